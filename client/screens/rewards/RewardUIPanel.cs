@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.UI;
 
-/// <summary>A row of rewards and what stands above it.</summary>
+/// <summary>A row of rewards and its header.</summary>
 public sealed class RewardUIPanel : Component
 {
     [Authored] internal RewardUIList _rewardList = null!;

@@ -7,15 +7,15 @@ using Zorvik.Kivo.UI;
 
 namespace Zorvik.Kivo.Rewards;
 
-/// <summary>Hands what the services have just given over to the screens that reveal it.</summary>
+/// <summary>Passes rewards from the services on to the screens that show them.</summary>
 public static class RewardsHelper
 {
     private const string Tag = "RewardHelper";
 
     private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
-    /// <summary>Counts the money, and reveals everything else.</summary>
-    /// <param name="callback">The player has seen all of it.</param>
+    /// <summary>Applies the rewards to the profile and shows the items.</summary>
+    /// <param name="callback">Called when the player has seen all of them.</param>
     public static void DisplayRewardsFromRewardFeedbackManager(IReadOnlyCollection<RewardList> rewardLists, Action? callback = null)
     {
         if (KivoPlayerProfile.Current is { } player)
@@ -23,8 +23,8 @@ public static class RewardsHelper
         Reveal(rewardLists, callback);
     }
 
-    /// <summary>For who has the money already.</summary>
-    /// <param name="callback">The player has seen all of it, or there was nothing.</param>
+    /// <summary>Shows the items without applying the rewards to the profile.</summary>
+    /// <param name="callback">Called when the player has seen all of them, or at once if there are none.</param>
     public static void Reveal(IReadOnlyCollection<RewardList> rewardLists, Action? callback)
     {
         if (KivoRewardFeedbackManager.TryGetInstance is not { } reveal)
@@ -48,7 +48,7 @@ public static class RewardsHelper
         reveal.DisplayAllRewards(callback, displayEquipButton: false);
     }
 
-    /// <summary>For a bundle with a car in it that car. None, with a warning in the log, for what isn't in the catalog.</summary>
+    /// <summary>For a bundle with a car, returns the car. Logs a warning and returns null if the catalog doesn't contain the item.</summary>
     public static ItemDescription? GetItemDescription(string itemId)
     {
         if (Purchases is not { } goods) return null;
@@ -57,7 +57,7 @@ public static class RewardsHelper
         return item;
     }
 
-    /// <summary>None, with an error in the log, for a part that the game doesn't know.</summary>
+    /// <summary>Logs an error and returns null if the part is unknown.</summary>
     public static PerformancePartDescription? FindPart(ItemDescription item)
     {
         if (int.TryParse(item.UniqueID, CultureInfo.InvariantCulture, out int uid) && RnDHelpers.FindPartDesc(uid) is { } part) return part;
@@ -65,8 +65,8 @@ public static class RewardsHelper
         return null;
     }
 
-    /// <summary>A list that can't be counted doesn't cost the player the others.</summary>
-    /// <param name="silent">Counters need not move.</param>
+    /// <summary>Logs exceptions, so that the other lists can still be applied.</summary>
+    /// <param name="silent">Whether to skip the animation of the counters.</param>
     public static void Apply(RewardList list, IPlayerProfile player, bool silent = false)
     {
         try

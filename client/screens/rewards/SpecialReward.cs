@@ -9,7 +9,7 @@ public enum SpecialRewardType
     Count = 2,
 }
 
-/// <summary>What a special reward is called and looks like.</summary>
+/// <summary>Title and icon of a type of special reward.</summary>
 [Storable]
 public sealed class SpecialReward
 {

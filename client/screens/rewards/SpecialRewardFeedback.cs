@@ -1,11 +1,11 @@
 namespace Zorvik.Kivo.UI;
 
-/// <summary>Reveals research points and rewards out of the ordinary, one kind after the other.</summary>
+/// <summary>Shows research points and other special rewards, one type after the other.</summary>
 public sealed class SpecialRewardFeedback : IRewardFeedback
 {
     public const string REVEAL_ANIMATION_NAME = "reveal", CLOSE_ANIMATION_NAME = "close";
 
-    /// <summary>By kind.</summary>
+    /// <summary>Indexed by <see cref="SpecialRewardType"/>.</summary>
     [Authored] internal List<SpecialRewardUI> _rewardsUI = [];
     [Authored] internal ClipPlayer _animation = null!;
 
@@ -19,15 +19,15 @@ public sealed class SpecialRewardFeedback : IRewardFeedback
 
     public override bool HasReward => _specialRewardTypesToDisplay.Count > 0;
 
-    // Each kind comes once. What is said of it last holds.
+    // Each type is shown once, with the values that were set last.
 
     public void AddRewardIcon(SpecialRewardType type, Sprite? icon) => Add(type).SetIcon(icon);
     public void OverrideRewardTitleText(SpecialRewardType type, string? titleText) => Add(type).OverrideTitleText(titleText);
     public void AddRewardQuantity(SpecialRewardType type, int amount) => Add(type).SetQuantity(amount);
     public void AddRewardInfos(SpecialRewardType type, IReadOnlyList<string> texts) => Add(type).SetSpecificTexts(texts);
 
-    /// <summary>Reveals the first kind that waits. There has to be one.</summary>
-    /// <param name="callback">The player has closed it.</param>
+    /// <summary>Shows the first queued type. There must be one.</summary>
+    /// <param name="callback">Called when the player has closed it.</param>
     public void DisplayReward(Action? callback)
     {
         _callback = callback;
@@ -41,11 +41,11 @@ public sealed class SpecialRewardFeedback : IRewardFeedback
     public override void Hide()
     {
         base.Hide();
-        // Another popup may only have covered it.
+        // The panel may only be covered by another popup.
         if (!IsOpen) HideRewards();
     }
 
-    /// <summary>Bound to the button that closes it.</summary>
+    /// <summary>Bound to the close button.</summary>
     public void OnCloseClick()
     {
         if (IsActive) Play(CLOSE_ANIMATION_NAME);

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>The part of a popup that shows one kind of special reward.</summary>
+/// <summary>The part of a popup that shows one type of special reward.</summary>
 [Storable]
 public sealed class SpecialRewardUI
 {
@@ -12,7 +12,7 @@ public sealed class SpecialRewardUI
     [Authored] internal Image? _icon;
     [Authored] internal Label? _title, _amount;
 
-    /// <summary>For what else there is to say.</summary>
+    /// <summary>For additional information.</summary>
     [Authored(Optional = true)] internal List<Label> _facultativeTexts = [];
     [Authored] internal string _amountPrefix = "";
 
@@ -30,7 +30,7 @@ public sealed class SpecialRewardUI
         else Logger.LogError(nameof(SpecialRewardUI), $"Unable to set sprite on {ContainerName} reward as icon is null.");
     }
 
-    /// <summary>Another title, until the reward has been closed.</summary>
+    /// <summary>Replaces the title until the reward is closed.</summary>
     public void OverrideTitleText(string? titleText)
     {
         if (_title == null)
@@ -81,7 +81,7 @@ public sealed class SpecialRewardUI
         if (amount is not null && _amount != null) _amount.Text = amount;
     }
 
-    /// <summary>Whether the title follows the player's language.</summary>
+    /// <summary>Whether the title is translated automatically.</summary>
     private void Localize(bool isLocalized)
     {
         if (_title!.GetComponent<LocalizedRichText>() is { } localized) localized.Enabled = isLocalized;

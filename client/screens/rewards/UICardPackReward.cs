@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.UI;
 
-/// <summary>What is shown of a pack of parts: how many it holds, how many of each rarity for certain, and how likely the others are.</summary>
+/// <summary>Content of a pack of parts: the number of parts, how many of each rarity are guaranteed, and the probabilities of the others.</summary>
 public sealed class UICardPackReward(
     string packID, int minPartCount, int maxPartCount,
     int guaranteedRegularParts, int guaranteedRareParts, int guaranteedEpicParts, int guaranteedLegendaryParts,

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>A result of a grand prix in words: a time, or a place with its time.</summary>
+/// <summary>Shows a result of a grand prix as text: a time, or a position and its time.</summary>
 [Storable]
 public class UIGPEventResult
 {
@@ -11,7 +11,7 @@ public class UIGPEventResult
 
     protected GPEventResult? _gpEventScore;
 
-    /// <summary>What the result doesn't have is hidden.</summary>
+    /// <summary>Hides the labels for which the result has no value.</summary>
     public virtual void Initialize(GPEventResult result, Color textColor)
     {
         _gpEventScore = result;

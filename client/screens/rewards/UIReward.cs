@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.UI;
 
-/// <summary>What is shown of a reward.</summary>
+/// <summary>The data of a reward that screens show.</summary>
 public class UIReward(
     int resourcePoints, int kivoCredits, UICardPackReward? cardPack, List<string>? liveryIDs, List<string>? stickersIDs,
     List<string>? helmetIDs, List<string>? carIDs, List<string>? physicalRewardIDs)
@@ -14,7 +14,7 @@ public class UIReward(
     public List<string>? CarIDs { get; private set; } = carIDs;
     public List<string>? PhysicalRewardIDs { get; private set; } = physicalRewardIDs;
 
-    /// <summary>The reward's screen is gone.</summary>
+    /// <summary>Called when the reward's screen is destroyed.</summary>
     public virtual void Delete()
     {
         CardPack = null;

@@ -2,7 +2,7 @@ using Purchase;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.UI;
 
-/// <summary>Turns what the catalogs say about rewards into what screens show of them.</summary>
+/// <summary>Converts reward data from the catalogs for display.</summary>
 public static class UIRewardHelper
 {
     private const string Tag = "[UIRewardHelper]";
@@ -16,7 +16,7 @@ public static class UIRewardHelper
             eventReward.LiveryUIDs, eventReward.StickersUIDs, eventReward.HelmetIDs, eventReward.CarIDs, eventReward.PhysicalRewardIDs);
     }
 
-    /// <summary>Each kind of things in the pack has its own list.</summary>
+    /// <summary>Sorts the items of the pack into a list for each type.</summary>
     public static UIReward? GetRewardFromSpecialEventPackDescription(SpecialEventPackDescription? pack)
     {
         if (pack is null)

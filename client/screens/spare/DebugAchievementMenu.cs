@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Achievements;
 
-/// <summary>Lists by their ids what the player can achieve, for those who try the game out.</summary>
+/// <summary>For testing: lists all achievements by id.</summary>
 public sealed class DebugAchievementMenu : IMenu
 {
     [Authored] internal DebugAchievementItem _itemTemplate = null!;
@@ -30,7 +30,7 @@ public sealed class DebugAchievementMenu : IMenu
         }
     }
 
-    /// <summary>Ties the list to the header's achievements, as soon as there is a header: both open and close together.</summary>
+    /// <summary>Shows and hides the list together with the achievements in the header, as soon as the header exists.</summary>
     public void OnGameModeStarted(IGameMode gameMode)
     {
         if (UIHeaderFinder.TryGetInstance?.Header is not { } header) return;

@@ -2,10 +2,10 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>How strong rivals are. The page of single races has the choice, so here it never shows.</summary>
+/// <summary>Selects the strength of the opponents. Always hidden, because the single race page has the same setting.</summary>
 public sealed class DifficultySelector : Component
 {
-    /// <summary>Buttons by difficulty.</summary>
+    /// <summary>Indexed by difficulty.</summary>
     [Authored] internal ButtonToggle?[] _difficultyButtons = new ButtonToggle?[Enum.GetValues<GameDifficulty>().Length];
 
     private static KivoSettingsProfile? Settings => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile as KivoSettingsProfile;

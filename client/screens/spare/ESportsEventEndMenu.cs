@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>A tier of rewards in the row of all that an e-sports event has.</summary>
+/// <summary>A tier in the row of an e-sports event's rewards.</summary>
 public sealed class ESportsEventRewardTierItem : Component
 {
     [Authored(Optional = true)] internal Image? _itemPicture;
@@ -29,7 +29,7 @@ public sealed class ESportsEventRewardTierItem : Component
     public void Unfocus() => _onUnfocus.Invoke();
 }
 
-/// <summary>How an e-sports event has ended for the player: his place, then what it brings, and for the first ones how they are reached.</summary>
+/// <summary>Shows the player's result in an e-sports event: the position, then the rewards, then a contact form for the best players.</summary>
 public sealed class ESportsEventEndMenu : RewardStandaloneMenu
 {
     public enum EndEventPanels
@@ -47,16 +47,16 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
     [Authored(Optional = true)] internal MultiSwitcher?[] _tierSwitchers = [];
     [Authored(Optional = true)] internal SoundFXs? _soundFXs;
 
-    /// <summary>Whoever has done worse isn't written to.</summary>
+    /// <summary>The lowest tier whose players are contacted.</summary>
     [Authored] internal int _maxTierToContact = 1;
     [Authored] internal EngineEvent _onShowEventSummary = new(), _onShowRewards = new(), _onShowContactForm = new();
 
-    /// <summary>The best tier stands at the end.</summary>
+    /// <summary>Whether the best tier is at the end.</summary>
     [Authored] internal bool _inverseTiersOrder = true;
 
     private readonly List<ESportsEventRewardTierItem> _rewardTierItems = [];
 
-    /// <summary>The player's tier, from 0 for the best; -1 for who has none.</summary>
+    /// <summary>The player's tier. 0 is the best, -1 means none.</summary>
     private int _currentTier = -1;
     private EndEventPanels _currentPanel;
 
@@ -88,7 +88,7 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
         GoToPanel(EndEventPanels.EventSummary);
     }
 
-    /// <summary>The tiers say what there is. Lists without an event have none.</summary>
+    /// <summary>Does nothing, because the rewards come from the tiers of the event.</summary>
     public override void Init(List<RewardList> rewardLists)
     {
     }
@@ -126,7 +126,7 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
 
     public void Continue() => NextPanel();
 
-    /// <summary>Closes the menu after the last one.</summary>
+    /// <summary>Closes the menu after the last panel.</summary>
     public void NextPanel()
     {
         if (_currentPanel == EndEventPanels.EventSummary && _currentTier >= 0) GoToPanel(EndEventPanels.Rewards);
@@ -134,7 +134,7 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
         else OnCancel(null);
     }
 
-    /// <summary>The first ones write to whoever holds the contest.</summary>
+    /// <summary>Opens an email to the organizer.</summary>
     public void AccessContactForm() => Device.OpenLink($"mailto:{ExternalLinksHelper.GetESportsRegisterEmail()}"
         + $"?subject={Escape(ExternalLinksHelper.GetESportsRegisterSubjectLocalizedId())}&body={Escape(ExternalLinksHelper.GetESportsRegisterBodyLocalizedId())}");
 

@@ -2,7 +2,7 @@ using SeasonalContent;
 
 namespace Zorvik.UI;
 
-/// <summary>Where a player agrees to the terms of an e-sports event and joins it.</summary>
+/// <summary>Lets the player accept the terms of an e-sports event and join it.</summary>
 public sealed class ESportsRegistrationMenu : IMenu
 {
     [Authored(Optional = true)] internal ESportsEventDescriptionPanel? _descriptionPanel;
@@ -31,7 +31,7 @@ public sealed class ESportsRegistrationMenu : IMenu
         OnTermsToggled(IsAgreed);
     }
 
-    /// <summary>Bound to the toggle of the terms: nobody joins without them.</summary>
+    /// <summary>Bound to the toggle of the terms, which have to be accepted before joining.</summary>
     public void OnTermsToggled(bool isOn)
     {
         if (_joinButton != null) _joinButton.Interactable = isOn;
@@ -61,7 +61,7 @@ public sealed class ESportsRegistrationMenu : IMenu
     }
 }
 
-/// <param name="agent">Of the event that is joined.</param>
+/// <param name="agent">Of the event to join.</param>
 public sealed class ESportsRegistrationMenuContext(BaseUIHandler? handler, ESportsEventAgent? agent, MenuContext? ownerContext) : MenuContext(handler, ownerContext)
 {
     public ESportsEventAgent? Agent { get; } = agent;

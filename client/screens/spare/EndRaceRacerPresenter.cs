@@ -3,7 +3,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>One driver of a duel after it: who he is, what he has, and whether he won.</summary>
+/// <summary>A driver of a duel after the race: name, helmet, cups, and whether they won.</summary>
 public sealed class EndRaceRacerPresenter : Component
 {
     [Authored] internal SceneObject _winnerLabelObject = null!;

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>Leads into a series or lets one drive it again, and tells why it can't be driven yet.</summary>
+/// <summary>Starts, continues or retries a series, or shows why it's locked.</summary>
 public sealed class GPEventSerieButton : Component
 {
     [Authored] internal Button _playSerieButton = null!, _retrySerieButton = null!;
@@ -19,7 +19,7 @@ public sealed class GPEventSerieButton : Component
     /// <summary>The first one with "%%price%%".</summary>
     [Authored] internal LocalizedString _paidRetryLocalizedUID = new(), _freeRetryLocalizedUID = new();
 
-    /// <summary>With "%%eventName%%", for a series that comes later.</summary>
+    /// <summary>With "%%eventName%%", for a series that is unlocked later.</summary>
     [Authored] internal LocalizedString _lockedLocalizedUID = new("GP_SERIE_LOCKED");
     [Authored] internal Color _ownSeasonPassColor = KivoConstants.OWN_SEASON_PASS_COLOR;
 
@@ -41,8 +41,8 @@ public sealed class GPEventSerieButton : Component
         Unlock();
     }
 
-    /// <param name="sessionsToRetry">Their names.</param>
-    /// <param name="remainingFreeRetries">0 where they aren't counted.</param>
+    /// <param name="sessionsToRetry">Names of the sessions.</param>
+    /// <param name="remainingFreeRetries">0 hides the number.</param>
     public void SetupRetryMode(string sessionsToRetry, int serieRetryCost, int remainingFreeRetries, bool seasonPass, Action? onClick)
     {
         Show(_retrySerieButton);
@@ -75,7 +75,7 @@ public sealed class GPEventSerieButton : Component
         if (onClick is not null) button.Clicked.AddListener(onClick);
     }
 
-    /// <summary>One of the three; two of them stand on the same button.</summary>
+    /// <summary>Shows one of three parts. Two of them are on the same button.</summary>
     private void Show(Component part)
     {
         _retrySerieButton.SceneObject.SetActive(ReferenceEquals(part, _retrySerieButton));

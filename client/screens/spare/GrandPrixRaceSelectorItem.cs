@@ -5,7 +5,7 @@ using Zorvik.Kivo.MainMenu;
 
 namespace Zorvik.Kivo.GrandPrix.UI;
 
-/// <summary>One race of a grand prix in a plain list: what it asks for, what was reached, and the way to its start.</summary>
+/// <summary>A race of a grand prix in a simple list: its objectives, the result and a start button.</summary>
 public sealed class GrandPrixRaceSelectorItem : Component
 {
     private const int RankForGold = 1, RankForSilver = 2, RankForBronze = 3;
@@ -14,7 +14,7 @@ public sealed class GrandPrixRaceSelectorItem : Component
     [Authored(Optional = true)] internal Image? _raceStatusImage, _tireType, _weatherType;
     [Authored(Optional = true)] internal Label? _temperatureText;
 
-    /// <summary>The place that each cup takes.</summary>
+    /// <summary>Position required for each cup.</summary>
     [Authored] internal Label _rankForGold = null!, _rankForSilver = null!, _rankForBronze = null!;
     [Authored] internal Label _playerTimeText = null!, _resultsQualityText = null!, _notRacedYetText = null!;
     [Authored] internal Image _cupImage = null!;
@@ -33,7 +33,7 @@ public sealed class GrandPrixRaceSelectorItem : Component
         HidePlayerResults();
     }
 
-    /// <param name="startLap">From 1, which isn't told.</param>
+    /// <param name="startLap">From 1, in which case it isn't shown.</param>
     public void SetRaceTitle(string segmentName, int startLap, int numberOfLaps)
     {
         SceneObject.Name = segmentName + "Item";

@@ -1,6 +1,6 @@
 namespace Zorvik.Common.Camera;
 
-/// <summary>Sees as wide as another camera.</summary>
+/// <summary>Uses the field of view of another camera.</summary>
 public sealed class InheritFOV : Component
 {
     [Authored(Optional = true)] internal Engine.Camera? _parentCamera;

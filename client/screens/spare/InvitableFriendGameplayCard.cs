@@ -2,7 +2,7 @@ using Social;
 
 namespace Zorvik.UI;
 
-/// <summary>Somebody who doesn't play yet, and can be chosen for an invitation.</summary>
+/// <summary>A friend who doesn't play yet and can be selected for an invitation.</summary>
 public sealed class InvitableFriendGameplayCard : IPlayerCard
 {
     [Authored] internal Label _friendName = null!;
@@ -45,7 +45,7 @@ public sealed class InvitableFriendGameplayCard : IPlayerCard
     }
 }
 
-/// <summary>Two of them side by side.</summary>
+/// <summary>Two cards side by side.</summary>
 public sealed class DoubleInvitableFriend : BaseGridLayoutItem
 {
     [Authored] internal InvitableFriendGameplayCard _leftCard = null!, _rightCard = null!;

@@ -4,7 +4,7 @@ using SocialGameplay;
 
 namespace Zorvik.UI;
 
-/// <summary>Whom the player can invite by name, two in a row.</summary>
+/// <summary>Lists the friends that the player can invite, two in a row.</summary>
 public sealed class InvitableFriendNavigator : Component
 {
     private const int MaxFriends = 500;
@@ -55,7 +55,7 @@ public sealed class InvitableFriendNavigator : Component
         foreach (UiRect row in _gridLayout.RectChildrens) row.GetComponent<DoubleInvitableFriend>()?.SelectCards();
     }
 
-    // Bound to the buttons and to the field.
+    // Bound to the buttons and to the text field.
 
     public void OnSearchButtonPressed()
     {

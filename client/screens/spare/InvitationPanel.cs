@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Invites people by name, on a network that knows whom the player could bring along.</summary>
+/// <summary>Invites selected friends through Facebook.</summary>
 public sealed class InvitationPanel : SocialPanel
 {
     [Authored] internal InvitableFriendNavigator _invitableFriendNavigatorTemplate = null!;
@@ -49,7 +49,7 @@ public sealed class InvitationPanel : SocialPanel
         if (_navigator != null) _navigator.SelectAllFriends();
     }
 
-    /// <summary>Without anybody to invite nothing is sent, and nobody waits.</summary>
+    /// <summary>Does nothing if no friend is selected.</summary>
     public void OnInviteSelectedButtonPressed()
     {
         if (_navigator is not { InvitableFriendsSelected: { Count: > 0 } chosen } || SocialGameplayManager.TryGetInstance?.GetSocialAPI(SocialType.Facebook) is not FacebookAPI network) return;

@@ -3,7 +3,7 @@ using Zorvik.Kivo.Race;
 namespace Zorvik.Kivo.Transition.UI;
 
 /// <summary>
-/// For trying out a duel's time for choosing parts: shows how long it still runs and which deck was pressed. The race keeps its own.
+/// For testing the time for choosing a deck before a duel. Shows the remaining time and the selected deck, but doesn't affect the race.
 /// </summary>
 public sealed class KivoDeckSelector : Component
 {

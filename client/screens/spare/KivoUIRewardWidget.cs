@@ -8,14 +8,14 @@ public sealed class KivoUIRewardWidget : Component
 
     private readonly List<KivoUIRewardWidgetItem> _rewardItems = [];
 
-    /// <summary>Begins an empty row.</summary>
+    /// <summary>Starts with an empty row.</summary>
     public void Init()
     {
         _rewardItemTemplate.SceneObject.SetActive(false);
         _rewardItems.Clear();
     }
 
-    /// <param name="extra">Stands in the place of the amount.</param>
+    /// <param name="extra">Shown instead of the amount.</param>
     public KivoUIRewardWidgetItem AddRewardItem(Sprite? sprite, int quantity, string extra)
     {
         KivoUIRewardWidgetItem item = AddRewardItem();
@@ -24,7 +24,7 @@ public sealed class KivoUIRewardWidget : Component
         return item;
     }
 
-    /// <summary>For the caller to fill and to switch on.</summary>
+    /// <summary>Returns an inactive item that the caller has to fill and activate.</summary>
     public KivoUIRewardWidgetItem AddRewardItem()
     {
         KivoUIRewardWidgetItem item = Clone(_rewardItemTemplate, _grid.Transform);
@@ -33,7 +33,7 @@ public sealed class KivoUIRewardWidget : Component
     }
 }
 
-/// <summary>A reward's picture, with its amount or a word.</summary>
+/// <summary>The icon of a reward, with its amount or a text.</summary>
 public sealed class KivoUIRewardWidgetItem : Component
 {
     [Authored] internal Image _rewardIcon = null!;

@@ -1,16 +1,16 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
 /// <summary>
-/// The main menu's pages as a row of pictures, which its bar has replaced. The one in the middle has the focus, and a click on it opens it.
+/// The pages of the main menu as a row of images. Replaced by the menu bar. The entry in the middle has the focus, and a click opens it.
 /// </summary>
 public sealed class MainMenuCarousel : Component
 {
-    /// <summary>Until the focused entry is in the middle.</summary>
+    /// <summary>Duration and tolerance of the movement that centres the focused entry.</summary>
     private const float SnapSeconds = 0.12f, SnapTolerance = 0.0005f;
 
     [Authored(Optional = true)] internal UIMainMenu? _mainMenu;
 
-    /// <summary>Its content has half of the window's width free on both sides, so that the first and the last entry reach the middle.</summary>
+    /// <summary>Its content has a margin of half the viewport's width on both sides, so that the first and the last entry can be centred.</summary>
     [Authored] internal ScrollView _rect = null!;
     [Authored] internal Transform _grid = null!;
     [Authored(Optional = true)] internal Label? _menuTitleTxt;
@@ -22,7 +22,7 @@ public sealed class MainMenuCarousel : Component
     private bool _pressed, _snaps;
     private Listeners<Action<MainMenuCarouselButton, int>> _changeFocusEvent;
 
-    /// <summary>Told the entry, and whether it lies to the left of the former one, -1, or to the right.</summary>
+    /// <summary>Raised with the new entry and its direction: -1 if it's left of the previous one, 1 if it's right of it.</summary>
     public event Action<MainMenuCarouselButton, int> ChangeFocusEvent { add => _changeFocusEvent.Add(value); remove => _changeFocusEvent.Remove(value); }
 
     public MainMenuCarouselButton? FocusedButton => _focusedButton != null ? _focusedButton : null;
@@ -48,7 +48,7 @@ public sealed class MainMenuCarousel : Component
     public void Show() => SceneObject.SetActive(true);
     public void Hide() => SceneObject.SetActive(false);
 
-    // Bound to the entries. Those of areas that have no page do nothing.
+    // Bound to the entries. Those without a page do nothing.
 
     public void OnCustomizationButtonPressed() => Open(MainMenuPage.Custo);
     public void OnRnDButtonPressed() => Open(MainMenuPage.RnD);
@@ -94,7 +94,7 @@ public sealed class MainMenuCarousel : Component
 
     private float CenterOf(MainMenuCarouselButton entry) => (entry.CarouselIndex + 0.5f) / _buttons.Count;
 
-    /// <summary>A finger drags the row: what comes to the middle takes the focus, unless it can't be opened.</summary>
+    /// <summary>While the player drags the row, the entry in the middle gets the focus, unless it's disabled.</summary>
     private void OnValueChange(Vector2 position)
     {
         if (!_pressed) return;
@@ -116,7 +116,7 @@ public sealed class MainMenuCarousel : Component
     }
 }
 
-/// <summary>Developers added buttons to the carousel with it. It goes as soon as it wakes.</summary>
+/// <summary>Was used to add debug buttons to the carousel. Removes itself.</summary>
 public sealed class MainMenuCarouselDebugButtonAdder : Component
 {
     [Authored(Optional = true)] internal UIMainMenu? _menu;

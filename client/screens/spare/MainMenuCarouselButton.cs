@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A picture of the carousel. With the focus it comes forward.</summary>
+/// <summary>An image of the carousel. Moves forward when it has the focus.</summary>
 public sealed class MainMenuCarouselButton : Component
 {
     private const float _maxSize = 1f, _minSize = 0.95f;
@@ -13,7 +13,7 @@ public sealed class MainMenuCarouselButton : Component
     [Authored(Optional = true)] internal Sprite? _menuBackground;
     [Authored(Optional = true)] internal SceneObject? _focusedGroup;
 
-    /// <summary>Can't be opened without the services.</summary>
+    /// <summary>Whether the page requires a connection to the services.</summary>
     [Authored] internal bool _requiresGameSparks;
     [Authored] internal string _info = "";
     [Authored(Optional = true)] internal MainMenuPanel? _previewPanel;
@@ -27,10 +27,10 @@ public sealed class MainMenuCarouselButton : Component
     public MainMenuPanel? PreviewPanel => _previewPanel != null ? _previewPanel : null;
     public EngineEvent OpenAction => _openAction;
 
-    /// <summary>Title of the button.</summary>
+    /// <summary>The title.</summary>
     public string Info { get => _info; set => _info = value; }
 
-    /// <summary>Among the entries.</summary>
+    /// <summary>Index in the carousel.</summary>
     public int CarouselIndex { get; set; } = -1;
     public bool Focussed { get; private set; }
     public bool IsInteractable => Button.Interactable;

@@ -3,13 +3,13 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Kivo.GrandPrix.UI;
 
-/// <summary>All races of one event of the catalog, each with a button that starts it: for those who try tracks out.</summary>
+/// <summary>For testing tracks: lists all races of an event in the catalog, each with a start button.</summary>
 public sealed class MainMenuGrandPrixRaceSelectorPanel : MainMenuPanel
 {
     [Authored] internal Label _grandPrixEventTitle = null!;
     [Authored(Optional = true)] internal Transform? _raceGridRoot;
 
-    /// <summary>Copied for each race.</summary>
+    /// <summary>Template for the races.</summary>
     [Authored(Optional = true)] internal GrandPrixRaceSelectorItem? _raceGridItemTemplate;
     [Authored] internal int _gpEventId = 20322;
 
@@ -28,7 +28,7 @@ public sealed class MainMenuGrandPrixRaceSelectorPanel : MainMenuPanel
     // Bound to the button.
     public void OnBackButtonPressed() => Back();
 
-    /// <summary>An event that the catalog lacks has no races.</summary>
+    /// <summary>The list stays empty if the catalog doesn't contain the event.</summary>
     internal void Fill()
     {
         ClearRaceList();
@@ -58,7 +58,7 @@ public sealed class MainMenuGrandPrixRaceSelectorPanel : MainMenuPanel
     }
 }
 
-/// <summary>The same event as the menu shows races: their parts in a list, and the track beside it.</summary>
+/// <summary>Shows the same event with a list of its races and their track.</summary>
 public sealed class MainMenuGrandPrixPreviewer : MainMenuPanel
 {
     [Authored] internal Label _grandPrixEventTitle = null!;

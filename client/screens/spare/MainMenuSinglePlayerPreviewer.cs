@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Single.UI;
 
-/// <summary>An early form of the way through the leagues, with three cards to try it.</summary>
+/// <summary>An early version of the league selection, with three cards.</summary>
 public sealed class MainMenuSinglePlayerPreviewer : MainMenuPanel
 {
     private const string TrackBackgrounds = "Kivo/Sprites/Tracks/";
@@ -13,7 +13,7 @@ public sealed class MainMenuSinglePlayerPreviewer : MainMenuPanel
 
     [Authored(Optional = true)] internal Transform? _leagueGridRoot;
 
-    /// <summary>Copied for each card.</summary>
+    /// <summary>Template for the cards.</summary>
     [Authored(Optional = true)] internal SinglePlayerLeagueSelectorItem? _leagueGridItemTemplate;
 
     private readonly List<SinglePlayerLeagueSelectorItem> _leagueGridItems = [];
@@ -64,7 +64,7 @@ public sealed class MainMenuSinglePlayerPreviewer : MainMenuPanel
     }
 }
 
-/// <summary>One card of it.</summary>
+/// <summary>A card of the league selection.</summary>
 public sealed class SinglePlayerLeagueSelectorItem : Component
 {
     [Authored] internal Image _leagueBackgroundImage = null!;

@@ -6,13 +6,13 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Kivo.Single.UI;
 
-/// <summary>An early form of the page of single races: each race with its track and a button of its own.</summary>
+/// <summary>An early version of the single race page. Each race has its own button.</summary>
 public sealed class MainMenuSinglePlayerRaceSelectorPanel : MainMenuPanel
 {
     [Authored(Optional = true)] internal Label? _singlePlayerLeagueTitle;
     [Authored(Optional = true)] internal Transform? _raceGridRoot;
 
-    /// <summary>Copied for each race.</summary>
+    /// <summary>Template for the races.</summary>
     [Authored(Optional = true)] internal SinglePlayerRaceSelectorItem? _raceGridItemTemplate;
 
     private readonly List<SinglePlayerRaceSelectorItem> _raceGridItems = [];
@@ -69,7 +69,7 @@ public sealed class MainMenuSinglePlayerRaceSelectorPanel : MainMenuPanel
     }
 }
 
-/// <summary>One race of it.</summary>
+/// <summary>A race in this list.</summary>
 public sealed class SinglePlayerRaceSelectorItem : Component
 {
     [Authored] internal Label _raceTitleText = null!;

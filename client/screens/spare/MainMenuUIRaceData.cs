@@ -3,13 +3,13 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The days of a grand prix, and a row for each of its races.</summary>
+/// <summary>The dates of a grand prix and a row for each of its races.</summary>
 public sealed class MainMenuUIRaceData : Component
 {
     [Authored] internal Label _grandPrixDatesText = null!;
     [Authored(Optional = true)] internal Transform? _segmentListGridRoot;
 
-    /// <summary>Copied for each race.</summary>
+    /// <summary>Template for the races.</summary>
     [Authored(Optional = true)] internal MainMenuUIRaceSegmentItem? _grandPrixSegmentTemplate;
 
     private readonly List<MainMenuUIRaceSegmentItem> _grandPrixSegments = [];

@@ -3,7 +3,7 @@ using Zorvik.Kivo.Event;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>One race of a grand prix: its result, or that it is still to be driven.</summary>
+/// <summary>A race of a grand prix, with its result or a note that it hasn't been driven yet.</summary>
 public sealed class MainMenuUIRaceSegmentItem : Component
 {
     private const float SecondsPerMinute = 60f;

@@ -5,7 +5,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>An older card of a player in a duel: who he is, and his car from the front. That of the loading screens has taken its place.</summary>
+/// <summary>An older card of a player in a duel, with their name and the front of their car. Replaced by the one of the loading screens.</summary>
 public sealed class MatchMakerPlayerPresentation : Component
 {
     private const string _defaultPlayerName = "Player 1.", _defaultCupValueText = "8888", _defaultPerformanceValueText = "888";
@@ -43,7 +43,7 @@ public sealed class MatchMakerPlayerPresentation : Component
         if (_performanceValueText != null) _performanceValueText.Text = text;
     }
 
-    /// <summary>Players write their names themselves, so nothing in them may look like a tag.</summary>
+    /// <summary>Removes tags, because players choose their names themselves.</summary>
     public void SetPlayerName(string name) => _playerNameText.Text = Label.WithoutTags(name);
 
     public void SetCupValueText(string text) => _cupValueText.Text = text;
@@ -85,7 +85,7 @@ public sealed class MatchMakerPlayerPresentation : Component
         DisplayChassis(model);
     }
 
-    /// <summary>The card may show another car, or be gone, when it arrives.</summary>
+    /// <summary>When the image has been loaded, the card may show another car or may have been destroyed.</summary>
     private IEnumerator LoadPicture(string path)
     {
         _picture?.Unref();

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Tells who raced one other whether he won.</summary>
+/// <summary>Shows whether the player won against a single opponent.</summary>
 public sealed class MultiplayerEndRacePanel : GenericEndRacePanel
 {
     [Authored] internal SceneObject _winObject = null!, _loseObject = null!;

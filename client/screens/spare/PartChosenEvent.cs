@@ -1,7 +1,7 @@
 using Vehicle;
 
-/// <summary>Somebody has chosen a part for a car.</summary>
+/// <summary>Raised when a part has been selected for a car.</summary>
 public sealed class PartChosenEvent : EngineEvent<PartDescription>;
 
-/// <summary>Somebody has chosen a paint for a car.</summary>
+/// <summary>Raised when a paint has been selected for a car.</summary>
 public sealed class PaintChosenEvent : EngineEvent<PaintDescription>;

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Opens what it is told to when the camera comes near a car, and closes it behind it.</summary>
+/// <summary>Opens or closes doors and hood of a car when the camera enters or leaves an area.</summary>
 public sealed class PartOpenerTrigger : Component
 {
     public enum TriggerAction
@@ -10,13 +10,13 @@ public sealed class PartOpenerTrigger : Component
         Close = 2,
     }
 
-    /// <summary>The car stands below it.</summary>
+    /// <summary>Parent of the car.</summary>
     [Authored(Optional = true)] internal SceneObject? _targetStand;
     [Authored] internal TriggerAction _actionOnEnter = TriggerAction.Open, _actionOnExit = TriggerAction.Close;
     [Authored] internal bool _openLeftDoor = true, _openRightDoor = true, _openHood = true;
     [Authored] internal float _openDuration = 1f;
 
-    /// <summary>Around the trigger.</summary>
+    /// <summary>Size of the area around this object.</summary>
     [Authored] internal Vector3 _size = Vector3.One;
 
     private bool _isInside;

@@ -4,16 +4,16 @@ using static AssistancesProfile;
 
 namespace Zorvik.UI;
 
-/// <summary>The framework's own aids menu: a slider for each aid, and three mixtures that a press brings.</summary>
+/// <summary>The engine's default assist menu: a slider for each assist and three presets.</summary>
 public class QuorUIAssistancesMenu : IUIAssistancesMenu
 {
-    /// <summary>Levels of the mixtures go from 0 to 4.</summary>
+    /// <summary>Highest level of an assist in the presets.</summary>
     private const float Levels = 4f;
 
     [Authored] internal Slider _brakeSlider = null!, _steeringSlider = null!, _antiSkiddingSlider = null!;
     [Authored(Optional = true)] internal Button? _brakesMinButton;
 
-    /// <summary>Each lies on the button of its mixture.</summary>
+    /// <summary>Each one is placed on the button of its preset.</summary>
     [Authored] internal SceneObject _noviceHighlight = null!, _expertHighlight = null!, _proHighlight = null!;
 
     public Slider BrakeSlider => _brakeSlider;
@@ -50,7 +50,7 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
         _antiSkiddingSlider.ValueChanged.RemoveListener(OnAntiSkiddingSliderChanged);
     }
 
-    /// <summary>Only the player moves sliders: nobody is told of this.</summary>
+    /// <summary>Doesn't raise change events, because only the player's changes count.</summary>
     protected override void UpdateUI()
     {
         if (Settings is not { } settings) return;
@@ -61,7 +61,7 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
         static void Set(Slider slider, float share) => slider.SetWithoutNotify(Maths.Lerp(slider.MinValue, slider.MaxValue, share));
     }
 
-    /// <summary>The player's own mixture, if he had one, becomes this one: its mode is stored last.</summary>
+    /// <summary>The mode is saved last, so the preset overwrites the values of the custom mode if that was selected.</summary>
     protected override void ApplyAssitancesMode(Mode mode)
     {
         if (GetAssistancesProfileFromCatalog(mode) is { } chosen)
@@ -91,7 +91,7 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
         car.Analyzer.JumpCautionCoefficient = AssistanceBindings.EvaluateJumpCautionCoefficient(coefficient);
     }
 
-    /// <summary>What is stored may not be what its mode says.</summary>
+    /// <summary>Checks whether the stored values still match the stored mode.</summary>
     protected override bool CheckAssistanceModeConsistency() => Settings is { AssistancesMode: not Mode.Custom } settings
         && GetAssistancesProfileFromCatalog(settings.AssistancesMode) is { } named && named.AntiSkiddingAssistance == settings.AntiSkiddingAssistance * Levels
         && named.BrakeAssistance == settings.BrakingAssistance * Levels && named.SteeringAssistance == settings.SteeringAssistance * Levels;
@@ -126,7 +126,7 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
     private void OnSteeringSliderChanged(float value) => Change(ApplySteering, _steeringSlider);
     private void OnAntiSkiddingSliderChanged(float value) => Change(ApplyStability, _antiSkiddingSlider);
 
-    /// <summary>The mode first: the player's own mixture is remembered only as long as it counts.</summary>
+    /// <summary>Selects the custom mode first, because custom values are only stored in that mode.</summary>
     private void Change(Action<float> apply, Slider slider)
     {
         ApplyCustomAssistancesMode();
@@ -142,10 +142,10 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
     }
 }
 
-/// <summary>The same aids for as long as the game runs: nothing of them is stored.</summary>
+/// <summary>A version of the menu that only keeps the settings until the game is closed.</summary>
 public sealed class UIAssistancesMenu : QuorUIAssistancesMenu
 {
-    /// <summary>Each aid by its own curve.</summary>
+    /// <summary>Unlike the base class, uses a separate curve for each assist.</summary>
     protected override void ApplyBrakingAssistanceToDynamics(float value)
     {
         if (PlayerDynamics is not { } car) return;
@@ -153,7 +153,7 @@ public sealed class UIAssistancesMenu : QuorUIAssistancesMenu
         car.Analyzer.JumpCautionCoefficient = AssistanceBindings.EvaluateJumpCautionCoefficient(value);
     }
 
-    /// <summary>What was moved counts already.</summary>
+    /// <summary>Changes have already been applied.</summary>
     protected override void ApplyStoredValues()
     {
     }

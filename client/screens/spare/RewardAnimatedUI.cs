@@ -4,10 +4,10 @@ using Zorvik.UI.Animation;
 
 namespace Rewards;
 
-/// <summary>The smallest window: the header's counters swell while each reward arrives, and that is all.</summary>
+/// <summary>A minimal reward window: only enlarges the header's counters while the rewards are added.</summary>
 public sealed class RewardAnimatedUI : IRewardUI
 {
-    // Seconds.
+    // In seconds.
     [Authored] internal float _animDuration = 0.5f, _scaleDuration = 0.1f, _scaleBackDuration = 0.1f;
     [Authored] internal float _scale = 1.1f;
     [Authored] internal Ease _scaleEase = Ease.InOutQuad, _scaleBackEase = Ease.InOutQuad;
@@ -33,16 +33,16 @@ public sealed class RewardAnimatedUI : IRewardUI
         Hide();
     }
 
-    /// <summary>The counter goes on counting while the next one begins.</summary>
+    /// <summary>Doesn't wait until the counter has finished counting.</summary>
     private IEnumerator AnimateMinimal(Reward reward)
     {
-        // The header counts nothing else.
+        // The header has no counter for other currencies.
         if (reward.Type > Consumable.KivoTicket || CounterQueue.GetCounterFromUnit(reward.Type) is not TextCounter counter) yield break;
         counter.AddOverTime(reward.Value, _animDuration);
         yield return Inflate(counter);
     }
 
-    /// <summary>With the counter's own small texts, where it has some.</summary>
+    /// <summary>Plays the counter's own animation, if it has one.</summary>
     public static IEnumerator Animate(Reward reward)
     {
         if (CounterQueue.GetCounterFromUnit(reward.Type) is not TextCounter counter || counter.GetComponent<TextCounterIncrementAnimation>() is not { } steps) yield break;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.UI;
 
-/// <summary>Puts one picture into the middle of a reward, or two beside each other, as they come and go.</summary>
+/// <summary>Centres one image in a reward, or places two side by side, depending on which are active.</summary>
 public sealed class RewardUIItemImagePlacer : Component
 {
     [Authored] internal UiRect _positionSolo = null!, _position1 = null!, _position2 = null!;

@@ -2,19 +2,19 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A popup whose steps come to rest one by one.</summary>
+/// <summary>A popup with a list that snaps to its entries.</summary>
 public class ScrollRectStepped : PopupWidget, IEndDragHandler
 {
-    /// <summary>Steps behind the last child that may be chosen too.</summary>
+    /// <summary>Number of additional positions after the last child.</summary>
     [Authored] internal int offsetLeft;
 
-    /// <summary>Where it glides to at first; -1 leaves it where it is.</summary>
+    /// <summary>Initial selection; -1 for none.</summary>
     [Authored] internal int StartSelection = -1;
 
     private SteppedScroll _steps = null!;
     private Action _setNewSelection = null!;
 
-    /// <summary>The step on which a move has ended that asked to be told.</summary>
+    /// <summary>Raised at the end of a movement that was started with a callback.</summary>
     public event Action<int> SelectionChanged { add => _steps.SelectionChanged += value; remove => _steps.SelectionChanged -= value; }
 
     public int Selected { get => _steps.Selected; set => _steps.Selected = value; }

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The picture of one kind of race.</summary>
+/// <summary>The image of one type of race.</summary>
 [Storable]
 public sealed class SegmentThumbnail
 {

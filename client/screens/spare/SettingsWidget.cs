@@ -3,8 +3,7 @@ using Support;
 namespace Zorvik.Kivo.MainMenu.UI;
 
 /// <summary>
-/// Settings that open over other screens than the main menu, a race among them. They come back with the page that was open last, and go when the
-/// driving ends.
+/// Settings that can be opened outside the main menu, also during a race. Shows the page that was open last, and closes at the end of the race.
 /// </summary>
 public sealed class SettingsWidget : SlideShowPrefilled
 {

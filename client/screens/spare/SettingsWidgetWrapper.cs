@@ -1,12 +1,12 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Makes the settings when they are first asked for, and clears the screen for them.</summary>
+/// <summary>Creates the settings when they are first opened, and hides other objects while they are shown.</summary>
 public sealed class SettingsWidgetWrapper : Component
 {
     [Authored] internal SettingsWidget _settingsWidgetTemplate = null!;
     [Authored] internal Transform _parentCanvas = null!;
 
-    /// <summary>Places of pages that make no sense here.</summary>
+    /// <summary>Indexes of pages that aren't available here.</summary>
     [Authored] internal List<int> _pagesIndexToDisable = [2, 3];
     [Authored(Optional = true)] internal List<SceneObject> _toDisableDuringDisplay = [];
 

@@ -1,16 +1,16 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A slide show of pages that content has laid out. Some of them can be left out.</summary>
+/// <summary>A slide show whose pages are part of the content. Pages can be removed.</summary>
 public class SlideShowPrefilled : SlideShow
 {
     [Authored] internal UiRect[] m_preFilledPages = [];
 
-    /// <summary>The places of the pages that take part, in order.</summary>
+    /// <summary>Indexes of the remaining pages.</summary>
     private List<int> toDisplay = [];
 
     private UiRect CurrentPage => m_preFilledPages[toDisplay[CurrentSlide]];
 
-    /// <summary>All others take part again. The page in sight has to stay.</summary>
+    /// <summary>Restores all other pages. The current page must not be removed.</summary>
     public void RemoveSlides(List<int> indicesToDisable)
     {
         toDisplay = [.. Enumerable.Range(0, m_preFilledPages.Length).Except(indicesToDisable)];

@@ -1,4 +1,4 @@
-/// <summary>Invites the player to begin as soon as the game is ready. Whoever presses before that begins then.</summary>
+/// <summary>Shows a start button when the game is ready. An earlier press starts the game as soon as possible.</summary>
 public sealed class StartScreen : Component
 {
     [Authored] internal Label _pressStartText = null!;
@@ -15,7 +15,7 @@ public sealed class StartScreen : Component
         _buttonPressed = true;
     }
 
-    /// <summary>A start-up that needs nobody's word has begun by itself.</summary>
+    /// <summary>The game may already have been started automatically.</summary>
     public void StartGame()
     {
         SceneObject.EnableChildren(false);

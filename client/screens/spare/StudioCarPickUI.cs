@@ -1,6 +1,6 @@
 using Vehicle;
 
-/// <summary>All cars of the catalog, with a field that searches them by class, sub-class, name and maker.</summary>
+/// <summary>Lists all cars of the catalog, with a search field for class, subclass, name and manufacturer.</summary>
 public sealed class StudioCarPickUI : Component
 {
     private static readonly Dictionary<string, Class> _enumClasses = Enum.GetValues<Class>().ToDictionary(static value => value.ToString());
@@ -8,7 +8,7 @@ public sealed class StudioCarPickUI : Component
 
     [Authored] internal TextField _inputFieldCarSearch = null!;
 
-    /// <summary>Only while somebody searches.</summary>
+    /// <summary>Only shown during a search.</summary>
     [Authored] internal SceneObject _shownPanelOnSearch = null!;
     [Authored] internal UiRect _gridlayout = null!;
     [Authored] internal StudioCarPickUICarItem _gridlayoutChildTemplate = null!;
@@ -17,7 +17,7 @@ public sealed class StudioCarPickUI : Component
     private readonly List<StudioCarPickUICarItem> _instanciatedLayoutChildren = [];
     private List<ModelDescription> _unfilteredModels = [];
 
-    /// <summary>A car needs one of several classes, and all of several words. Only names in capitals are classes.</summary>
+    /// <summary>A car has to match one of the classes and all of the words. Only finds classes whose names are in capital letters.</summary>
     public static IEnumerable<ModelDescription> Filter(IEnumerable<ModelDescription> models, string search)
     {
         string[] pieces = search.Split(' ', StringSplitOptions.RemoveEmptyEntries);

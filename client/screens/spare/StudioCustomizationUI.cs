@@ -1,10 +1,10 @@
 using Vehicle;
 using Zorvik.Vehicle;
 
-/// <summary>The parts and paints of a car that can be changed. Whoever shows it fits what is chosen.</summary>
+/// <summary>Lists the customizable parts and paints of a car. Doesn't apply the selection itself.</summary>
 public sealed class StudioCustomizationUI : Component
 {
-    // Without them everything lies in the panel itself.
+    // Without them, everything is placed directly in this panel.
     [Authored(Optional = true)] internal UiRect? _cosmeticPartsLayout, _performancePartsLayout, _paintsLayout;
     [Authored] internal StudioCustomizationUIPartItem _partItemTemplate = null!;
     [Authored] internal StudioCustomizationUIPaintTarget _paintTargetItemTemplate = null!;
@@ -31,7 +31,7 @@ public sealed class StudioCustomizationUI : Component
         base.OnDestroy();
     }
 
-    /// <summary>One with a single choice is shown if parts of it can be changed.</summary>
+    /// <summary>Skips parts with a single option, unless they have subparts with several.</summary>
     private void AddPart(Actor actor, ModelDescription model, ActorPart part)
     {
         if (part is not { Description: not null, PartType: { } type }) return;

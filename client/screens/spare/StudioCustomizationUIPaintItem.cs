@@ -1,6 +1,6 @@
 using Vehicle;
 
-/// <summary>A swatch of paint.</summary>
+/// <summary>A paint that can be selected.</summary>
 public sealed class StudioCustomizationUIPaintItem : Component
 {
     [Authored(Optional = true)] internal Image? _coloredImage;

@@ -1,12 +1,12 @@
 using Vehicle;
 using Zorvik.Vehicle;
 
-/// <summary>A row of the paints that one place of a car can have.</summary>
+/// <summary>A row of paints for one area of a car.</summary>
 public sealed class StudioCustomizationUIPaintTarget : Component
 {
     [Authored(Optional = true)] internal Label? _textPaintTarget, _textPaintName;
 
-    /// <summary>Lies below the swatch that is chosen.</summary>
+    /// <summary>Placed below the selected paint.</summary>
     [Authored(Optional = true)] internal UiRect? _selectionFrame;
     [Authored(Optional = true)] internal UiRect? _paintItemsParent;
     [Authored] internal StudioCustomizationUIPaintItem _paintItemTemplate = null!;
@@ -58,7 +58,7 @@ public sealed class StudioCustomizationUIPaintTarget : Component
         _selectionFrame.SceneObject.SetActive(true);
     }
 
-    /// <summary>The frame must not go with its swatch.</summary>
+    /// <summary>Moves the frame away first, so that it isn't destroyed with its paint.</summary>
     private void Clear()
     {
         if (_selectionFrame != null)

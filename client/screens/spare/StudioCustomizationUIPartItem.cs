@@ -1,7 +1,7 @@
 using Vehicle;
 using Zorvik.Vehicle;
 
-/// <summary>A part of a car, with a slider that leads through those that fit. Below it lie the parts that it is made of.</summary>
+/// <summary>A part of a car with a slider that selects one of the compatible parts. Its subparts are listed below.</summary>
 public sealed class StudioCustomizationUIPartItem : Component
 {
     [Authored(Optional = true)] internal Label? _textPartTypeName, _textPartName;
@@ -14,7 +14,7 @@ public sealed class StudioCustomizationUIPartItem : Component
     private List<PartDescription> _installableParts = [];
     private Listeners<Action<StudioCustomizationUIPartItem>> _onPartChosenEvent;
 
-    /// <summary>Tells this one, or the one below it that was changed.</summary>
+    /// <summary>Raised with this item or the subpart that was changed.</summary>
     public event Action<StudioCustomizationUIPartItem> OnPartChosen { add => _onPartChosenEvent.Add(value); remove => _onPartChosenEvent.Remove(value); }
 
     public PartDescription? SelectedPart { get; private set; }

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Asks beside a button whether it is meant. As long as it asks, a press on the button says yes, and one elsewhere no.</summary>
+/// <summary>Asks for confirmation next to a button. Another press on the button confirms, a press elsewhere cancels.</summary>
 public sealed class TooltipBubbleConfirm : TooltipBubble
 {
     [Authored(Optional = true)] internal Image? _backGroundButton;
@@ -11,7 +11,7 @@ public sealed class TooltipBubbleConfirm : TooltipBubble
     private EngineEvent? _previousButtonClicEvent;
     private Color _previousButtonColor = Color.White;
 
-    /// <param name="waitForNextTouchInput">The touch that asked isn't over yet.</param>
+    /// <param name="waitForNextTouchInput">Whether to ignore the end of the current touch.</param>
     public void WaitForConfirm(Action? confirmEvent, bool waitForNextTouchInput)
     {
         if (_waitForConfirm) ConcealInset();

@@ -2,7 +2,7 @@ using Transitions;
 using Zorvik.Common;
 using Zorvik.Kivo.Catalogs;
 
-/// <summary>While a track loads, shows the picture that was made for it, whatever mode wants it.</summary>
+/// <summary>Shows the image of the track that is being loaded, regardless of the game mode.</summary>
 public sealed class TrackSpecificTransitionContent : TransitionContent
 {
     private const int DefaultTrack = -1;
@@ -12,7 +12,7 @@ public sealed class TrackSpecificTransitionContent : TransitionContent
 
     private readonly Dictionary<int, TrackBackground> _backgroundsByTrack = [];
 
-    /// <summary>The pictures of one track; -1 stands for all others.</summary>
+    /// <summary>The images of a track; -1 for all tracks without their own.</summary>
     [Storable]
     public struct TrackBackground
     {
@@ -56,7 +56,7 @@ public sealed class TrackSpecificTransitionContent : TransitionContent
         base.OnDestroy();
     }
 
-    /// <summary>The lowest mode on the stack whose scene is a track counts.</summary>
+    /// <summary>Uses the lowest game mode on the stack whose scene is a track.</summary>
     private static int FindTrackId()
     {
         try

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Moves a slider in steps, and shows on its handle whether there is more to either side.</summary>
+/// <summary>Moves a slider in steps. The handle shows in which directions it can be moved.</summary>
 public sealed class UIAssistancesMenuSlider : Component
 {
     [Authored] internal Slider _slider = null!;

@@ -4,12 +4,12 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.UI;
 
-/// <summary>The framework's own menu for fingers: a button for each way to drive, and how far the device has to be tilted.</summary>
+/// <summary>The engine's default menu for touch controls: a button for each control mode, and the tilt sensitivity.</summary>
 public sealed class UIControlsMenu_mobile : IControlsMenu
 {
     private static readonly ControllerMode[] _modes = [.. Enum.GetValues<ControllerMode>().Where(static mode => mode < ControllerMode._count)];
 
-    /// <summary>For the ways that are offered, in their order.</summary>
+    /// <summary>One for each available mode, in the same order.</summary>
     [Authored] internal Image?[] _highlights = new Image?[(int)ControllerMode._count];
     [Authored(Optional = true)] internal List<ControllerMode>? _unusedMod = [];
 
@@ -18,7 +18,7 @@ public sealed class UIControlsMenu_mobile : IControlsMenu
 
     private Racer? _racer;
 
-    /// <summary>In a race.</summary>
+    /// <summary>null outside a race.</summary>
     private TouchController? _controller;
 
     public Image?[] Highlights => _highlights;
@@ -43,14 +43,14 @@ public sealed class UIControlsMenu_mobile : IControlsMenu
         if (_sensitivitySlider is { } slider) slider.Value = value;
     }
 
-    /// <summary>The highlight that belongs to a way, or none.</summary>
+    /// <summary>Returns null if the mode isn't available.</summary>
     internal Image? FindHighlight(ControllerMode mode)
     {
         int place = _unusedMod is { } unused && !unused.Contains(mode) ? _modes.Where(each => !unused.Contains(each)).ToList().IndexOf(mode) : -1;
         return place >= 0 && place < _highlights.Length ? _highlights[place] : null;
     }
 
-    /// <summary>With keys or a gamepad in the player's hands fingers give way to them.</summary>
+    /// <summary>Replaces touch modes with a gamepad mode if a keyboard or gamepad is connected.</summary>
     internal static ControllerMode FindDriven(ControllerMode mode, bool hasMainDevice) => !hasMainDevice ? mode
         : mode is ControllerMode.TiltA or ControllerMode.Buttons or ControllerMode.GamePadA ? ControllerMode.GamePadA : ControllerMode.GamePadB;
 

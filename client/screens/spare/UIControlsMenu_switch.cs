@@ -3,7 +3,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>What a small console's controllers do: four things to switch on or off, and a picture of the controller that the player holds.</summary>
+/// <summary>The controls of a small console: four options and an image of the current controller.</summary>
 public sealed class UIControlsMenu_switch : IControlsMenu
 {
     /// <summary>How the controllers are held.</summary>
@@ -18,7 +18,7 @@ public sealed class UIControlsMenu_switch : IControlsMenu
 
     private const int Setups = 5;
 
-    // Sheets and icons by setup.
+    // Indexed by setup.
     [Authored] internal SceneObject?[] _bindingSheets = new SceneObject?[Setups], _tiltIcons = new SceneObject?[Setups], _vibrationIcons = new SceneObject?[Setups];
     [Authored] internal ControlToggle _tiltButton = new(), _autoAccelerationButton = new(), _manualTransmissionButton = new(), _vibrationButton = new();
     [Authored(Optional = true)] internal Sprite? _disabledButtonSprite, _enabledButtonSprite;
@@ -26,7 +26,7 @@ public sealed class UIControlsMenu_switch : IControlsMenu
 
     private KivoSettingsProfile? _settings;
 
-    // Both lists name the same ways in the same order.
+    // Both enums have the same members in the same order.
     public static InputSetup StyleToSetup(InputStyle style) => (InputSetup)style.ToSetup();
 
     // Bound to the buttons.
@@ -62,7 +62,7 @@ public sealed class UIControlsMenu_switch : IControlsMenu
         if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { MainRacer: { } racer }) racer.ChangeConfig(settings.ControllerConfig);
     }
 
-    /// <summary>Who has the car accelerate by itself has switched his own pedal off.</summary>
+    /// <summary>The button of automatic acceleration is inverted: it's on while the player accelerates.</summary>
     private void ShowStates()
     {
         bool isManual = IsOn(TouchController.Config.ManualTransmission);
@@ -102,7 +102,7 @@ public sealed class UIControlsMenu_switch : IControlsMenu
     }
 }
 
-/// <summary>Texts that are different for who shifts himself.</summary>
+/// <summary>Texts that depend on whether the transmission is manual.</summary>
 public sealed class UIControlsMenuTextSwitcher : Component
 {
     [Authored] internal SceneObject[] _manualTransmission = [], _autoTransmission = [];

@@ -2,15 +2,15 @@ using Zorvik.DLC;
 
 namespace Zorvik.UI;
 
-/// <summary>Hands the player what has been brought for him, one thing after the other.</summary>
+/// <summary>Lets the player claim new downloadable content, one item after the other.</summary>
 public sealed class UIDlcClaimMenu : IMenu
 {
-    /// <summary>The manager's own list. What has been claimed leaves it when it is saved.</summary>
+    /// <summary>The manager's own list. Claimed items are removed when it's saved.</summary>
     private List<string> _unclaimedDlcs = [];
     private readonly HashSet<string> _shown = [];
     private string _currentDlc = "";
 
-    /// <summary>Goes on to the next one, if any.</summary>
+    /// <summary>Selects the next item, if any.</summary>
     public bool TryPickNextDlc()
     {
         if (_unclaimedDlcs.Find(id => !_shown.Contains(id)) is not { } next) return false;

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Transition.UI;
 
-/// <summary>The names of both players of a duel, over its loading screen.</summary>
+/// <summary>The names of both players on the loading screen of a duel.</summary>
 public sealed class UIDuelTransitionMenu : Component
 {
     private const string PlayerName = "Player1", UnknownRival = "???";

@@ -1,6 +1,6 @@
 using Zorvik.Kivo.Tools;
 
-/// <summary>Two buttons for visitors who try the game at an event of the series.</summary>
+/// <summary>Two buttons for visitors who play a demo at a racing event.</summary>
 public sealed class UIKivoDemoModeHUD : Component
 {
     [Authored] internal List<SceneObject> cameras = [];

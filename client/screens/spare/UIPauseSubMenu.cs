@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Takes the place of the pause menu's contents for a while.</summary>
+/// <summary>Temporarily replaces the content of the pause menu.</summary>
 public sealed class UIPauseSubMenu : Component
 {
     [Authored(Optional = true)] internal UIPauseMenu? _pauseMenu;

@@ -1,13 +1,13 @@
 namespace Zorvik.UI;
 
-/// <summary>A scrolling list of rewards, one after the other.</summary>
+/// <summary>A scrolling list of rewards.</summary>
 public sealed class UIRewardList : Component
 {
     /// <summary>Its cells have a <see cref="UIRewardItem"/>.</summary>
     [Authored] internal GridLayoutGroupDynamic _content = null!;
     [Authored] internal ScrollRectSnap _rewardScroll = null!;
 
-    /// <summary>The list's own copies.</summary>
+    /// <summary>Copies that belong to this list.</summary>
     private List<Reward> _rewardList = [];
     private bool _isInit;
 

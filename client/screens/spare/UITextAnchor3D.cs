@@ -1,11 +1,11 @@
 namespace Zorvik.UI;
 
-/// <summary>Keeps a text of the screen over a point of the world. It lies beside the point, on the side that its alignment names.</summary>
+/// <summary>Keeps a text next to a point in the world. The text's alignment determines on which side.</summary>
 public sealed class UITextAnchor3D : Component
 {
     [Authored] internal Transform _anchor = null!;
 
-    /// <summary>Pixels.</summary>
+    /// <summary>In pixels.</summary>
     [Authored] internal Vector2 _offset;
 
     private Label? _text;

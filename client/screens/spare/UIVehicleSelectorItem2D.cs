@@ -2,7 +2,7 @@ using QuorProfile;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows its car's picture, which it owns.</summary>
+/// <summary>Shows an image of its car, and destroys it when it's no longer needed.</summary>
 public sealed class UIVehicleSelectorItem2D : UIVehicleSelectorItem
 {
     [Authored(Optional = true)] internal Image? _snapshotImage;
@@ -16,7 +16,7 @@ public sealed class UIVehicleSelectorItem2D : UIVehicleSelectorItem
         if (VehicleProfile is not null) VehicleSnapshotHelpers.LoadSnapshot(VehicleProfile, OnSpriteLoaded);
     }
 
-    /// <summary>The picture may come after the cell has gone to another car.</summary>
+    /// <summary>The cell may already show another car when the image has been loaded.</summary>
     public void OnSpriteLoaded(QuorVehicleProfile? vehicleProfile, Sprite? newSprite)
     {
         if (newSprite is null) return;

@@ -3,7 +3,7 @@ using Zorvik.Common;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>A small box for one kind of gain. It is only there when there is some.</summary>
+/// <summary>A small box for one type of reward. Hidden if the amount is 0.</summary>
 [Storable]
 public sealed class GenericRewardItemUI
 {
@@ -11,10 +11,10 @@ public sealed class GenericRewardItemUI
     [Authored(Optional = true)] internal Label? _amountText;
     [Authored] internal string _amountPrefix = "";
 
-    /// <summary>For a picture that is loaded.</summary>
+    /// <summary>For an image that is loaded at run time.</summary>
     [Authored(Optional = true)] internal Image? _rewardImage;
 
-    /// <summary>Turns until the picture is there.</summary>
+    /// <summary>Shown while the image is loading.</summary>
     [Authored(Optional = true)] internal SceneObject? _loadingIcon;
 
     public int Amount { get; set; }

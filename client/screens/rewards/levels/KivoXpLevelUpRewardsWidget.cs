@@ -12,28 +12,28 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.UI;
 
 /// <summary>
-/// Congratulates the player on a new level in the main menu, and has all that it brings revealed. Levels wait for each other, and for what else
-/// wants the screen.
+/// Shows the player a new level in the main menu, followed by its rewards. Several levels are shown one after the other, and take turns with other
+/// windows.
 /// </summary>
 public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsWidget>, IModalWindow
 {
-    /// <param name="isInWallet">It was told while the player raced: he has its money already.</param>
+    /// <param name="isInWallet">Whether the level was reached during a race. Its money is already in the wallet then.</param>
     private sealed record LevelChangedData(
         ConsumablesDictionary consumable, GSMessageHelper.LevelUpGainedValuesHolder gainedValuesHolder, int level, List<RewardList> rewardLists, bool isInWallet);
 
     [Authored] internal LocalizedRichText _levelReachedText = null!;
     [Authored(Optional = true)] internal RewardSocketFan? _rewardFan;
 
-    /// <summary>The points that parts may take in a deck.</summary>
+    /// <summary>The total of points that the parts in a deck may cost.</summary>
     [Authored(Optional = true)] internal GenericRewardItemUI? _rndPointsReward;
     [Authored(Optional = true)] internal Label? _rndPointsIconNumber;
 
-    /// <summary>Boxes by currency. A currency without one isn't shown.</summary>
+    /// <summary>Indexed by currency. Currencies without a box aren't shown.</summary>
     [Authored] internal List<GenericRewardItemUI?> _consumableRewards = [];
     [Authored] internal GenericRewardItemUI _stickersReward = new(), _liveryReward = new(), _packReward = new(), _itemsReward = new();
     [Authored] internal PopupWidget _popup = null!;
 
-    /// <summary>Tells that the player has more decks than one from now on.</summary>
+    /// <summary>Tells the player that they have a second deck now.</summary>
     [Authored(Optional = true)] internal SceneObject? _lvlMultiDeckPopup;
 
     private readonly Queue<LevelChangedData> _levelChangedData = [];
@@ -51,15 +51,15 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
 
     public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
 
-    /// <summary>Whether the next collection may lead to the player's parts.</summary>
+    /// <summary>Whether the next rewards may have a button that opens the player's parts.</summary>
     public bool IsEquipPartDisplay { get => _isEquipPartDisplay; set => _isEquipPartDisplay = value; }
 
-    /// <summary>From the moment a level is shown until all that it brings has been.</summary>
+    /// <summary>True from the moment a level is shown until all of its rewards have been.</summary>
     public bool IsDisplaying => _isDisplaying;
 
     public ModalWindowOrder Order => ModalWindowOrder.Level;
 
-    /// <summary>A new level waits for its turn.</summary>
+    /// <summary>Queues a new level.</summary>
     public void InitializeReward(
         int level, GSMessageHelper.LevelUpGainedValuesHolder gainedValuesHolder, ConsumablesDictionary consumableRewards, List<RewardList> rewardLists)
     {
@@ -70,7 +70,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
 
     public void Enqueue() => ModalWindowQueue.Instance.Enqueue(this, 0);
 
-    /// <summary>The first level that waits. What it brings is the player's even if it can't be shown, and the next level comes.</summary>
+    /// <summary>Shows the first queued level. If that fails, its rewards are still applied, and the next level follows.</summary>
     public void Show()
     {
         try
@@ -99,7 +99,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         else OnRewardsCollected();
     }
 
-    /// <summary>The garage has something new.</summary>
+    /// <summary>Updates the garage's notifications.</summary>
     public void OnRewardsDisplayed() => KivoCustomizationHelpers.RefreshMainMenuCustoNotifications(_nbCustoReward);
 
     protected override void OnFirstFrame()
@@ -121,7 +121,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         (_isDisplaying, _rewardsToApply, _nbCustoReward) = (true, change.rewardLists, 0);
         if (change.isInWallet) SubtractRewards(change.consumable);
         HoldWallet();
-        // What the parts of this level are worth to the player depends on those that he has.
+        // The value of the new parts depends on those that the player already has.
         UpdateDeck(null);
         ShowPoints(change);
         ShowCurrencies(change.consumable);
@@ -133,7 +133,9 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         RefreshFan();
     }
 
-    /// <summary>The services have paid already. The counters show it once all has been revealed, and what the services have told meanwhile counts.</summary>
+    /// <summary>
+    /// Updates the local profile, because the services have already granted the rewards. Then applies the balances received in the meantime.
+    /// </summary>
     private void OnRewardsCollected()
     {
         try
@@ -162,7 +164,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         if (GSManager.HasInstance && KivoPlayerProfile.Current is { } player) RnDHelpers.UpdateDeck(player, callback);
     }
 
-    /// <summary>What the wallet holds already comes back when the player has collected it.</summary>
+    /// <summary>Removes the rewards from the displayed balance until the player collects them.</summary>
     private void SubtractRewards(ConsumablesDictionary gained)
     {
         if (KivoPlayerProfile.Current?.WalletProfile is not { } wallet) return;
@@ -171,7 +173,9 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
                 wallet.ApplyCurrency(currency, MathF.Max(wallet.GetCurrency(currency) - amount, 0f), silent: true, raiseEvent: false);
     }
 
-    /// <summary>While a level is shown, the services' word on money waits. Where it does so for another screen, that one ends it.</summary>
+    /// <summary>
+    /// Defers balances from the services while a level is shown. Does nothing if another screen already defers them, because that one also ends it.
+    /// </summary>
     private void HoldWallet()
     {
         if (_isWalletHeld || !WalletProfile.IsConsumableSetFromServerEnabled(Consumable.ResourcePoint)) return;

@@ -2,12 +2,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>The place of a reward's box in a fan.</summary>
+/// <summary>Position of a reward's box in a fan.</summary>
 public sealed class RewardSocket : Component
 {
     [Authored] internal Transform _rewardCard = null!;
 
-    /// <param name="angle">Degrees.</param>
+    /// <param name="angle">In degrees.</param>
     public void SetPlacement(float angle, float yOffset)
     {
         Vector3 place = _rewardCard.LocalPosition;
@@ -16,19 +16,19 @@ public sealed class RewardSocket : Component
     }
 }
 
-/// <summary>Spreads boxes like cards in a hand. A box that isn't shown leaves no gap.</summary>
+/// <summary>Arranges boxes like a hand of cards. Hidden boxes leave no gap.</summary>
 public sealed class RewardSocketFan : Component
 {
-    /// <summary>The layout's children are the sockets.</summary>
+    /// <summary>Its children are the sockets.</summary>
     [Authored] internal HorizontalLayout _horizontalLayout = null!;
 
-    /// <summary>Slant of the outermost boxes in degrees, and twice as many units as they lie higher.</summary>
+    /// <summary>Rotation of the outermost boxes in degrees, and twice their vertical offset.</summary>
     [Authored] internal float _maxAngle, _maxY;
 
     private readonly List<RewardSocket> _rewardSockets = [];
     private bool _shouldUpdateSocketList, _shouldReplaceFan;
 
-    /// <summary>After boxes have come or gone. The layout arranges them first.</summary>
+    /// <summary>Call this after showing or hiding boxes. Waits for the layout before it places them.</summary>
     public void AutoPlaceFan() => _shouldUpdateSocketList = _shouldReplaceFan = true;
 
     public void DebugFan() => AutoPlaceFan();
@@ -55,7 +55,7 @@ public sealed class RewardSocketFan : Component
         float width = room.Size.X, lean = Transform.EulerAngles.Z;
         foreach (RewardSocket socket in _rewardSockets)
         {
-            // -1 at the left edge, 1 at the right one.
+            // -1 at the left edge, 1 at the right edge.
             float side = width > 0f ? (socket.Transform.LocalPosition.X / width + room.Pivot.X - 0.5f) * 2f : 0f;
             socket.SetPlacement(lean - side * _maxAngle, (MathF.Cos(side * MathF.PI * 0.5f) - 1f) * 0.5f * _maxY);
         }

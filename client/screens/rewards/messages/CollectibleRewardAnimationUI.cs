@@ -7,7 +7,7 @@ using Zorvik.UI.Animation;
 
 namespace Rewards;
 
-/// <summary>Rewards fly from where the player has found them into the header. With its end, however that comes, they are his.</summary>
+/// <summary>Moves rewards from where the player found them to the header. They are applied when it ends, even if it's interrupted.</summary>
 public sealed class CollectibleRewardAnimationUI : Component
 {
     [Authored] internal TextCounterTransfertAnimation _rewardCounterAnimationTemplate = null!;
@@ -26,8 +26,8 @@ public sealed class CollectibleRewardAnimationUI : Component
     public TextCounterTransfertAnimation RewardCounterAnimationTemplate => _rewardCounterAnimationTemplate;
     public Canvas AnimationsParentCanvas => _animationsParentCanvas;
 
-    /// <param name="startTransform">On a screen or in the world. It may go while they fly.</param>
-    /// <param name="consumedCallback">May add requests of its own to the pool.</param>
+    /// <param name="startTransform">In the UI or in the world. May be destroyed during the animation.</param>
+    /// <param name="consumedCallback">May add its own requests to the pool.</param>
     public void CollectRewards(IReadOnlyList<RewardList> rewardLists, Transform? startTransform, Action<bool, QuorHttpRestRequestPool?>? consumedCallback)
     {
         (_collectedRewardsList, _startTransform, _consumedCallback) = (rewardLists, startTransform, consumedCallback);
@@ -38,7 +38,7 @@ public sealed class CollectibleRewardAnimationUI : Component
         StartRoutine(AnimateRewards());
     }
 
-    /// <summary>Lists that were handed over before are the player's already.</summary>
+    /// <summary>Skips lists that have already been applied.</summary>
     public static void ApplyRewardsToProfileAndConsume(IReadOnlyList<RewardList> rewardLists, Action<bool, QuorHttpRestRequestPool?>? consumedCallback)
     {
         if (GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
@@ -97,7 +97,7 @@ public sealed class CollectibleRewardAnimationUI : Component
         return flight;
     }
 
-    /// <summary>What the header shows of it; nothing for what flies nowhere.</summary>
+    /// <summary>Returns the currency's counter in the header, or null if it has none.</summary>
     private static TextCounter? GetAdequateTextCounter(Consumable currency)
     {
         UIHeaderMenu? header = UIHeaderFinder.TryGetInstance?.Header;

@@ -4,7 +4,7 @@ using Zorvik.UI.Animation;
 
 namespace Rewards;
 
-/// <summary>Amounts that fly into the header one after the other, or all at once.</summary>
+/// <summary>Plays animations that move amounts to the header, one after the other or all at once.</summary>
 public sealed class CounterQueue
 {
     private readonly List<ITextCounterAnimation> _animations = [];
@@ -12,10 +12,10 @@ public sealed class CounterQueue
 
     public int Count => _animations.Count;
 
-    /// <summary>What the header shows of a currency; null without a header.</summary>
+    /// <summary>Returns the currency's counter in the header, or null if there is no header.</summary>
     public static ICounter? GetCounterFromUnit(Consumable currency) => UIHeaderFinder.TryGetInstance?.Header?.GetTextCounterForConsumable(currency);
 
-    /// <param name="flight">Begins at the counter that shows the amount.</param>
+    /// <param name="flight">Starts at the counter that shows the amount.</param>
     public void Add(TextCounterTransfertAnimation flight, ICounter? end, float amount)
     {
         flight.End = end;
@@ -42,7 +42,7 @@ public sealed class CounterQueue
         finished();
     }
 
-    /// <summary>Every amount arrives at once.</summary>
+    /// <summary>Ends all animations immediately.</summary>
     public void Skip()
     {
         if (_currentAnimation is { IsStarted: true } current) current.SkipAnimation();

@@ -5,12 +5,12 @@ using Network;
 namespace Rewards;
 
 /// <summary>
-/// Rewards that one window tells of. Each list is paid once, however often the services have to be asked. What racing games tell each other is
-/// another one, in `net/realtime`.
+/// Rewards that are shown in one window. Each list is applied only once, even if the request to the services has to be repeated. Not related to the
+/// messages between racing games in `net/realtime`.
 /// </summary>
 public sealed class Message
 {
-    // Lists with the same content aren't the same.
+    // Compare references, because different lists can have the same content.
     private readonly HashSet<RewardList> _credited = new(ReferenceEqualityComparer.Instance), _consumed = new(ReferenceEqualityComparer.Instance);
     private readonly List<RewardList> _rewards;
 
@@ -20,7 +20,7 @@ public sealed class Message
 
     public Message(RewardList list, RewardDeliveryType deliveryType) => (_rewards, DeliveryType) = ([list], deliveryType);
 
-    /// <summary>Lists of different types have no window in common: the message stays empty.</summary>
+    /// <summary>If the lists have different types, the message stays empty, because each type has its own window.</summary>
     public Message(RewardList[] lists)
     {
         bool areAlike = lists.Length > 0 && Array.TrueForAll(lists, list => list.DeliveryType == lists[0].DeliveryType);
@@ -28,16 +28,16 @@ public sealed class Message
         DeliveryType = areAlike ? lists[0].DeliveryType : RewardDeliveryType.Instant;
     }
 
-    /// <summary>Chooses what the window looks like.</summary>
+    /// <summary>Determines the window's content.</summary>
     public RewardDeliveryType DeliveryType { get; }
     public RewardList[] RewardLists => [.. _rewards];
 
-    /// <summary>The message's rewards are being handed over. What comes now belongs to another message.</summary>
+    /// <summary>Whether the rewards are being applied. New rewards have to go into another message then.</summary>
     public bool IsClosed { get; private set; }
 
     public void AddRewardList(RewardList list) => _rewards.Add(list);
 
-    /// <summary>Counts what hasn't been counted yet.</summary>
+    /// <summary>Applies the lists that haven't been applied yet.</summary>
     public void Credit(IPlayerProfile player)
     {
         IsClosed = true;
@@ -45,8 +45,8 @@ public sealed class Message
             if (_credited.Add(list) && !list.AlreadyConsumed) RewardsHelper.Apply(list, player, silent: true);
     }
 
-    /// <summary>Tells the services of all lists that they haven't confirmed.</summary>
-    /// <param name="callback">Hears of each list.</param>
+    /// <summary>Reports all lists to the services that they haven't confirmed yet.</summary>
+    /// <param name="callback">Called for each list.</param>
     public void Consume(IPlayerProfile player, Action<bool, RewardList> callback)
     {
         foreach (RewardList list in _rewards.Where(list => !_consumed.Contains(list)).ToArray())

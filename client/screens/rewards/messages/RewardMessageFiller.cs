@@ -2,14 +2,14 @@ using Zorvik.Common;
 
 namespace Rewards;
 
-/// <summary>Gives the player something to open whenever he comes to the world map, for those who try the game out.</summary>
+/// <summary>For testing: queues some rewards each time the player opens the world map.</summary>
 public sealed class RewardMessageFiller : Component
 {
-    /// <summary>Purchases of nothing: they are heard of, and have no window.</summary>
+    /// <summary>Number of purchases without an item. They are received, but have no window.</summary>
     [Authored] internal int _purchases = 1;
     [Authored] internal int _challenges = 3;
 
-    /// <summary>The most of each currency, or just so much.</summary>
+    /// <summary>Amount of each currency, or the maximum if it's random.</summary>
     [Authored] internal int _resourcePoints = 500, _tickets = 5;
     [Authored] internal bool _isRandom = true;
 

@@ -4,7 +4,7 @@ using Zorvik.GameManagement;
 
 namespace Rewards;
 
-/// <summary>Keeps what the player has won until he has seen it, one window after the other. Rewards of a day share a window.</summary>
+/// <summary>Queues rewards and shows them in windows, one after the other. The rewards of a day share a window.</summary>
 public sealed class RewardMessageManager : Singleton<RewardMessageManager>
 {
     [Authored] internal RewardMessageUI _commonRewardUITemplate = null!;
@@ -18,15 +18,15 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
 
     public event Action<RewardList> RewardEnqueuedEvent { add => _rewardEnqueuedEvent.Add(value); remove => _rewardEnqueuedEvent.Remove(value); }
 
-    /// <summary>The first list of a message that can be seen now.</summary>
+    /// <summary>Raised with the first list of a message when its window is shown.</summary>
     public event Action<RewardList> RewardOpenedEvent { add => _rewardOpenedEvent.Add(value); remove => _rewardOpenedEvent.Remove(value); }
     public event Action<RewardList> RewardClosedEvent { add => _rewardClosedEvent.Add(value); remove => _rewardClosedEvent.Remove(value); }
 
-    /// <summary>From the first message until none is left.</summary>
+    /// <summary>True from the first message until the last one is closed.</summary>
     public bool RewardUIOpened => _rewardUIOpened;
     public IReadOnlyList<Message> QueuedMessages => _queuedMessages;
 
-    /// <summary>Shows nothing yet.</summary>
+    /// <summary>Queues the rewards without showing them.</summary>
     public void EnqueueReward(RewardList? rewardList)
     {
         if (rewardList is null)
@@ -43,7 +43,7 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
                 _queuedMessages.Add(_dailyRewardMessage = new Message(rewardList));
                 break;
             case RewardDeliveryType.Purchase:
-                // What was bought is seen already. What was given for a kindness isn't.
+                // Purchases have already been shown, except rewards for social actions.
                 if (rewardList is RewardListPurchase purchase && IsSocialAction(purchase.ItemId)) _queuedMessages.Add(new Message(rewardList, RewardDeliveryType.Social));
                 break;
             case RewardDeliveryType.Complete or RewardDeliveryType.Final or RewardDeliveryType.Challenge or RewardDeliveryType.LoyaltyProgram or RewardDeliveryType.League:
@@ -56,7 +56,9 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
         _rewardEnqueuedEvent.Alive?.Invoke(rewardList);
     }
 
-    /// <summary>The window waits for its turn. False when there is nothing to show, or one is on its way already.</summary>
+    /// <summary>
+    /// Shows the first queued message as soon as no other window is open. Returns false if there is none, or if one is already being shown.
+    /// </summary>
     public bool ShowRewards()
     {
         if (_queuedMessages.Count == 0 || _currentMessage is not null) return false;
@@ -64,7 +66,7 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
         return true;
     }
 
-    /// <summary>Without a window. See <see cref="CollectibleRewardAnimationUI.CollectRewards"/>.</summary>
+    /// <summary>Doesn't open a window. See <see cref="CollectibleRewardAnimationUI.CollectRewards"/>.</summary>
     public void CollectAndAnimateRewards(IReadOnlyList<RewardList> rewardLists, Transform? startTransform, Action<bool, QuorHttpRestRequestPool?>? consumedCallback)
     {
         if (_collectibleRewardUITemplate is not { } template)
@@ -77,7 +79,7 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
         animation.CollectRewards(rewardLists, startTransform, consumedCallback);
     }
 
-    // The message on the screen doesn't count.
+    // The message that is being shown isn't included.
 
     public bool ContainsRewardOfType(RewardDeliveryType deliveryType) => _queuedMessages.Exists(message => message.DeliveryType == deliveryType);
     public bool HasReward(int rewardId) => _queuedMessages.Exists(message => Array.Exists(message.RewardLists, list => list.UniqueId == rewardId));

@@ -6,12 +6,12 @@ using Zorvik.UI;
 namespace Rewards;
 
 /// <summary>
-/// The window for all kinds of rewards: a title, a background, what there is, and what can be done. The first press pays the player and lets the
-/// amounts fly, the next one takes them there at once.
+/// The window for all types of rewards: title, background, content and footer. The first press applies the rewards and starts the animations, the
+/// next one skips them.
 /// </summary>
 public sealed class RewardMessageUI : IRewardUI
 {
-    // Titles by delivery type. A type may lack any of them.
+    // Titles, contents and footers, indexed by delivery type. Each can be missing.
     [Authored(Optional = true)] internal LocalizedRichText?[] _titles = [];
     [Authored(Optional = true)] internal IRewardContent?[] _contentTemplates = [];
     [Authored(Optional = true)] internal IRewardFooter?[] _footerTemplates = [];
@@ -19,20 +19,20 @@ public sealed class RewardMessageUI : IRewardUI
     [Authored] internal Button _buttonNext = null!;
     [Authored(Optional = true)] internal Button? _bigButtonNext;
 
-    /// <summary>Background for what comes from no championship.</summary>
+    /// <summary>Background for rewards that don't come from a championship.</summary>
     [Authored(Optional = true)] internal Image? _staticBackground;
     [Authored] internal string _loyaltyProgramRewardBackgroundPath = "", _socialRewardBackgroundPath = "";
     [Authored(Optional = true)] internal UIRewardDiapos? _rewardDiapos;
 
-    /// <summary>As large as its pictures; without any it is as small as what it says.</summary>
+    /// <summary>Its size depends on whether there are images, and otherwise on the number of lines.</summary>
     [Authored(Optional = true)] internal UiRect? _window;
     [Authored] internal Vector2 _sizeWithPictures, _singleLineSize;
     [Authored] internal float _lineHeight;
 
-    /// <summary>The window starts a little.</summary>
+    /// <summary>A short bounce.</summary>
     [Authored(Optional = true)] internal ClipPlayer? _punchAnim;
 
-    // Contents by delivery type, too. A message has one of each at most.
+    // Also indexed by delivery type. A message has at most one of each.
     private readonly IRewardContent?[] _contents = new IRewardContent?[(int)RewardDeliveryType.Count];
     private readonly IRewardFooter?[] _footers = new IRewardFooter?[(int)RewardDeliveryType.Count];
 
@@ -57,7 +57,7 @@ public sealed class RewardMessageUI : IRewardUI
         if (_window != null) _window.SizeDelta = _rewardDiapos is { IsEmpty: true } ? _singleLineSize + new Vector2(0f, moreLines * _lineHeight) : _sizeWithPictures;
         Make(_footerTemplates, _footers, DeliveryTypeIndex, _footerAnchor);
         CurrentFooter?.Init(message, this);
-        // Without another way out it stays.
+        // Keep the button if there is no other one to close the window.
         if (DeliveryType == RewardDeliveryType.League && CurrentFooter?.GetComponentInChildren<Button>() is not null) _buttonNext.SceneObject.SetActive(false);
     }
 
@@ -91,7 +91,7 @@ public sealed class RewardMessageUI : IRewardUI
         if (_punchAnim != null) _punchAnim.Play();
     }
 
-    // All kinds at once, hidden.
+    // Create all types, hidden.
 
     public void InstantiateContentUIs() => MakeAll(_contentTemplates, _contents, _contentAnchor);
     public void InstantiateFooterUIs() => MakeAll(_footerTemplates, _footers, _footerAnchor);
@@ -145,7 +145,7 @@ public sealed class RewardMessageUI : IRewardUI
         else if (DeliveryType == RewardDeliveryType.Final && lists[0] is RewardListEvent list) title.AddReplacementString("%%championshipName%%", FindName(list.Event));
     }
 
-    /// <summary>This game may not know of all events.</summary>
+    /// <summary>The catalog may not contain all events.</summary>
     private static string FindName(int championship) => MapElementCatalog.Current is { } map && map.ContainsEvent(championship)
         ? map.FindMapElementEvent(championship)!.Name : LocalizationTools.GetText("REWARD_CHAMPIONSHIP");
 

@@ -2,12 +2,12 @@ using Network;
 using Zorvik.UI;
 using Zorvik.UI.Animation;
 
-/// <summary>Shows lists of rewards one at a time, for menus that tell how something has ended.</summary>
+/// <summary>Shows lists of rewards one at a time, for menus that show results.</summary>
 public class RewardStandaloneMenu : IMenu
 {
     [Authored] internal RewardUIGroup[] _rewardGroups = [];
 
-    /// <summary>All amounts of a list fly at once.</summary>
+    /// <summary>Whether all amounts of a list are animated at once.</summary>
     [Authored] internal bool _simultaneousRewardAnims;
     [Authored] internal EngineEvent _onRewardShown = new(), _onRewardAnimsFinished = new();
 
@@ -19,7 +19,7 @@ public class RewardStandaloneMenu : IMenu
     private Listeners<Action<RewardList>> _rewardsDisplayFinished;
     private Listeners<Action<bool, RewardList?>> _rewardConsumed;
 
-    /// <summary>The place of one reward.</summary>
+    /// <summary>The UI of one reward.</summary>
     [Storable]
     public sealed class RewardUIGroup
     {
@@ -35,10 +35,10 @@ public class RewardStandaloneMenu : IMenu
         }
     }
 
-    /// <summary>The last list has been left.</summary>
+    /// <summary>Raised when the last list has been closed.</summary>
     public event Action<RewardList> RewardsDisplayFinished { add => _rewardsDisplayFinished.Add(value); remove => _rewardsDisplayFinished.Remove(value); }
 
-    /// <summary>The services have answered.</summary>
+    /// <summary>Raised when the services have responded.</summary>
     public event Action<bool, RewardList?> RewardConsumed { add => _rewardConsumed.Add(value); remove => _rewardConsumed.Remove(value); }
 
     public bool IsAnimating { get; private set; }
@@ -64,7 +64,7 @@ public class RewardStandaloneMenu : IMenu
         _onRewardShown.Invoke();
     }
 
-    /// <summary>The player has this list, also when its amounts haven't flown yet.</summary>
+    /// <summary>Applies the current list, even if its animations haven't been played, and shows the next one.</summary>
     public virtual void NextReward()
     {
         if (CurrentReward is not { } list) return;
@@ -118,7 +118,7 @@ public class RewardStandaloneMenu : IMenu
         _rewardConsumed.Alive?.Invoke(success, list);
     }
 
-    /// <summary>One that was handed over before is the player's already.</summary>
+    /// <summary>Does nothing if the list has already been applied.</summary>
     protected virtual void ConsumeReward(RewardList list)
     {
         if (list.AlreadyConsumed || !_credited.Add(list) || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;

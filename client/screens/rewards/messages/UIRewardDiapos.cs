@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Rewards;
 
-/// <summary>Pictures of the championships that the rewards come from, one for each list.</summary>
+/// <summary>Images of the championships that the rewards come from, one for each list.</summary>
 public sealed class UIRewardDiapos : Component
 {
     [Authored(Optional = true)] internal ChampionshipDiapoNames? _championshipDiapoNames;
@@ -21,10 +21,10 @@ public sealed class UIRewardDiapos : Component
 
     public void LoadDiapos(IReadOnlyList<RewardList> rewardLists)
     {
-        // The window may still be closed.
+        // The window may still be inactive.
         _diaposContent.InitCell += OnCellInit;
         _diaposContent.DeInitCell += OnCellReleased;
-        // What comes from no contest has no slide, nor has an event of the day.
+        // Only events have an image, except for daily events.
         _rewardLists = [.. rewardLists.OfType<RewardListEvent>().Where(static list => list.Event != 0 && !FlashEventTools.IsDailyPrize(list))];
         Show(_rewardLists.Count);
     }
@@ -38,7 +38,7 @@ public sealed class UIRewardDiapos : Component
         _diaposContent.DeInitCell -= OnCellReleased;
     }
 
-    /// <summary>The next message may have none, and no pages to count.</summary>
+    /// <summary>Also resets the page indicator if there are no images.</summary>
     private void Show(int count)
     {
         _diaposScroll.NbElement = _diaposContent.NbVirtualChildren = count;
@@ -54,7 +54,7 @@ public sealed class UIRewardDiapos : Component
     private void OnCellReleased(UiRect cell, int index) => cell.GetComponent<UIRewardDiapoItem>()?.UnloadDiapoSprites();
 }
 
-/// <summary>A slide of three layers.</summary>
+/// <summary>An image that consists of three layers.</summary>
 public sealed class UIRewardDiapoItem : Component
 {
     [Authored] internal Image _diapoBackground = null!, _diapoBlazon = null!, _diapoCars = null!;
@@ -70,7 +70,7 @@ public sealed class UIRewardDiapoItem : Component
         }
         UnloadDiapoSprites();
         MapElementCatalog? map = MapElementCatalog.Current;
-        // A challenge has a number of its own, and races of a championship.
+        // The event id of a challenge isn't in the catalog, but its races belong to a championship.
         Event? shown = list is RewardListChallenge { Races: [var race, ..] } ? map?.FindEventFromRace(race) as Event
             : map?.ContainsEvent(list.Event) == true ? map.FindMapElementEvent(list.Event) : null;
         if (shown is null)

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>Reveals liveries, stickers, helmets and cars, one at a time.</summary>
+/// <summary>Shows liveries, stickers, helmets and cars, one at a time.</summary>
 public sealed class ItemRewardFeedback : IRewardFeedback
 {
     public const string REVEAL_ANIMATION_NAME = "reveal", CLOSE_ANIMATION_NAME = "close";
@@ -12,7 +12,7 @@ public sealed class ItemRewardFeedback : IRewardFeedback
     /// <summary>The wide one is for liveries and cars.</summary>
     [Authored] internal Image _iconLiveryItem = null!, _iconItem = null!;
 
-    /// <summary>Turns until the picture is there.</summary>
+    /// <summary>Shown while the image is loading.</summary>
     [Authored(Optional = true)] internal SceneObject? _loadingIcon;
     [Authored] internal LocalizedRichText _itemName = null!;
     [Authored] internal ClipPlayer _animation = null!;
@@ -26,15 +26,15 @@ public sealed class ItemRewardFeedback : IRewardFeedback
     private readonly List<ItemDescription> _itemsRewarded = [];
     private PurchaseType _itemType = PurchaseType.Count;
 
-    /// <summary>Path of the picture that is on its way.</summary>
+    /// <summary>Path of the image that is loading.</summary>
     private string? _loadingPath;
 
     public override bool HasReward => _itemsRewarded.Count > 0;
 
     public void AddReward(ItemDescription itemDescription) => _itemsRewarded.Add(itemDescription);
 
-    /// <summary>Reveals the first item that waits. There has to be one.</summary>
-    /// <param name="callback">The player has closed it.</param>
+    /// <summary>Shows the first queued item. There must be one.</summary>
+    /// <param name="callback">Called when the player has closed it.</param>
     public void DisplayReward(Action? callback)
     {
         ItemDescription item = _itemsRewarded[0];
@@ -44,7 +44,7 @@ public sealed class ItemRewardFeedback : IRewardFeedback
         _itemType = item.Type;
         string? path = RewardPictures.FindPath(item.Type, item.UniqueID, out string titleUID);
         if (KivoRewardFeedbackManager.GetItemLocalizedTitleUID(item.Type, titleUID) is { Length: > 0 } title) _itemName.SetUniqueId(title);
-        // Without a picture nothing is left of the item before.
+        // Don't show the previous item's image if this one has none.
         _iconItem.Enabled = _iconLiveryItem.Enabled = false;
         _loadingIcon?.SetActive(path is not null);
         if (path is not null) LoadIcon(path);
@@ -52,7 +52,7 @@ public sealed class ItemRewardFeedback : IRewardFeedback
         Play(REVEAL_ANIMATION_NAME);
     }
 
-    /// <summary>Bound to the button that closes it.</summary>
+    /// <summary>Bound to the close button.</summary>
     public void OnCloseClick()
     {
         if (IsActive) Play(CLOSE_ANIMATION_NAME);
@@ -80,7 +80,7 @@ public sealed class ItemRewardFeedback : IRewardFeedback
         SpriteLoaderHelper.LoadAsyncSprite(path, sprite => OnIconPreviewLoaded(sprite, path), PriorityLoad.Instant);
     }
 
-    /// <param name="sprite">None when something else is shown by now.</param>
+    /// <param name="sprite">null if another item is shown by now.</param>
     private void OnIconPreviewLoaded(Sprite? sprite, string path)
     {
         if (path != _loadingPath) return;

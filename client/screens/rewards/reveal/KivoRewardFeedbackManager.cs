@@ -8,8 +8,8 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.UI;
 
 /// <summary>
-/// Reveals what players have just been given: first special rewards, then all parts as one pack of cards, then each item on its own. Whoever
-/// has something to show fills these queues and asks for all of it. Those who ask meanwhile have their turn afterwards.
+/// Shows the player new rewards: first special rewards, then all parts as one pack of cards, then the items one by one. Callers fill the queues and
+/// then start the sequence. Sequences that are started in the meantime follow afterwards.
 /// </summary>
 public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackManager>
 {
@@ -21,7 +21,7 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     [Authored] internal SpecialRewardFeedback _specialRewardFeedback = null!;
     [Authored] internal ItemRewardFeedback _itemRewardFeedback = null!;
 
-    /// <summary>Holds both buttons, and lies on the panel whose reward can be seen.</summary>
+    /// <summary>Contains both buttons, and is moved to the panel that is shown.</summary>
     [Authored] internal UiRect _buttons = null!;
     [Authored] internal Button _closeClicker = null!, _equipClicker = null!;
     [Authored] internal LocalizedRichText _closeLabel = null!;
@@ -35,34 +35,34 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
 
     private bool _wasRevealed;
 
-    /// <summary>Keeps keys out, which feel nothing of what covers the screen.</summary>
+    /// <summary>Also blocks the keyboard, which the cover doesn't.</summary>
     private AsyncOperationWaiting? _waiter;
 
-    /// <summary>Something is being revealed.</summary>
+    /// <summary>Whether a reward is being shown.</summary>
     public bool IsShowing => _isShowing;
 
     public PackRewardFeedback PackRewardFeedback => _packRewardFeedback;
 
     private IRewardFeedback[] Panels => [_specialRewardFeedback, _packRewardFeedback, _itemRewardFeedback];
 
-    // What waits to be revealed.
+    // Add rewards to the queues.
 
     public void SetPartsFeedback(IEnumerable<PerformancePartDescription> partsDescs) => _packRewardFeedback.SetPartsFeedback(partsDescs);
     public void AddItemRewardFeedback(ItemDescription itemDescription) => _itemRewardFeedback.AddReward(itemDescription);
     public void AddSpecialRewardFeedback(SpecialRewardType type, int quantity) => _specialRewardFeedback.AddRewardQuantity(type, quantity);
     public void AddSpecialRewardInfos(SpecialRewardType type, IReadOnlyList<string> infos) => _specialRewardFeedback.AddRewardInfos(type, infos);
 
-    /// <summary>Reveals all that waits.</summary>
-    /// <param name="callback">The player has closed the last of it, or there was nothing.</param>
-    /// <param name="displayEquipButton">Whether the player may go from a pack to his parts.</param>
+    /// <summary>Shows all queued rewards.</summary>
+    /// <param name="callback">Called when the player has closed the last one, or at once if there are none.</param>
+    /// <param name="displayEquipButton">Whether a pack has a button that opens the player's parts.</param>
     public void DisplayAllRewards(Action? callback, bool displayEquipButton) => Begin(() =>
     {
         (_allowEquipDisplay, _closeCallback) = (displayEquipButton, callback);
         DisplayNext();
     });
 
-    /// <summary>Reveals these parts and nothing else.</summary>
-    /// <param name="haveNext">The caller has more to show afterwards.</param>
+    /// <summary>Shows only these parts.</summary>
+    /// <param name="haveNext">Whether the caller has more to show afterwards.</param>
     public void DisplayPartsFeedback(IReadOnlyList<PerformancePartDescription> partsDesc, Action? callback, bool haveNext) => Begin(() =>
     {
         SetCloseLabel(haveNext);
@@ -72,10 +72,10 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     public void DisplayPackFromExternalList(IReadOnlyList<PerformancePartDescription> partsDesc, Action? callback, bool displayEquip) =>
         Begin(() => ShowPack(partsDesc, callback, displayEquip));
 
-    /// <summary>Reveals the parts that wait.</summary>
+    /// <summary>Shows the queued parts.</summary>
     public void DisplayPack(Action? callback) => Begin(() => _packRewardFeedback.DisplayPack(() => End(callback)));
 
-    /// <param name="closeLabelIdentifier">Null for the usual word.</param>
+    /// <param name="closeLabelIdentifier">null for the default text.</param>
     public void ShowSpecialReward(
         SpecialRewardType type, Sprite? rewardIcon, string? titleText, int rewardQuantity, string? closeLabelIdentifier, Action? callback) => Begin(() =>
     {
@@ -94,21 +94,21 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
         else RemoveWaiter();
     }
 
-    /// <summary>Parts between which the player has yet to choose.</summary>
+    /// <summary>Opens a pack if the player still has to choose between parts.</summary>
     public void CheckForUnopenedRewards()
     {
         if (DatabaseManager.TryGetInstance is { } data) data.LoadedEvent -= CheckForUnopenedRewards;
         _packRewardFeedback.CheckForUnopenedRewards(forceOpenPack: true);
     }
 
-    /// <summary>Their turn has come.</summary>
+    /// <summary>Called when it's the turn of the choices.</summary>
     internal void ShowUnopened()
     {
-        // Whatever is being revealed brings them along.
+        // Otherwise the current sequence includes them.
         if (!_isShowing) DisplayAllRewards(null, displayEquipButton: true);
     }
 
-    /// <summary>The id of an item's title: its own, or that of its kind.</summary>
+    /// <summary>Returns the id of the item's own title, or that of its type.</summary>
     public static string? GetItemLocalizedTitleUID(PurchaseType purchaseType, string uid)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<LocalizationCatalog>() is not { } texts)
@@ -133,7 +133,7 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
         }
     }
 
-    /// <summary>Bound to the button, and to the key that leads back.</summary>
+    /// <summary>Bound to the button and to the back key.</summary>
     public void OnCloseClick()
     {
         if (!_closeClicker.SceneObject.ActiveInHierarchy) return;
@@ -169,7 +169,7 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
         base.OnDestroy();
     }
 
-    // One sequence after the other.
+    // Run one sequence after the other.
 
     private void Begin(Action sequence)
     {
@@ -188,7 +188,7 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     private void End(Action? callback)
     {
         _isShowing = false;
-        // Who hears of it may have more to show.
+        // The callback may have started another sequence.
         Utils.InvokeEach(callback.Alive, static handler => handler());
         if (!_isShowing) BeginNext();
         if (_isShowing || !_wasRevealed) return;

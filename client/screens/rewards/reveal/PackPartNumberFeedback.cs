@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>Counts the cards of a pack, or those that lie open.</summary>
+/// <summary>Shows the number of cards in a pack, or of those that have been turned.</summary>
 [Storable]
 public sealed class PackPartNumberFeedback
 {
     [Authored] internal SceneObject _container = null!;
     [Authored] internal Label _totalLabel = null!, _currentLabel = null!;
 
-    /// <summary>Plays at each new number.</summary>
+    /// <summary>Played whenever the number changes.</summary>
     [Authored(Optional = true)] internal ClipPlayer? _currentAnimation;
     [Authored] internal EngineEvent _OnOpen = new(), _OnClose = new();
 

@@ -6,7 +6,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.UI;
 
-// VIP players choose between two parts in place of each epic or legendary one. Until then the pack has a card that stands for both.
+// VIP players choose one of two parts for each epic or legendary one. Until then, a placeholder card is in the pack.
 public sealed partial class PackRewardFeedback
 {
     [Authored] internal int EPIC_PART_DEFAULT_UID = 32263, LEGENDARY_PART_DEFAULT_UID = 65666;
@@ -14,14 +14,14 @@ public sealed partial class PackRewardFeedback
 
     private readonly List<VIPPartsChoice> _vipPartsChoice = [];
 
-    /// <summary>Choices that wait for the next start of the menu.</summary>
+    /// <summary>Choices that are postponed until the menu is loaded again.</summary>
     private readonly HashSet<int> _postponedChoices = [];
 
-    /// <summary>The player has yet to choose.</summary>
+    /// <summary>Whether the player still has to choose between parts.</summary>
     public bool HasChoices => ListChoices().Any();
 
-    /// <summary>While choices wait, the best cards of a pack are those of the choices.</summary>
-    /// <param name="forceOpenPack">They are reason enough for a pack, which takes its turn among all that wants the screen.</param>
+    /// <summary>Replaces the epic and legendary cards of the pack with placeholders if there are open choices.</summary>
+    /// <param name="forceOpenPack">Instead queues a pack for the choices.</param>
     public void CheckForUnopenedRewards(bool forceOpenPack)
     {
         if (forceOpenPack)
@@ -51,7 +51,7 @@ public sealed partial class PackRewardFeedback
     {
         VIPPartsChoice choice = FindChoice(_partsEarned[index])!;
         _partChoiceUI.Init(choice.PerformanceParstsDescsUIDs[0], choice.PerformanceParstsDescsUIDs[1], chosen => OnPartChoiceMade(choice, chosen, index, card));
-        // The two lie where he has turned cards.
+        // The two parts are where the player has just been pressing to turn cards.
         ModalWindowQueue.Instance.IgnoreInputBriefly();
     }
 
@@ -65,7 +65,7 @@ public sealed partial class PackRewardFeedback
     private void OnPartChoiceValid(bool success, VIPPartsChoice choice, PerformancePartDescription chosen, int index, RewardCard card)
     {
         KivoRewardFeedbackManager.TryGetInstance?.BlockInputs(false);
-        // The menu may be gone.
+        // The menu may have been closed.
         if (this == null || _step != Step.Choosing) return;
         _vipPartsChoice.Remove(choice);
         (_step, _allowTopCardClick) = (Step.Revealing, _currentCard > 0);
@@ -76,7 +76,7 @@ public sealed partial class PackRewardFeedback
             Reveal(index, card);
             return;
         }
-        // The player has been told. The pack goes on without it.
+        // The player has already been informed. Continue without this card.
         _postponedChoices.Add(choice.UniqueID);
         _partsEarned.RemoveAt(index);
         ReturnToPool(card);

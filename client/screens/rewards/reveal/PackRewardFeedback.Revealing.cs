@@ -6,32 +6,32 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.UI;
 
-// One card after the other, then how many there were of each rarity.
+// Turns one card after the other, then shows the number of cards of each rarity.
 public sealed partial class PackRewardFeedback
 {
     private const int NoOverride = -1;
     private const float SecondsBetweenCards = 0.05f;
 
-    /// <summary>Lies on the card that was turned last.</summary>
+    /// <summary>Placed on the card that was turned last.</summary>
     [Authored] internal RnDPartOverview _revealAnimator = null!;
 
-    /// <summary>How many were the same.</summary>
+    /// <summary>Number of identical cards.</summary>
     [Authored] internal Label _sameCardsNumberIndicator = null!;
     [Authored] internal SceneObject _infosFeedback = null!;
 
     [Authored] internal Label _regularParts = null!, _rareParts = null!, _epicParts = null!, _legendaryParts = null!;
     [Authored] internal LocalizedRichText _total = null!;
 
-    /// <summary>The lines of the sum. Each calls for the next one when it has come in.</summary>
+    /// <summary>The lines of the summary. Each one shows the next one at the end of its animation.</summary>
     [Authored] internal SceneObject _regularSumDisplay = null!, _rareSumDisplay = null!, _epicSumDisplay = null!, _legendarySumDisplay = null!, _totalSumDisplay = null!;
 
     private int _revealedCount;
     private bool _allowTopCardClick, _autoDefiling;
 
-    // Lines by rarity; the total comes last.
+    // Indexed by rarity, followed by the total.
     private SceneObject[] Lines => [_regularSumDisplay, _rareSumDisplay, _epicSumDisplay, _legendarySumDisplay, _totalSumDisplay];
 
-    /// <summary>Shows this line of the sum, or the next one that has something to say. Called by the line before it.</summary>
+    /// <summary>Shows this line of the summary, or the next one that isn't 0. Called by the previous line's animation.</summary>
     public void DisplayResumeStep(int step)
     {
         const int Total = (int)PartRarity.Legendary + 1;
@@ -40,7 +40,7 @@ public sealed partial class PackRewardFeedback
         Lines[step].SetActive(true);
         if (step < Total) return;
         OnRevealedItem();
-        // The cards that it shows are no longer what they were.
+        // Its cards are outdated now.
         (Common.MainMenu.MainMenu.Current?.UIMainMenu?.CurrentPanel as RnDMenu)?.CloseInventory();
     }
 
@@ -86,13 +86,13 @@ public sealed partial class PackRewardFeedback
     private void Reveal(int index, RewardCard card)
     {
         PerformancePartDescription part = _partsEarned[index];
-        // The same parts follow each other.
+        // Identical parts are next to each other.
         int left = 0, number = 1;
         while (index - left > 0 && _partsEarned[index - left - 1].UniqueID == part.UniqueID) left++;
         while (index + number < _partsEarned.Count && _partsEarned[index + number].UniqueID == part.UniqueID) number++;
         if (left == 0 && FlipsAutomatically(part.Rarity)) _sameCardsNumberIndicator.Text = $"x{number.ToString(CultureInfo.InvariantCulture)}";
 
-        // The player has them all already. The card shows what he had with it.
+        // The profile already contains all new parts. Show the number that the player had after this card.
         if (RnDHelpers.GetRnDProfile()?.FindPartByDesc(part) is { } owned)
         {
             number = Math.Max(owned.PartCount - left, 1);

@@ -9,17 +9,17 @@ using Zorvik.UI.Animation;
 namespace Zorvik.Kivo.UI;
 
 /// <summary>
-/// Reveals parts as a pack of cards: it fills, the player opens it and turns one card after the other, and a sum of the rarities ends it.
-/// Parts that come while a pack is open are for the next one.
+/// Shows parts as a pack of cards: the pack is filled, the player opens it and turns one card after the other, and then sees a summary. Parts that
+/// are added while a pack is open go into the next one.
 /// </summary>
 public sealed partial class PackRewardFeedback : IRewardFeedback
 {
     public const int NB_CARDS_DISPLAYED_IN_STACK_HIGH = 15, NB_CARDS_DISPLAYED_IN_STACK_POOR = 5;
 
-    /// <summary>From this size on, cards that are the same turn over by themselves.</summary>
+    /// <summary>Number of cards in the pack from which identical ones are turned automatically.</summary>
     public const int NB_CARDS_MIN_TO_SKIP_REGULAR = 20, NB_CARDS_MIN_TO_SKIP_RARE = 100;
 
-    /// <summary>Degrees by which cards lie askew.</summary>
+    /// <summary>In degrees.</summary>
     private const float MaxTilt = 3f;
 
     private enum Step
@@ -33,35 +33,35 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         Storing,
     }
 
-    /// <summary>How far from the pack's middle cards may lie.</summary>
+    /// <summary>Maximum offset of the cards from the centre of the pack.</summary>
     [Authored] internal Vector3 _packOffset = Vector3.One;
     [Authored] internal bool _randomizeOffset = true;
 
-    /// <summary>Covers the screen: any press opens the pack, or turns its next card.</summary>
+    /// <summary>Covers the screen. A press opens the pack or turns the next card.</summary>
     [Authored] internal Button _clickZone = null!;
     [Authored(Optional = true)] internal SceneObject? _openHint;
     [Authored] internal RewardCard _partDisplayerTemplate = null!;
     [Authored] internal PackPartNumberFeedback _packNumberFeedback = new(), _revealNumberFeedback = new();
 
-    /// <summary>Cards come from the first, gather in the pack, and lie open on the stack.</summary>
+    /// <summary>Cards move from the first one to the pack, and from there to the stack of turned cards.</summary>
     [Authored] internal Transform _cardsStartPos = null!, _cardsPackOpenPos = null!, _cardFlipGoal = null!, _cardStoreGoal = null!;
     [Authored] internal TranslationAnimation _cardsPackPos = null!;
 
-    /// <summary>Holds the cards that lie open, and carries them away in the end.</summary>
+    /// <summary>Contains the turned cards and moves them away at the end.</summary>
     [Authored] internal TranslationAnimation _animationContainer = null!;
 
-    /// <summary>Holds what isn't on its way.</summary>
+    /// <summary>Contains the cards that aren't in use.</summary>
     [Authored] internal Transform _rootContainer = null!;
 
-    // Seconds. The first is for all cards together.
+    // In seconds. The first one is for all cards together.
     [Authored] internal float _fillTime = 1f, _timeToReachPack = 1f, _timeToPackOpen = 1f, _timeToReveal = 1f, _timeToStore = 1f;
     [Authored] internal AnimationCurve _curveToPack = LinearCurve, _curveToOpenPack = LinearCurve, _curveToReveal = LinearCurve, _curveToStore = LinearCurve;
     [Authored(Optional = true)] internal SoundClip? _soundToPack, _soundToOpenPack, _soundToReveal, _soundToStore;
 
-    /// <summary>The best come first. They are turned from the end.</summary>
+    /// <summary>Sorted by descending rarity. Cards are turned from the end.</summary>
     private readonly List<PerformancePartDescription> _partsEarned = [], _laterParts = [];
 
-    // Cards in the order in which they lie, the topmost last.
+    // From bottom to top.
     private readonly List<RewardCard> _packCards = [], _revealedCards = [];
     private readonly Stack<RewardCard> _cardPool = [];
 
@@ -69,26 +69,26 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     private Routine? _animatePackFillRoutine;
     private int _maxCardsToDisplay = NB_CARDS_DISPLAYED_IN_STACK_POOR;
 
-    /// <summary>Number of cards that are still in the pack.</summary>
+    /// <summary>Number of cards left in the pack.</summary>
     private int _currentCard;
     private bool _opensInventory;
     private Listeners<Action> _clickAllowedTrigger;
 
-    /// <summary>All cards are in the pack, or the player didn't want to wait for them.</summary>
+    /// <summary>Raised when all cards are in the pack, or when the player has skipped that.</summary>
     public event Action ClickAllowedTrigger { add => _clickAllowedTrigger.Add(value); remove => _clickAllowedTrigger.Remove(value); }
 
     public override bool HasReward => _partsEarned.Count > 0;
 
     private static AnimationCurve LinearCurve => AnimationCurve.Linear((0f, 0f), (1f, 1f));
 
-    /// <summary>The cards that exist, seen or spare.</summary>
+    /// <summary>Number of existing cards, including unused ones.</summary>
     public int CardObjects => _packCards.Count + _revealedCards.Count + _cardPool.Count;
 
     public void SetPartsFeedback(IEnumerable<PerformancePartDescription> partsDescs) =>
         (_step == Step.Closed ? _partsEarned : _laterParts).AddRange(partsDescs);
 
-    /// <summary>Reveals the parts that wait.</summary>
-    /// <param name="callback">The pack is closed, or there was none.</param>
+    /// <summary>Shows the queued parts.</summary>
+    /// <param name="callback">Called when the pack is closed, or at once if there is none.</param>
     public void DisplayPack(Action? callback)
     {
         _callback = callback;
@@ -97,7 +97,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         else EndPack();
     }
 
-    /// <summary>Reveals only these. Those that wait go on waiting.</summary>
+    /// <summary>Shows only these parts. The queued ones stay in the queue.</summary>
     /// <inheritdoc cref="DisplayPack"/>
     public void DisplayPackFromExternalList(IReadOnlyList<PerformancePartDescription> partsDesc, Action? callback)
     {
@@ -117,7 +117,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         _animationContainer.Animate(null, _cardStoreGoal, _timeToStore, _curveToStore, _soundToStore);
     }
 
-    /// <summary>Leads to the player's parts.</summary>
+    /// <summary>Opens the player's parts.</summary>
     public override void OnEquipClick()
     {
         _opensInventory = _step == Step.Summary;
@@ -144,14 +144,14 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         EndPack();
     }
 
-    /// <summary>Bound to the zone that covers the screen.</summary>
+    /// <summary>Bound to <see cref="_clickZone"/>.</summary>
     public void OnClick()
     {
         if (_step == Step.Filling) OpenPack();
         else if (_step == Step.Revealing && _allowTopCardClick) FlipTopCard();
     }
 
-    /// <summary>Turns the cards as any press does, then leads on.</summary>
+    /// <summary>Turns the next card like any press. Closes the pack after the last one.</summary>
     public override void OnBack()
     {
         if (_step is Step.Filling or Step.Revealing) OnClick();
@@ -199,7 +199,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         _animatePackFillRoutine = StartRoutine(Fill());
     }
 
-    /// <summary>Only the topmost cards are seen on their way.</summary>
+    /// <summary>Only animates the topmost cards.</summary>
     private IEnumerator Fill()
     {
         int count = Math.Min(_currentCard, _maxCardsToDisplay);
@@ -234,7 +234,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
 
     private void OnPackOpened() => (_step, _allowTopCardClick) = (Step.Revealing, true);
 
-    /// <summary>The next card of the pack that isn't seen yet.</summary>
+    /// <summary>Adds the object of the next card below the visible ones.</summary>
     private void AddCardBelow()
     {
         int index = _currentCard - 1 - _packCards.Count;

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>Two parts of which the player takes one.</summary>
+/// <summary>Lets the player choose one of two parts.</summary>
 public sealed class PartChoiceUI : Component
 {
     [Authored] internal SceneObject _root = null!;

@@ -4,16 +4,16 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>A card with its back up. Packs hold only as many as can be seen, and use them again.</summary>
+/// <summary>A card that shows its back. Cards are reused, so that there are only as many as are visible.</summary>
 public sealed class RewardCard : RnDUIComponent
 {
     [Authored] internal PartBackDisplayer _back = null!;
 
-    /// <summary>Around the best ones.</summary>
+    /// <summary>Shown around the best cards.</summary>
     [Authored(Optional = true)] internal SceneObject? _glow;
     [Authored] internal TranslationAnimation _moveAnimation = null!;
 
-    /// <summary>Turns the card while it flies.</summary>
+    /// <summary>Turns the card while it moves.</summary>
     [Authored] internal ClipPlayer _flipPlayer = null!;
 
     public void SetBack(PerformancePartDescription part)
@@ -39,7 +39,7 @@ public sealed class RewardCard : RnDUIComponent
         _flipPlayer.Play();
     }
 
-    /// <summary>Lies still and straight, ready to be another card.</summary>
+    /// <summary>Resets the card, so that it can be reused.</summary>
     public void ResetCard()
     {
         _moveAnimation.EndAnim(allowTriggerEnd: false);

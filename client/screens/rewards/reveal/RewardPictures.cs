@@ -7,12 +7,12 @@ using Zorvik.Kivo.Catalogs.Customization;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>Finds the pictures of things that players are given.</summary>
+/// <summary>Finds the images of rewards.</summary>
 public static class RewardPictures
 {
-    /// <summary>For the loader of sprites. Null, with a line in the log, for what has none.</summary>
-    /// <param name="id">Of the thing's own record.</param>
-    /// <param name="titleUID">What its title is known by.</param>
+    /// <summary>Returns the path for the sprite loader. If there is no image, writes a log line and returns null.</summary>
+    /// <param name="id">Id of the item's description.</param>
+    /// <param name="titleUID">Id of the item's title.</param>
     public static string? FindPath(PurchaseType type, string id, out string titleUID)
     {
         titleUID = id;
@@ -35,7 +35,7 @@ public static class RewardPictures
         }
     }
 
-    /// <summary>A bundle may hold nothing but the picture.</summary>
+    /// <summary>The path of the bundle is sufficient if the image is its only asset.</summary>
     public static string PathOf(ResourcePath path) => path.BundlePath.Length > 0 ? path.BundlePath : path.AssetPath;
 
     private static string? PathOf(KivoCustomizationTextureDescription? description, string kind, string id, ref string titleUID)

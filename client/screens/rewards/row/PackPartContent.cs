@@ -4,10 +4,10 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>How many cards of each rarity are in a pack.</summary>
+/// <summary>Number of cards of each rarity in a pack.</summary>
 public sealed class PackPartContent : RnDUIComponent
 {
-    // Side by side.
+    // From left to right.
     [Authored] internal SceneObject[] _cardsGo = [];
     [Authored] internal Image[] _cardsBackground = [];
     [Authored] internal Label[] _cardsText = [];

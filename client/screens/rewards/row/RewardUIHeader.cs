@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>Stands above a row of rewards: what they are for, how long they can be had, and the pass that multiplies them.</summary>
+/// <summary>The header of a row of rewards: title, remaining time, and the pass that multiplies the rewards.</summary>
 public class RewardUIHeader : Component
 {
     [Authored(Optional = true)] internal Label? _rewardHeaderTitleText, _rewardHeaderSubtitleText, _rewardHeaderChronoText;
@@ -18,7 +18,7 @@ public class RewardUIHeader : Component
 
     public Image? BackgroundImage => _backgroundImage != null ? _backgroundImage : null;
 
-    /// <param name="startCountdownValue">The moment until which it counts down. The earliest date for none.</param>
+    /// <param name="startCountdownValue">End of the countdown. <see cref="DateTime.MinValue"/> for none.</param>
     public void SetHeaderInfo(string titleText, string subtitleText, DateTime startCountdownValue, bool useEventPass, bool ownEventPass, float rewardFactorPass)
     {
         if (_rewardHeaderTitleText != null) _rewardHeaderTitleText.Text = titleText;

@@ -1,15 +1,15 @@
 namespace Zorvik.Kivo.UI;
 
-// Puts an item's parts where they are usually. For who makes rows by hand.
+// Sets the default layout of an item. For manual use when creating rows.
 public sealed partial class RewardUIItem
 {
     private const string IconName = "RewardIcon", TextsName = "TextsRoot";
 
-    /// <summary>The icon was moved on purpose.</summary>
+    /// <summary>Whether the icon has a custom position.</summary>
     [Authored] internal bool _rewardIconOverridden;
     [Authored(Optional = true)] internal UiRect? _textsRectTransform;
 
-    /// <summary>Holds the words, in a strip above the lower edge.</summary>
+    /// <summary>Contains the texts, in a strip above the lower edge.</summary>
     public void CreateTextRootElement()
     {
         if (_textsRectTransform != null) return;

@@ -3,16 +3,16 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>One of the things in a row of rewards: a picture over a few words.</summary>
+/// <summary>An item in a row of rewards: an image with a short text below.</summary>
 public sealed partial class RewardUIItem : Component
 {
     [Authored] internal RewardUIType _rewardUIType;
     [Authored(Optional = true)] internal Label? _rewardTitle;
 
-    /// <summary>The icon belongs to the item's kind. The image shows the very thing.</summary>
+    /// <summary>The icon represents the type, the image the specific item.</summary>
     [Authored(Optional = true)] internal Image? _rewardIcon, _rewardImage, _backgroundImage;
 
-    /// <summary>There for who has the pass that multiplies the reward.</summary>
+    /// <summary>Shown if the player has the pass that multiplies the reward.</summary>
     [Authored(Optional = true)] internal SceneObject? _eventPassStamp;
     [Authored(Optional = true)] internal Label? _eventPassStampFactorPassValue;
 
@@ -41,14 +41,16 @@ public sealed partial class RewardUIItem : Component
         if (_eventPassStampFactorPassValue != null) _eventPassStampFactorPassValue.Text = $"{factor}";
     }
 
-    /// <summary>A picture that is on its way doesn't come any more.</summary>
+    /// <summary>Also cancels the loading of an image.</summary>
     public void HideImage()
     {
         (_lastResourcePath, _loadingCallback) = (null, null);
         if (_rewardImage != null) _rewardImage.Enabled = false;
     }
 
-    /// <param name="loadingCallback">Hears once of the picture that was asked for last, and never of one that can't be loaded.</param>
+    /// <param name="loadingCallback">
+    /// Called once when the image has been loaded. Not called if loading fails or if another image has been requested since.
+    /// </param>
     public void LoadImage(string? path, Action<RewardUIItem>? loadingCallback)
     {
         (_lastResourcePath, _loadingCallback) = (path, loadingCallback);
@@ -58,14 +60,14 @@ public sealed partial class RewardUIItem : Component
     public void Show() => SetActive(true);
     public void Hide() => SetActive(false);
 
-    /// <summary>Place of the item among others that overlap.</summary>
+    /// <summary>Sets the sorting order among overlapping items.</summary>
     public void InitializeCanvas(int depth)
     {
         if (GetComponent<Canvas>() is { } canvas) canvas.SortingOrder = depth;
         else Logger.Log(nameof(RewardUIItem), "Something wrong appears when trying to get Canvas, Abort!");
     }
 
-    /// <param name="width">Below 0 it stays as it is, like the height.</param>
+    /// <param name="width">A negative width or height leaves the current one.</param>
     public void SetPreferedSize(float width, float height)
     {
         LayoutElement layout = GetComponent<LayoutElement>() ?? SceneObject.AddComponent<LayoutElement>();

@@ -8,7 +8,7 @@ using static Zorvik.Kivo.UI.RewardUIType;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>A row that announces what a tier, a pack or an offer brings. Where there isn't room for all, the best stay.</summary>
+/// <summary>A row that shows the rewards of a tier, a pack or an offer. If there are too many, only the most important ones are shown.</summary>
 public sealed class RewardUIList : Component
 {
     public const string MULTIPLY_MARK = "<sub>x</sub>";
@@ -19,10 +19,10 @@ public sealed class RewardUIList : Component
         CommonParts, RandomParts,
     ];
 
-    /// <summary>One of each kind.</summary>
+    /// <summary>One for each type.</summary>
     [Authored] internal List<RewardUIItem> _rewardUIItems = [];
 
-    /// <summary>Besides the resource points, which always stay.</summary>
+    /// <summary>Resource points don't count and are always shown.</summary>
     [Authored] internal int _maxElements = 6;
     [Authored] internal int _maxPartsTypeToDisplay = 4;
     [Authored] internal bool _alwaysDisplayGuarantedRares;
@@ -33,7 +33,7 @@ public sealed class RewardUIList : Component
 
     private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
-    /// <param name="rewardFactor">By which the pass multiplies money and parts; 1 without.</param>
+    /// <param name="rewardFactor">Multiplier for money and parts, 1 without the pass.</param>
     public void InitializeReward(UIReward rewards, bool isEventPassPresentAndOwned, float rewardFactor) => InitializeItems(
         rewards.ResourcePoints, rewards.KivoCredits, rewards.CardPack, isEventPassPresentAndOwned, rewardFactor, rewards.StickersUIDs, rewards.HelmetIDs,
         rewards.LiveryUIDs, rewards.CarIDs, rewards.PhysicalRewardIDs);
@@ -73,7 +73,7 @@ public sealed class RewardUIList : Component
         UpdateListLayout();
     }
 
-    /// <param name="specialID">Of a thing that has a name of its own.</param>
+    /// <param name="specialID">Id of an item with its own name.</param>
     public static string GetFormatedTitle(RewardUIType type, int quantity, string specialID)
     {
         string amount = MULTIPLY_MARK + quantity.ToString(CultureInfo.InvariantCulture);
@@ -144,7 +144,7 @@ public sealed class RewardUIList : Component
         }
     }
 
-    /// <summary>Liveries and cars say nothing without their picture, and appear with it.</summary>
+    /// <summary>Liveries and cars are only shown when their image has been loaded.</summary>
     private void ShowItems(RewardUIType type, List<string>? ids)
     {
         if (Find(type) is not { } item) return;
@@ -170,7 +170,7 @@ public sealed class RewardUIList : Component
         _ => FindCar(id, item),
     };
 
-    /// <summary>A car is named by its bundle, or by itself.</summary>
+    /// <summary>Accepts the id of a car or of its bundle.</summary>
     private static string? FindCar(string id, RewardUIItem item)
     {
         if (Purchases?.GetItem(id) is { Type: PurchaseType.Vehicle } car)

@@ -4,7 +4,7 @@ using Zorvik.UI.Animation;
 
 namespace Rewards;
 
-/// <summary>How a challenge with another player ended.</summary>
+/// <summary>The result of a challenge with another player.</summary>
 public sealed class ChallengeRewardContent : IRewardContent
 {
     [Authored] internal SceneObject _winText = null!, _loseText = null!;
@@ -35,7 +35,7 @@ public sealed class ChallengeRewardContent : IRewardContent
 
     public void EnableMoneyFields(bool enabled) => _money.SceneObject.SetActive(enabled);
 
-    /// <summary>Minutes, seconds and hundredths. Whole hours don't count.</summary>
+    /// <summary>Shows minutes, seconds and hundredths. Ignores whole hours.</summary>
     public static string FormatTimeGap(float seconds)
     {
         TimeSpan gap = TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0));

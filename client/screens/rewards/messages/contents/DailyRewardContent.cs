@@ -6,7 +6,7 @@ using Zorvik.UI.Animation;
 
 namespace Rewards;
 
-/// <summary>What a day has brought, altogether or event by event.</summary>
+/// <summary>The rewards of a day, as a total or by event.</summary>
 public sealed class DailyRewardContent : IChampionshipRewardContent
 {
     public enum Mode
@@ -18,7 +18,7 @@ public sealed class DailyRewardContent : IChampionshipRewardContent
     [Authored] internal SceneObject _normalModePanel = null!, _detailsModePanel = null!;
     [Authored] internal DailyRewardDetail _rewardDetailTemplate = null!;
 
-    /// <summary>Holds a row for each event.</summary>
+    /// <summary>Contains a row for each event.</summary>
     [Authored] internal Transform _scrollableList = null!;
 
     private Mode _displayMode;
@@ -44,7 +44,7 @@ public sealed class DailyRewardContent : IChampionshipRewardContent
         _detailsModePanel.SetActive(mode == Mode.Detail);
     }
 
-    /// <summary>Each currency once, in the order in which they come first.</summary>
+    /// <summary>Returns one reward per currency, in the order of their first appearance.</summary>
     public static List<Reward> AgregateRewards(IEnumerable<RewardList> lists) => [.. lists.SelectMany(static list => list.Rewards)
         .GroupBy(static reward => reward.Type).Select(static same => new Reward(same.Key, same.Sum(static reward => reward.Value)))];
 
@@ -61,7 +61,7 @@ public sealed class DailyRewardContent : IChampionshipRewardContent
     }
 }
 
-/// <summary>One event of the day: which, the player's place, and what it brought.</summary>
+/// <summary>One event of the day: its name, the player's position and the rewards.</summary>
 public sealed class DailyRewardDetail : Component
 {
     [Authored(Optional = true)] internal Image? _eventImage;
@@ -70,7 +70,7 @@ public sealed class DailyRewardDetail : Component
     /// <summary>Holds "%%currentChampionshipRank%%".</summary>
     [Authored] internal LocalizedRichText _rank = null!;
 
-    /// <summary>Filled in this order, whatever the currencies.</summary>
+    /// <summary>Filled in this order, regardless of the currencies.</summary>
     [Authored] internal TextCounter[] _textList = [];
 
     public void Init(RewardList list)
@@ -92,7 +92,7 @@ public sealed class DailyRewardDetail : Component
         }
     }
 
-    /// <summary>Picture of the event on the map, else of the cars that may drive it.</summary>
+    /// <summary>Returns the event's image from the map, or that of its car class.</summary>
     private static Sprite? FindPicture(int eventId)
     {
         if (MapElementCatalog.Current is not { } map || !map.ContainsEvent(eventId) || UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons) return null;

@@ -3,12 +3,12 @@ using Zorvik.UI.Animation;
 
 namespace Rewards;
 
-/// <summary>Each currency on a line of its own.</summary>
+/// <summary>Shows each currency on its own line.</summary>
 public abstract class IChampionshipRewardContent : IRewardContent
 {
     [Authored] internal Line[] _lines = [];
 
-    /// <summary>Scale of all lines when one is in use, or two, and so on.</summary>
+    /// <summary>Scale of all lines, indexed by the number of lines in use, minus 1.</summary>
     [Authored] internal float[] _scales = [1f, 1f, 1f];
 
     private int _usedLines;
@@ -70,7 +70,7 @@ public abstract class IChampionshipRewardContent : IRewardContent
     }
 }
 
-/// <summary>A championship is over, and this is for all of it.</summary>
+/// <summary>The rewards for a completed championship.</summary>
 public sealed class CompleteRewardContent : IChampionshipRewardContent
 {
     protected override void DisplayRewards() => _DisplayRewards(_rewardMessage.RewardLists[0].Rewards);

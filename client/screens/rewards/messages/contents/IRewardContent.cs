@@ -1,6 +1,6 @@
 namespace Rewards;
 
-/// <summary>What a reward window says about one kind of rewards, and the amounts that fly from there into the header.</summary>
+/// <summary>The content of a reward window for one type of rewards, including the animations of the amounts.</summary>
 public abstract class IRewardContent : Component
 {
     protected readonly CounterQueue _animationQueue = new();
@@ -20,7 +20,7 @@ public abstract class IRewardContent : Component
         (_rewardMessage, _rewardsUI, _isAnimating) = (message, screen, false);
         DisplayRewards();
         _animationQueue.Clear();
-        // What was paid before is counted there.
+        // The header already includes rewards that were applied earlier.
         if (!Array.TrueForAll(message.RewardLists, static list => list.AlreadyConsumed)) QueueAnimations();
     }
 

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Rewards;
 
-/// <summary>What can be done below one kind of rewards.</summary>
+/// <summary>The footer of a reward window for one type of rewards.</summary>
 public abstract class IRewardFooter : Component
 {
     protected RewardMessageUI _rewardUI = null!;
@@ -15,12 +15,12 @@ public abstract class IRewardFooter : Component
 
     public virtual void Init(Message message, RewardMessageUI screen) => _rewardUI = screen;
 
-    /// <summary>Empty for an event that the map doesn't have. One of the day is known by its track.</summary>
+    /// <summary>Returns an empty string if the map doesn't contain the event. A daily event has the name of its track.</summary>
     public static string GetChampionshipName(RewardListEvent list) => MapElementCatalog.Current is not { } map || !map.ContainsEvent(list.Event) ? ""
         : map.FindMapElementEvent(list.Event) is DailyEvent today ? map.GetTrackName(today.Race) : $"{map.FindMapElementEvent(list.Event)!.Name} Championship";
 }
 
-/// <summary>Names the championship and the player's place in it, and lets him tell others of it.</summary>
+/// <summary>Shows the championship's name and the player's position, and has a share button.</summary>
 public sealed class CompleteRewardFooter : IRewardFooter
 {
     [Authored] internal Label _championshipName = null!;
@@ -40,14 +40,14 @@ public sealed class CompleteRewardFooter : IRewardFooter
             string place = LocalizationTools.GetText("REWARD_RANK").Replace("%%currentChampionshipRank%%", LocalizationTools.FormatOrdinal(list.Rank));
             _championshipName.Text = name.Length > 0 ? $"{name} · {place}" : place;
         }
-        // Friends would read that he has won a championship.
+        // The shared text says that the player has won a championship, which isn't true for daily events.
         if (!FlashEventTools.IsDailyPrize(list)) IncentivizationManager.TryGetInstance?.SetupIncentiveButton(_shareButton, IncentiveContext.PerfectChampionship, name, null);
     }
 
     protected override void OnDestroy() => IncentivizationManager.TryGetInstance?.ReleaseIncentiveButton(_shareButton);
 }
 
-/// <summary>Leads to the single events of the day and back. Only the sum can be closed.</summary>
+/// <summary>Switches between the day's total and its events. The window can only be closed while the total is shown.</summary>
 public sealed class DailyRewardFooter : IRewardFooter
 {
     [Authored] internal Button _detailsButton = null!, _backButton = null!;
@@ -65,7 +65,7 @@ public sealed class DailyRewardFooter : IRewardFooter
         ShowButton(_content.DisplayMode);
     }
 
-    /// <summary>While the details can be chosen, the button that leads on is marked like one of several.</summary>
+    /// <summary>Highlights the next button like one of several while the details button is available.</summary>
     public void InitButtons()
     {
         if (NextHighlight is { } highlight && !highlight.RelatedSelectables.Contains(_detailsButton)) highlight.RelatedSelectables.Add(_detailsButton);
@@ -91,7 +91,7 @@ public sealed class DailyRewardFooter : IRewardFooter
     protected override void OnDestroy() => NextHighlight?.RelatedSelectables.Remove(_detailsButton);
 }
 
-/// <summary>Names the track on which the challenge was driven.</summary>
+/// <summary>Shows the track of the challenge.</summary>
 public sealed class ChallengeRewardFooter : IRewardFooter
 {
     [Authored] internal Label _raceName = null!;
