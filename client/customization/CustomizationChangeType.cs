@@ -1,9 +1,9 @@
 namespace Zorvik.Kivo.Customization;
 
-/// <summary>What the player has changed about the look of his car.</summary>
+/// <summary>The type of change that a player made to their car's appearance.</summary>
 public enum CustomizationChangeType
 {
-    /// <summary>Nothing: the services didn't store it.</summary>
+    /// <summary>The services haven't stored the change.</summary>
     None = 0,
     Livery = 1,
     LiveryColor = 2,

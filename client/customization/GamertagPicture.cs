@@ -3,8 +3,8 @@ using Zorvik.Kivo.Catalogs.Customization;
 
 namespace Zorvik.Kivo.Customization;
 
-/// <summary>A banner or a badge beside a driver's name. It is loaded when somebody first asks for it, and once.</summary>
-/// <param name="find">Looks a number up.</param>
+/// <summary>A banner or badge next to a driver's name. Loaded once, on first access.</summary>
+/// <param name="find">Finds the description by id.</param>
 internal sealed class GamertagPicture(Func<int, KivoGamertagDescription?> find)
 {
     private const int None = -1;
@@ -19,7 +19,7 @@ internal sealed class GamertagPicture(Func<int, KivoGamertagDescription?> find)
         set => (_uid, _isRequested, _sprite) = value == _uid ? (_uid, _isRequested, _sprite) : (value, false, null);
     }
 
-    /// <summary>None until it is loaded.</summary>
+    /// <summary>null until it has been loaded.</summary>
     public Sprite? Sprite
     {
         get
@@ -33,7 +33,7 @@ internal sealed class GamertagPicture(Func<int, KivoGamertagDescription?> find)
     {
         _isRequested = true;
         if (uid == None || find(uid)?.IconPath.BundlePath is not { Length: > 0 } path) return;
-        // Another one may have been chosen meanwhile.
+        // Another image may have been selected while this one was loading.
         SpriteLoaderHelper.LoadAsyncSprite(path, sprite => _sprite = uid == _uid ? sprite : _sprite, PriorityLoad.Instant);
     }
 }

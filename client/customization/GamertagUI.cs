@@ -4,23 +4,23 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Customization;
 
-/// <summary>Shows the banner and the badge that a player has chosen.</summary>
+/// <summary>Shows a player's banner and badge.</summary>
 public sealed class GamertagUI : Component
 {
     [Authored(Optional = true)] internal Image? _bannerImage, _badgeImage;
 
-    /// <summary>False for an unknown number: the picture stays as it is.</summary>
+    /// <summary>Returns false and keeps the current image if the id is unknown.</summary>
     public bool LoadBannerFromUID(int bannerUID) => LoadResource(KivoCustomizationHelpers.GetPlayerBanner(bannerUID), OnBannerLoaded);
 
     /// <inheritdoc cref="LoadBannerFromUID"/>
     public void LoadBadgeFromUID(int badgeUID) => LoadResource(KivoCustomizationHelpers.GetPlayerBadge(badgeUID), OnBadgeLoaded);
 
-    /// <summary>False without a player.</summary>
+    /// <summary>Returns false if the profile is null.</summary>
     public bool LoadBannerFromProfile(KivoPlayerProfile? playerProfile) => LoadResource(KivoCustomizationHelpers.GetPlayerBanner(playerProfile), OnBannerLoaded);
 
     public void LoadBadgeFromProfile(KivoPlayerProfile? playerProfile) => LoadResource(KivoCustomizationHelpers.GetPlayerBadge(playerProfile), OnBadgeLoaded);
 
-    /// <summary>When several pictures are on their way the one that arrives last stays.</summary>
+    /// <summary>If several images are being loaded, the last one to finish is shown.</summary>
     private static bool LoadResource(KivoGamertagDescription? gamertag, Action<Sprite> loaded)
     {
         if (gamertag is null) return false;

@@ -8,10 +8,10 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Customization;
 
-/// <summary>Answers which cars can be painted and what players have chosen, and tells the menu what is new in the paint shop.</summary>
+/// <summary>Determines which cars can be customized and what players have selected, and shows notifications for the customization menu.</summary>
 public static class KivoCustomizationHelpers
 {
-    /// <summary>The car of who has none, also in the academy.</summary>
+    /// <summary>The car of players without one, also used in the academy.</summary>
     internal const int SpecialGenericCar = 64454;
 
     private static int _notificationsCount;
@@ -19,7 +19,7 @@ public static class KivoCustomizationHelpers
 
     static KivoCustomizationHelpers() => GameLoop.Ended += static () => (_notificationsCount, _liveriesUpdatedTrigger) = (0, default);
 
-    /// <summary>A livery became the player's outside the paint shop.</summary>
+    /// <summary>Raised when the player has got a livery outside the customization menu.</summary>
     public static event Action LiveriesUpdatedTrigger { add => _liveriesUpdatedTrigger.Add(value); remove => _liveriesUpdatedTrigger.Remove(value); }
 
     private static KivoCustomizationDescription? Records => DatabaseManager.TryGetInstance?.GetCatalog<KivoCustomizationCatalog>()?.Description;
@@ -29,13 +29,13 @@ public static class KivoCustomizationHelpers
     public static bool IsCustomizable(int modelDescUID) => IsGenericCar(modelDescUID) || IsPurchasableCar(modelDescUID);
     public static bool IsCustomizable(Actor actor) => actor.ModelDescription is { } model && IsCustomizable(model.UniqueID);
 
-    /// <summary>The one car that players paint themselves.</summary>
+    /// <summary>Whether this is the car whose livery players can change.</summary>
     public static bool IsGenericCar(int modelDescUID) =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetGenericCarModelDescriptionUID(KivoPlayerInfoManager.GetSeasonYear()) == modelDescUID;
 
     public static bool IsGenericCar(Actor actor) => actor.ModelDescription is { } model && IsGenericCar(model.UniqueID);
 
-    /// <summary>A team of the season sells it.</summary>
+    /// <summary>Whether this is a team's car that can be bought this season.</summary>
     public static bool IsPurchasableCar(int modelDescUID) => DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetCurrentSeasonData()?.Teams.Values
         .Any(team => !team.IsGenericTeam && team.PurchasableCarModelDescriptionUID == modelDescUID) == true;
 
@@ -44,14 +44,14 @@ public static class KivoCustomizationHelpers
     public static bool IsSpecialGenericCar(int modelDescUID) => modelDescUID == SpecialGenericCar;
     public static bool IsSpecialGenericCar(Actor actor) => actor.ModelDescription is { } model && IsSpecialGenericCar(model.UniqueID);
 
-    /// <summary>False for a livery that nobody knows.</summary>
+    /// <summary>Returns false if the livery is unknown.</summary>
     public static bool AreStickersAllowedOnLivery(int liveryUID) => Records?.MasterLiveriesDescs.GetValueOrDefault(liveryUID) is { NoStickerAllowed: false };
 
-    // None for a number that nobody has.
+    // Return null if the id is unknown.
     public static KivoGamertagDescription? GetPlayerBanner(int bannerUID) => Records?.GamerTagsBannerDescs.GetValueOrDefault(bannerUID);
     public static KivoGamertagDescription? GetPlayerBadge(int badgeUID) => Records?.GamerTagsBadgesDescs.GetValueOrDefault(badgeUID);
 
-    // Whoever has chosen none has the usual one.
+    // Use the default if the player hasn't selected one.
 
     public static KivoGamertagDescription? GetPlayerBanner(KivoPlayerProfile? playerProfile) => playerProfile is null ? null
         : GetPlayerBanner(playerProfile.GamerTagBannerUID is not -1 and var chosen ? chosen : Defaults?.DefaultGamertagBannerUID ?? 0);
@@ -59,10 +59,10 @@ public static class KivoCustomizationHelpers
     public static KivoGamertagDescription? GetPlayerBadge(KivoPlayerProfile? playerProfile) => playerProfile is null ? null
         : GetPlayerBadge(playerProfile.GamerTagBadgeUID is not -1 and var chosen ? chosen : Defaults?.DefaultGamertagBadgeUID ?? 0);
 
-    /// <summary>The player has bought a car, and hasn't been in the garage since.</summary>
+    /// <summary>Counts cars that were bought since the player last opened the garage.</summary>
     public static void OnVehiclePurchased() => RefreshMainMenuCustoNotifications(++_notificationsCount);
 
-    /// <summary>The number on the button of the garage. Below 1 it shows none.</summary>
+    /// <summary>Sets the number on the garage button. Below 1 it's hidden.</summary>
     public static void RefreshMainMenuCustoNotifications(int numberToDisplay) =>
         FindButton()?.ShowNumberedNotification(numberToDisplay);
 

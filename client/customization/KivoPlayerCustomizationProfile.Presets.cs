@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Customization;
 
-// The last look that the player gave each livery. It stays on this device, so that he finds it when he comes back to one.
+// Stores the player's last settings for each livery on the device, to restore them when the livery is selected again.
 public sealed partial class KivoPlayerCustomizationProfile
 {
     public const string LIVERY_PRESETS_KEY = "liveryPresets";
@@ -9,7 +9,7 @@ public sealed partial class KivoPlayerCustomizationProfile
 
     public KivoPlayerVehicleCustomization? TryGetLiveryPreset(int liveryId) => _presetsByLivery.GetValueOrDefault(liveryId);
 
-    /// <summary>Remembers the selected look. It is stored with the next <see cref="SaveLiveryPresets"/>.</summary>
+    /// <summary>Updates the preset of the current livery. It's only stored by <see cref="SaveLiveryPresets"/>.</summary>
     public void UpdateLiveryPreset()
     {
         if (GetSelectedVehicleCustomization() is not { } selected) return;
@@ -25,7 +25,7 @@ public sealed partial class KivoPlayerCustomizationProfile
         Preferences.Save();
     }
 
-    /// <summary>A damaged text is given up: the player can still paint his car anew.</summary>
+    /// <summary>Deletes corrupted data.</summary>
     public void LoadLiveryPresets()
     {
         if (!Preferences.Has(LIVERY_PRESETS_KEY)) return;

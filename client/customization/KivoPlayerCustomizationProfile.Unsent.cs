@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Customization;
 
-// A look that the services don't know yet waits on this device with its account: the game may be closed in the paint shop, or the connection be gone.
+// Stores changes on the device, together with the account, until the services have received them. The game may be closed or offline before that.
 public sealed partial class KivoPlayerCustomizationProfile
 {
     private const string UnsentKey = "UnsentLook";
@@ -14,13 +14,13 @@ public sealed partial class KivoPlayerCustomizationProfile
         [Keys.UID.Value] = player.ServerUID, [Keys.Player.CustomizationProfile.Value] = ToJSONString(ignoreDirty: true),
     }.ToString());
 
-    /// <summary>The services have stored it, or never will. What was painted since then goes on waiting.</summary>
+    /// <summary>Call this when the services have accepted or rejected the changes. Keeps them if there are newer ones.</summary>
     public void ClearUnsent()
     {
         if (!IsDirty()) StoredPrefsHelper.EmptyString(UnsentKey);
     }
 
-    /// <summary>After a sign-in: what this launch or the last one has left.</summary>
+    /// <summary>Called after signing in, to send changes from this session or the last one.</summary>
     public void SendUnsent(KivoPlayerProfile player)
     {
         if (!IsDirty() && player.IsSigned() && StoredPrefsHelper.TryGetString(UnsentKey, out string stored) && JSONNode.Parse(stored) is { } kept

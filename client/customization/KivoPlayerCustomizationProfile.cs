@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Customization;
 
-/// <summary>How the player has made his cars look. It is dirty while the services haven't heard of a change.</summary>
+/// <summary>The appearance of the player's cars. It's dirty until the services have received all changes.</summary>
 public sealed partial class KivoPlayerCustomizationProfile : IProfile
 {
     public const int FORCED_SELECTED_CUSTOMIZATION_INDEX = 0;
@@ -13,24 +13,24 @@ public sealed partial class KivoPlayerCustomizationProfile : IProfile
 
     public IReadOnlyList<KivoPlayerVehicleCustomization> VehicleCustomizations => _vehicleCustomizations;
 
-    /// <summary>Its place in the list.</summary>
+    /// <summary>Index in <see cref="VehicleCustomizations"/>.</summary>
     public int SelectedVehicleCustomization => _selectedVehicleCustomization;
 
-    /// <summary>Each reading of the player brings new ones: ask again rather than keep it.</summary>
+    /// <summary>Don't keep the result, because loading the player's data replaces the objects.</summary>
     public KivoPlayerVehicleCustomization? GetSelectedVehicleCustomization() => _vehicleCustomizations.ElementAtOrDefault(_selectedVehicleCustomization);
 
-    /// <param name="customizationIndex">Negative for the selected one.</param>
+    /// <param name="customizationIndex">If it's negative, the selected one is used.</param>
     public bool IsStickerPlaced(int stickerId, int customizationIndex) =>
         _vehicleCustomizations.ElementAtOrDefault(customizationIndex < 0 ? _selectedVehicleCustomization : customizationIndex)?.IsStickerPlaced(stickerId) == true;
 
-    /// <summary>What is kept on this device stays.</summary>
+    /// <summary>Doesn't delete the data that is stored on the device.</summary>
     public void Clear()
     {
         (_vehicleCustomizations, _selectedVehicleCustomization) = ([], FORCED_SELECTED_CUSTOMIZATION_INDEX);
         _CleanDirty();
     }
 
-    /// <summary>What the services don't know yet isn't overwritten by what they knew before.</summary>
+    /// <summary>Keeps local changes that the services haven't received yet.</summary>
     public override bool SetFromJSON(JSONNode? playerJSON)
     {
         bool keepsOwn = IsDirty() && _vehicleCustomizations.Count > 0;
@@ -55,8 +55,8 @@ public sealed partial class KivoPlayerCustomizationProfile : IProfile
         [Keys.Customization.SelectedVehicleCustomization.Value] = JSONNode.Text(_selectedVehicleCustomization),
     };
 
-    /// <summary>What the services haven't heard yet, because the connection was gone.</summary>
-    /// <param name="sent">Told whether the services have stored it.</param>
+    /// <summary>Sends changes that the services haven't received yet.</summary>
+    /// <param name="sent">Called with true if the services have stored them.</param>
     public void SendChanges(Action<bool>? sent = null)
     {
         if (IsDirty()) GSManager.TryGetInstance?.AddRequest(new GSUpdateCustomizationRequest(this, sent));

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Customization;
 
-/// <summary>How a player's car looks: a livery, a colour in each of its places, and stickers.</summary>
+/// <summary>A car's appearance: the livery, its colours, and stickers.</summary>
 public sealed class KivoPlayerVehicleCustomization
 {
     private const int None = -1;
@@ -16,26 +16,26 @@ public sealed class KivoPlayerVehicleCustomization
     {
     }
 
-    /// <param name="masterLiveryColorsIds">Becomes this look's own list.</param>
+    /// <param name="masterLiveryColorsIds">Not copied.</param>
     public KivoPlayerVehicleCustomization(int masterLiveryId, List<int> masterLiveryColorsIds) =>
         (MasterLiveryId, _masterLiveryColorsIds) = (masterLiveryId, masterLiveryColorsIds);
 
     public KivoPlayerVehicleCustomization(KivoPlayerVehicleCustomization other) => Copy(other);
 
-    /// <summary>Given by the backend.</summary>
+    /// <summary>Assigned by the backend.</summary>
     public int UniqueID { get; private set; }
     public int MasterLiveryId { get; private set; } = None;
     public IReadOnlyList<int> MasterLiveryColorsIds => _masterLiveryColorsIds;
 
-    /// <summary>One in each place at most.</summary>
+    /// <summary>At most one for each location.</summary>
     public IReadOnlyList<KivoStickerCustomization> StickerCustomizations => _stickerCustomizations;
 
-    /// <summary>Any livery, in its usual colours. None where there are no liveries.</summary>
+    /// <summary>Returns a random livery with its default colours, or an empty object if there are no liveries.</summary>
     public static KivoPlayerVehicleCustomization GenerateRandomCustomization() =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoCustomizationCatalog>()?.Description?.GetRandomLivery() is { } livery
             ? new KivoPlayerVehicleCustomization(livery.UniqueID, livery.GetDefaultColorsIds()) : new KivoPlayerVehicleCustomization();
 
-    /// <summary>The number stays.</summary>
+    /// <summary>Doesn't copy the id.</summary>
     public void Copy(KivoPlayerVehicleCustomization other)
     {
         MasterLiveryId = other.MasterLiveryId;
@@ -52,23 +52,25 @@ public sealed class KivoPlayerVehicleCustomization
 
     public void RemoveStickers() => _stickerCustomizations = [];
 
-    /// <summary>Stickers and their places change with the game.</summary>
+    /// <summary>Removes stickers that don't exist any more, or whose location doesn't.</summary>
     public void RemoveStickers(Predicate<KivoStickerCustomization> isGone) => _stickerCustomizations.RemoveAll(isGone);
 
-    /// <summary>The colours stay.</summary>
+    /// <summary>Keeps the colours.</summary>
     public void UpdateMasterLiveryId(int masterLiveryId) => MasterLiveryId = masterLiveryId;
 
-    /// <param name="colorsIds">Becomes this look's own list.</param>
+    /// <param name="colorsIds">Not copied.</param>
     public void SetColorsIds(List<int> colorsIds) => _masterLiveryColorsIds = colorsIds;
 
-    /// <summary>What services and other players send may have fewer places than liveries have today.</summary>
+    /// <summary>
+    /// Extends the list if necessary, because data from the services and other players may contain fewer colours than the livery has.
+    /// </summary>
     public void UpdateMasterLiveryColorId(int masterLiveryColorId, int colorIndex)
     {
         while (_masterLiveryColorsIds.Count <= colorIndex) _masterLiveryColorsIds.Add(None);
         _masterLiveryColorsIds[colorIndex] = masterLiveryColorId;
     }
 
-    /// <summary>A place without a sticker gets an empty one.</summary>
+    /// <summary>Adds an empty entry if there is none for this location.</summary>
     public KivoStickerCustomization GetStickerCustomization(int locationId)
     {
         if (_stickerCustomizations.Find(sticker => sticker.StickerLocationId == locationId) is { } placed) return placed;
@@ -83,10 +85,10 @@ public sealed class KivoPlayerVehicleCustomization
 
     public bool IsStickerPlaced(int stickerId) => _stickerCustomizations.Exists(sticker => sticker.StickerId == stickerId);
 
-    /// <summary>The first one in each place stays.</summary>
+    /// <summary>Keeps the first sticker of each location.</summary>
     public void RemoveStickerLocationsDuplicates() => _stickerCustomizations = [.. _stickerCustomizations.DistinctBy(static sticker => sticker.StickerLocationId)];
 
-    /// <summary>Changes nothing when the livery is missing.</summary>
+    /// <summary>Returns false and changes nothing if the livery or its colours are missing.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.UID.Value] is not { } id || json[Keys.Customization.MasterLiveryUID.Value] is not { } livery

@@ -3,7 +3,7 @@ using Vehicle;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
-/// <summary>Which parts of one type a made car may have, by their places in the order of strength.</summary>
+/// <summary>Range of parts of one type that a generated car can have. The levels are indexes in the list of parts sorted by performance.</summary>
 [Storable]
 public sealed class PartProfileGenerator : StoredRecord
 {
@@ -22,7 +22,7 @@ public sealed class PartProfileGenerator : StoredRecord
     public int PartLevelMax { get => _partLevelMax; set => _partLevelMax = value; }
 }
 
-/// <summary>The paint that a made car has in one place.</summary>
+/// <summary>Paint of one area of a generated car.</summary>
 [Storable]
 public sealed class PaintProfileGenerator : StoredRecord
 {
@@ -38,7 +38,7 @@ public sealed class PaintProfileGenerator : StoredRecord
     public PaintTarget Target => _target;
     public int PaintUID { get => _paintUID; set => _paintUID = value; }
 
-    /// <summary>False for a paint that this car doesn't have there.</summary>
+    /// <summary>Returns false if the car doesn't support this paint there.</summary>
     public bool TryModifyPaint(QuorVehicleProfile profile, ModelDescription model)
     {
         if (model.VehicleDescription.FindPaintDescription(_paintUID)?.Target != _target) return false;

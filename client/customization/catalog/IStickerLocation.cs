@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.Customization;
 
-/// <summary>A rectangle of the car's texture, in its coordinates from 0 to 1.</summary>
+/// <summary>A rectangle in the car's texture, in UV coordinates from 0 to 1.</summary>
 public abstract class IStickerLocation : StoredRecord
 {
     [DtdSerializeField] internal int _id;
@@ -20,29 +20,29 @@ public abstract class IStickerLocation : StoredRecord
 
 public sealed class BaseStickerLocationDescription : IStickerLocation;
 
-/// <summary>A place for one sticker.</summary>
+/// <summary>Location of a sticker.</summary>
 public sealed class StickerLocationDescription : IStickerLocation
 {
     [DtdSerializeField] internal string _workName = "";
     [DtdSerializeField] internal AlphaNumericStickerLocation _alphaNumericStickerLocation = new();
 
-    /// <summary>How pictures have to lie in the texture to be read on the car.</summary>
+    /// <summary>Orientation in the texture at which stickers are upright on the car.</summary>
     [DtdSerializeField] internal StickerTurn _turn;
 
     public string WorkName => _workName;
     public AlphaNumericStickerLocation AlphaNumericStickerLocation => _alphaNumericStickerLocation;
     public StickerTurn Turn => _turn;
 
-    /// <summary>Names and numbers can be written there.</summary>
+    /// <summary>Whether names and numbers can be placed here.</summary>
     public bool CanUseAlphaNumeric => _alphaNumericStickerLocation is { Id: not 0 };
 }
 
-/// <summary>The part of a place where letters go. Each letter is a place of its own, and their numbers follow that of the first.</summary>
+/// <summary>Area for letters within a location. Each letter has its own id, counted from <see cref="IStickerLocation.Id"/>.</summary>
 public sealed class AlphaNumericStickerLocation : IStickerLocation
 {
     [DtdSerializeField] internal int _maxCharacters = 3;
 
-    /// <summary>Way from one letter to the next, by the size of the whole place.</summary>
+    /// <summary>Direction of the text, relative to the size of the location.</summary>
     [DtdSerializeField] internal Vector2 _characterUvDirection = Vector2.One;
 
     public int MaxCharacters => _maxCharacters;

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zorvik.Kivo.Catalogs.Customization;
 
-/// <summary>What players may choose for themselves and their cars.</summary>
+/// <summary>Customization options for players and their cars.</summary>
 public sealed class KivoCustomizationCatalog : ICatalog<KivoCustomizationCatalog, KivoCustomizationCatalogData, KivoCustomizationCatalogBuilder>
 {
     public KivoCustomizationDescription? Description { get => _data?.Description; set => _data.Description = value; }
@@ -13,7 +13,7 @@ public sealed class KivoCustomizationCatalog : ICatalog<KivoCustomizationCatalog
     public bool HasDescription() => Description is not null;
     public void SetDescription(KivoCustomizationDescription desc) => _data.Description = desc;
 
-    /// <summary>Drops the records if they are those with this number.</summary>
+    /// <summary>Only removes the description if it has this id.</summary>
     public bool RemoveDescription(int uniqueID)
     {
         if (Description?.UniqueID != uniqueID) return false;
@@ -21,7 +21,7 @@ public sealed class KivoCustomizationCatalog : ICatalog<KivoCustomizationCatalog
         return true;
     }
 
-    /// <summary>Among several colours with the same number the first one counts.</summary>
+    /// <summary>Returns the first colour with this id.</summary>
     public static bool TryGetColorDesc(int colorId, List<KivoCustomizationColorDescription> colorDescs,
         [NotNullWhen(true)] out KivoCustomizationColorDescription? colorDesc) =>
         (colorDesc = colorDescs.Find(color => color.UniqueID == colorId)) is not null;
@@ -35,7 +35,7 @@ public sealed class KivoCustomizationCatalog : ICatalog<KivoCustomizationCatalog
     public override IFileCategory[] GetFileCategories() => [IFileCategory.KivoCustomization];
 }
 
-/// <summary>Reads the records from their file.</summary>
+/// <summary>Loads the catalog from its file.</summary>
 public sealed class KivoCustomizationCatalogBuilder : ICatalogBuilder<KivoCustomizationCatalog, KivoCustomizationCatalogBuilder>
 {
     protected override string OperationName => "Load KivoCustomization catalog";

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.Customization;
 
-/// <summary>What the database stores of the catalog. New content is put together with it.</summary>
+/// <summary>The catalog's data as it's stored in the database. Also used to create new content.</summary>
 public sealed class KivoCustomizationCatalogData : IDatabaseData
 {
     [DtdSerializeField] internal KivoCustomizationDescription? _description;
@@ -16,7 +16,7 @@ public sealed class KivoCustomizationCatalogData : IDatabaseData
     public void OnPreSerialize(ICatalog catalog) => _description?.OnPreSerialize(catalog);
     public void OnPostDeserialize(ICatalog catalog) => _description?.OnPostDeserialize(catalog);
 
-    // Each answers the new record, which takes the place of one with the same number.
+    // Return the new description, which replaces any other with the same id.
 
     public MasterLiveryDescription AddMasterLiveryDesc(int uniqueID) => Content._masterLiveriesDescs[uniqueID] = new MasterLiveryDescription(uniqueID);
     public KivoStickerDescription AddStickerDesc(int uniqueID) => Content._stickersDescs[uniqueID] = new KivoStickerDescription(uniqueID);

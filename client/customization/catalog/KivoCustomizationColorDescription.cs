@@ -3,28 +3,28 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.Customization;
 
-/// <summary>A paint. Lists show them in the catalog's order.</summary>
+/// <summary>A colour. Lists show colours in the catalog's order.</summary>
 public sealed class KivoCustomizationColorDescription : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID;
     [DtdSerializeField] internal string _workName = "Unnamed";
     [DtdSerializeField] internal Color _color = Color.White;
 
-    /// <summary>Lists show it in two colours.</summary>
+    /// <summary>Whether lists show it with two colours.</summary>
     [DtdSerializeField] internal bool _isShiny;
     [DtdSerializeField] internal Color _shinyColor = Color.White;
     [DtdSerializeField] internal bool _isVipOnly;
 
-    /// <summary>Stays in sight while the others scroll.</summary>
+    /// <summary>Whether it stays visible while the list scrolls.</summary>
     [DtdSerializeField] internal bool _alwaysOnTopList;
 
-    /// <summary>Roughness of the paint from 0, a mirror, to 1, chalk.</summary>
+    /// <summary>From 0 (mirror) to 1 (matt).</summary>
     [DtdSerializeField] internal float _roughness = 0.15f;
 
-    /// <summary>How strong lights shine on it.</summary>
+    /// <summary>Strength of specular highlights.</summary>
     [DtdSerializeField] internal float _specularCoefficient = 1.5f;
 
-    /// <summary>How much it mirrors.</summary>
+    /// <summary>Strength of reflections.</summary>
     [DtdSerializeField] internal float _reflectionBoost = 1.5f;
 
     public KivoCustomizationColorDescription()
@@ -33,7 +33,7 @@ public sealed class KivoCustomizationColorDescription : StoredRecord, IUnique
 
     public KivoCustomizationColorDescription(int uniqueID) => _uniqueID = uniqueID;
 
-    /// <summary>The second colour stays white.</summary>
+    /// <summary>Doesn't copy the second colour.</summary>
     public KivoCustomizationColorDescription(KivoCustomizationColorDescription other) =>
         (_uniqueID, _workName, _color, _isShiny, _isVipOnly, _alwaysOnTopList, _roughness, _specularCoefficient, _reflectionBoost) =
         (other._uniqueID, other._workName, other._color, other._isShiny, other._isVipOnly, other._alwaysOnTopList, other._roughness,
@@ -54,7 +54,7 @@ public sealed class KivoCustomizationColorDescription : StoredRecord, IUnique
     public float ReflectionBoost => _reflectionBoost;
 }
 
-/// <summary>A colour and no more.</summary>
+/// <summary>A simple colour.</summary>
 public sealed class MasterLiveryColorDescription : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID;

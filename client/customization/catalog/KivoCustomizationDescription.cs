@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.Customization;
 
-/// <summary>All that players may choose for themselves and their cars, by numbers. Each kind counts for itself.</summary>
+/// <summary>All customization options for players and their cars. Ids are only unique within a type.</summary>
 public sealed class KivoCustomizationDescription : StoredRecord, IUnique
 {
     public const string EditorNFIFolderName = "KivoCustomization";
@@ -29,7 +29,7 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
     public int UniqueID => _uniqueID;
     public Dictionary<int, MasterLiveryDescription> MasterLiveriesDescs => _masterLiveriesDescs;
 
-    /// <summary>In the order in which lists show them, as are those of stickers.</summary>
+    /// <summary>In the order in which lists show them, like the colours of stickers.</summary>
     public List<KivoCustomizationColorDescription> MasterLiveryColorsDescs { get => _masterLiveryColorsDescs; set => _masterLiveryColorsDescs = value; }
     public List<StickerLocationDescription> StickersLocationsDescs => _stickersLocationsDescs;
     public Dictionary<int, KivoStickerDescription> StickersDescs => _stickersDescs;
@@ -39,7 +39,7 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
     public Dictionary<int, KivoGamertagDescription> GamerTagsBannerDescs => _gamerTagsBannerDescs;
     public Dictionary<int, KivoGamertagDescription> GamerTagsBadgesDescs => _gamerTagsBadgesDescs;
 
-    // Where tools keep the file with this content.
+    // Path of the file for tools.
 
     public static string BuildCustomizationFolderPath(int customizationUniqueId) =>
         $"{EditorNFIFolderName}/{IFileCategory.KivoCustomization}{customizationUniqueId}/";
@@ -47,7 +47,7 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
     public static string BuildCustomizationFilePath(KivoCustomizationDescription customizationDesc) =>
         $"{BuildCustomizationFolderPath(customizationDesc.UniqueID)}{IFileCategory.KivoCustomization}{customizationDesc.UniqueID}";
 
-    /// <summary>Among several colours with the same number the last one counts.</summary>
+    /// <summary>Returns the last colour with this id.</summary>
     public static bool TryGetColor(int colorId, List<KivoCustomizationColorDescription>? colors,
         [NotNullWhen(true)] out KivoCustomizationColorDescription? colorDesc) =>
         (colorDesc = colors?.FindLast(color => color.UniqueID == colorId)) is not null;
@@ -56,7 +56,7 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
 
     public bool HasOrderedColors() => _masterLiveryColorsDescs is { Count: > 0 };
 
-    /// <summary>Any of them; none when there are none.</summary>
+    /// <summary>Returns null if there are no liveries.</summary>
     public MasterLiveryDescription? GetRandomLivery() =>
         _masterLiveriesDescs.Count == 0 ? null : _masterLiveriesDescs.Values.ElementAt(SharedRandom.Range(0, _masterLiveriesDescs.Count));
 
@@ -64,7 +64,7 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
     public void RemoveStickerLocation(StickerLocationDescription desc) => _stickersLocationsDescs.RemoveAll(place => ReferenceEquals(place, desc));
     public bool HasStickerLocation(int stickerLocationId) => _stickersLocationsDescs.Exists(place => place.Id == stickerLocationId);
 
-    /// <summary>Adds all that may be there.</summary>
+    /// <summary>Adds all stickers that are allowed at the location.</summary>
     public void GetStickers(int stickerLocationId, List<KivoStickerDescription> listToFill) =>
         listToFill.AddRange(_stickersDescs.Values.Where(sticker => sticker.CanBeApplied(stickerLocationId)));
 
@@ -76,13 +76,13 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
     {
     }
 
-    /// <summary>Banners and badges are compared as the collections that they are.</summary>
+    /// <summary>Compares banners and badges by reference.</summary>
     protected override bool HasSameContent(StoredRecord other) => other is KivoCustomizationDescription description
         && ReferenceEquals(_gamerTagsBannerDescs, description._gamerTagsBannerDescs) && ReferenceEquals(_gamerTagsBadgesDescs, description._gamerTagsBadgesDescs)
         && StoredFields.AreEqual(this, other, nameof(_gamerTagsBannerDescs), nameof(_gamerTagsBadgesDescs));
 }
 
-/// <summary>What a car wears before anybody has chosen.</summary>
+/// <summary>The default livery and its colours.</summary>
 public sealed class KivoCustomizationConfiguration : StoredRecord, IUnique
 {
     private const int DefaultLivery = 2, DefaultColor = 4;
@@ -99,7 +99,7 @@ public sealed class KivoCustomizationConfiguration : StoredRecord, IUnique
 
     public int UniqueID => _uniqueID;
 
-    /// <summary>Lists show it first.</summary>
+    /// <summary>Shown first in lists.</summary>
     public int DefaultMasteryLiveryUID => _defaultMasteryLiveryUID;
     public int DefaultLiveryColor0 => _defaultLiveryColor0;
     public int DefaultLiveryColor1 => _defaultLiveryColor1;

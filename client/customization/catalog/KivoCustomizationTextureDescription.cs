@@ -7,7 +7,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.Customization;
 
-/// <summary>How a thing becomes a player's.</summary>
+/// <summary>How players get an item.</summary>
 public enum UnlockingType
 {
     AlwaysUnlocked = 0,
@@ -16,7 +16,7 @@ public enum UnlockingType
     RewardOrBundle = 3,
 }
 
-/// <summary>What players choose by its picture: a livery, a sticker, a banner, a badge.</summary>
+/// <summary>A customization option that is shown as an image: a livery, sticker, banner or badge.</summary>
 public abstract class KivoCustomizationTextureDescription(int uniqueID) : PurchasedRecord(givesAtOnce: true), IUnique
 {
     private const int LowestLeague = 9;
@@ -26,18 +26,18 @@ public abstract class KivoCustomizationTextureDescription(int uniqueID) : Purcha
     [DtdSerializeField] internal LocalizedString? _localizedName;
     [DtdSerializeField] internal UnlockingType _unlockingType;
 
-    /// <summary>Leagues are counted from the top: who is in this one or a better has reached it.</summary>
+    /// <summary>Lowest league in which players can get it. League 1 is the highest.</summary>
     [DtdSerializeField] internal int _highestLeagueToUnlock = LowestLeague;
     [DtdSerializeField] internal ResourcePath _iconPath = new();
 
-    /// <summary>What goes onto the car.</summary>
+    /// <summary>The texture on the car.</summary>
     [DtdSerializeField] internal ResourcePath _texturePath = new();
 
     public int UniqueID => _uniqueID;
     public string WorkName => _workName;
     public string LocalizedName => _localizedName?.Text ?? "";
 
-    /// <summary>For developers.</summary>
+    /// <summary>For logs and tools.</summary>
     public string Name => $"({_uniqueID}) - {_workName}";
     public UnlockingType UnlockingType => _unlockingType;
     public int HighestLeagueToUnlock => _highestLeagueToUnlock;

@@ -9,7 +9,7 @@ public enum GamertagType
     Badge = 1,
 }
 
-/// <summary>Something by which a player is recognised: a wide picture behind his name, or a small one beside it.</summary>
+/// <summary>A wide image behind a player's name, or a small one next to it.</summary>
 public sealed class KivoGamertagDescription(int uniqueID) : KivoCustomizationTextureDescription(uniqueID)
 {
     [DtdSerializeField] internal GamertagType _gamertagType;

@@ -4,13 +4,13 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.Customization;
 
-/// <summary>The stickers of a team's car, which its drivers can't change.</summary>
+/// <summary>The stickers of a team's car. Drivers can't change them.</summary>
 public sealed class KivoOfficialCarCustomizationDescription(int uniqueID) : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
     [DtdSerializeField] internal string _workName = "Unnamed";
 
-    /// <summary>The car that wears them.</summary>
+    /// <summary>Id of the car.</summary>
     [DtdSerializeField] internal int _modelDescUID = -1;
     [DtdSerializeField] internal List<KivoOfficialCarStickerData> _stickersData = [];
 
@@ -21,20 +21,20 @@ public sealed class KivoOfficialCarCustomizationDescription(int uniqueID) : Stor
     public int UniqueID => _uniqueID;
     public string WorkName => _workName;
 
-    /// <summary>For developers.</summary>
+    /// <summary>For logs and tools.</summary>
     public string Name => $"({_uniqueID}) - {_workName}";
     public int ModelDescUID => _modelDescUID;
     public List<KivoOfficialCarStickerData> StickersData => _stickersData;
 }
 
-/// <summary>A sticker and all places where the car has it.</summary>
+/// <summary>A sticker and all its locations on the car.</summary>
 public sealed class KivoOfficialCarStickerData : StoredRecord
 {
     [DtdSerializeField] internal int _stickerId;
     [DtdSerializeField] internal string _workName = "Unnamed";
     [DtdSerializeField] internal StickerType _stickerType = StickerType.Number;
 
-    /// <summary>Path of the sticker's picture. For a number its digits follow.</summary>
+    /// <summary>Path of the image. For numbers, the digits are appended.</summary>
     [DtdSerializeField] internal ResourcePath _resourcePath = new();
     [DtdSerializeField] internal List<KivoOfficialCarStickerLocationData> _stickerLocations = [];
 
@@ -49,7 +49,7 @@ public sealed class KivoOfficialCarStickerLocationData : StoredRecord
 {
     [DtdSerializeField] internal BaseStickerLocationDescription _stickerLocationDesc = new();
 
-    /// <summary>The part of the sticker's own picture that is shown there.</summary>
+    /// <summary>The part of the image that is shown there.</summary>
     [DtdSerializeField] internal Vector2 _stickerUvOrigin, _stickerUvSize;
     [DtdSerializeField] internal bool _overrideStickerUVSizeToZero;
 

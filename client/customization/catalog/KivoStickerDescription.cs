@@ -9,7 +9,7 @@ public enum LocationsSelectionType
     OnlySelected = 1,
 }
 
-/// <summary>What a sticker shows: its own picture, or something of the driver's, in letters.</summary>
+/// <summary>Whether a sticker shows an image or the driver's name or number.</summary>
 public enum StickerType
 {
     Default = 0,
@@ -28,15 +28,15 @@ public sealed class KivoStickerDescription(int uniqueID) : KivoCustomizationText
 {
     [DtdSerializeField] internal LocationsSelectionType _locationsSelectionType;
 
-    /// <summary>The only places where it may be, or those where it may not.</summary>
+    /// <summary>The only allowed locations, or the forbidden ones, depending on <see cref="_locationsSelectionType"/>.</summary>
     [DtdSerializeField] internal List<int> _specificLocationIds = [];
 
-    /// <summary>Colour of each part of the picture that takes one. Negative for a part that takes none.</summary>
+    /// <summary>Default colour for each of the image's colour areas. Negative if the image doesn't have that area.</summary>
     [DtdSerializeField] internal List<int> _defaultColorsIds = [-1, -1, -1];
     [DtdSerializeField] internal StickerType _stickerType;
     [DtdSerializeField] internal StickerFont _stickerFont;
 
-    /// <summary>Twice as wide as high.</summary>
+    /// <summary>Whether it's twice as wide as high.</summary>
     [DtdSerializeField] internal bool _isRectangular;
 
     public KivoStickerDescription() : this(0)
@@ -49,10 +49,10 @@ public sealed class KivoStickerDescription(int uniqueID) : KivoCustomizationText
     public StickerFont StickerFont => _stickerFont;
     public bool IsRectangular => _isRectangular;
 
-    /// <summary>Whether there is any place for it.</summary>
+    /// <summary>Whether it's allowed at any location.</summary>
     public bool HasStickerLocation => _specificLocationIds is { } ids && (_locationsSelectionType == LocationsSelectionType.AllExcept || ids.Count > 0);
 
-    /// <summary>-1 for a part that the picture lacks.</summary>
+    /// <summary>Returns -1 if the image doesn't have this colour area.</summary>
     public int GetDefaultColorId(int colorListIndex) => (uint)colorListIndex < (uint)_defaultColorsIds.Count ? _defaultColorsIds[colorListIndex] : -1;
 
     public bool CanBeApplied(int stickerLocationId) => _locationsSelectionType switch

@@ -1,9 +1,9 @@
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>The paints of one place of a livery, or of one part of a sticker.</summary>
+/// <summary>The available colours for one area of a livery or sticker.</summary>
 public sealed class CustoColorScrollList : SelectionScrollList<CustoColorScrollListItem>
 {
-    /// <summary>Before the row, for paints that stay in sight while it scrolls.</summary>
+    /// <summary>Contains colours that stay visible while the list scrolls. Placed before the list.</summary>
     [Authored(Optional = true)] internal UiRect? _stuckItemsContainer;
 
     public void ClearBeforeAdding() => HideAllItems();
@@ -28,7 +28,7 @@ public sealed class CustoColorScrollList : SelectionScrollList<CustoColorScrollL
         if (focus) FocusOnItem(index);
     }
 
-    /// <summary>-1 when it isn't shown.</summary>
+    /// <summary>Returns -1 if it isn't shown.</summary>
     public int IndexOfDisplayedItem(int itemId)
     {
         for (int i = 0; i < DisplayedItemsCount; i++)

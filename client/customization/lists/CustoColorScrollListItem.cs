@@ -1,17 +1,17 @@
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>A paint to choose.</summary>
+/// <summary>A colour in the list.</summary>
 public sealed class CustoColorScrollListItem : ISelectableScrollListItem
 {
-    /// <summary>The grey from which on a white border can't be seen any more, and the one from which on white letters can't.</summary>
+    /// <summary>Brightness from which white isn't used for the border or the text, because it would be hard to see.</summary>
     private const float BrightForBorder = 0.9f, BrightForText = 0.5f;
 
     [Authored] internal Image _colorImage = null!;
 
-    /// <summary>Marks the usual colour.</summary>
+    /// <summary>Marks the default colour.</summary>
     [Authored] internal Label _text = null!;
 
-    /// <summary>Only metals have it.</summary>
+    /// <summary>Only for metallic colours.</summary>
     [Authored] internal SceneObject _shineEffectContainer = null!;
     [Authored] internal Image _shineEffect1 = null!, _shineEffect2 = null!;
     [Authored] internal SceneObject _vipButton = null!;

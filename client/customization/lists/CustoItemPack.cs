@@ -4,13 +4,13 @@ using Zorvik.Kivo.Shop.UI;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>What a livery or a sticker costs, on its picture in the list. Whoever buys it can choose it then.</summary>
+/// <summary>Price of a livery or sticker, shown on its image in the list. After the purchase, the item can be selected.</summary>
 public sealed class CustoItemPack : IShopPack
 {
     private CustoTextureScrollListItem? _listItem;
     private Listeners<Action<CustoItemPack, PurchaseResult>> _onPurchaseIntentEvent;
 
-    /// <summary>The player has paid, and waits for the thing.</summary>
+    /// <summary>Raised after the payment, before the item has been received.</summary>
     public event Action<CustoItemPack, PurchaseResult> OnPurchaseIntentEvent
     {
         add => _onPurchaseIntentEvent.Add(value);
@@ -19,7 +19,7 @@ public sealed class CustoItemPack : IShopPack
 
     public bool IsPurchaseOngoing { get; private set; }
 
-    /// <summary>The list has no room for a name.</summary>
+    /// <summary>There is no room for a name.</summary>
     protected override bool HasTitle => false;
 
     public void Init(IQuorStoreItem storeItem, CustoTextureScrollListItem listItem)

@@ -1,15 +1,15 @@
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>Liveries or stickers, by their pictures.</summary>
+/// <summary>A list of liveries or stickers.</summary>
 public sealed class CustoTextureScrollList : SelectionScrollList<CustoTextureScrollListItem>
 {
-    /// <summary>Before the row, for what only VIP players may have.</summary>
+    /// <summary>Contains items for VIP players. Placed before the list.</summary>
     [Authored(Optional = true)] internal UiRect? _stuckItemsContainer;
 
     public void ClearBeforeAdding() => HideAllItems();
 
-    /// <param name="texturePath">Empty for the choice of none.</param>
-    /// <param name="assetBundlePath">Of the bundle with the picture; empty when the picture has a path of its own.</param>
+    /// <param name="texturePath">Empty for the option to select nothing.</param>
+    /// <param name="assetBundlePath">Path of the bundle that contains the image. Empty if the image isn't in a bundle.</param>
     public CustoTextureScrollListItem AddItem(string texturePath, string assetBundlePath, int itemId, bool isSelectable, bool isVIP = false) =>
         AddTextureItem(texturePath, assetBundlePath, itemId, isDefault: texturePath.Length == 0, isSelectable, isVIP);
 

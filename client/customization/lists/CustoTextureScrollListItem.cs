@@ -5,21 +5,21 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>A livery or a sticker to choose. What isn't the player's yet shows the league that brings it, or what it costs.</summary>
+/// <summary>A livery or sticker in the list. Shows the required league or the price if the player doesn't have it yet.</summary>
 public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
 {
     private const string LeaguePlaceholder = "%%leagueTier%%";
 
     [Authored] internal RawImage _textureImage = null!;
 
-    /// <summary>Shown in the place of a picture, with the shape of the item.</summary>
+    /// <summary>Shown instead of an image, in the shape of the item.</summary>
     [Authored(Optional = true)] internal Image? _plainImage;
 
-    /// <summary>Marks the choice of none.</summary>
+    /// <summary>Marks the option to select nothing.</summary>
     [Authored] internal Label _text = null!;
     [Authored] internal AspectRatioFitter _imageRatioFitter = null!;
 
-    /// <summary>Until the picture is there.</summary>
+    /// <summary>Shown while the image is loading.</summary>
     [Authored] internal SceneObject _loaderImage = null!;
     [Authored] internal SceneObject _vipButton = null!;
     [Authored] internal SceneObject _leagueUnlockPart = null!;
@@ -31,14 +31,14 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
     private IAsyncRef? _textureRef, _iconAssetBundleRef;
     private string _assetPath = "", _assetBundlePath = "";
 
-    /// <summary>Counts what this item has shown: a picture that comes too late is for something else.</summary>
+    /// <summary>Increased whenever the item's content changes, to ignore images that were requested before.</summary>
     private int _content;
 
     public CustoItemPack ItemPack => _itemPack;
     public int ItemId { get; private set; } = -1;
     public bool AsAssetBundlePath { get; private set; }
 
-    /// <summary>Neither locked nor for sale.</summary>
+    /// <summary>False if it's locked or has to be bought.</summary>
     public bool IsAvailable { get; private set; } = true;
 
     public void Init(string assetPath, int itemId, bool isDefault, bool isSelectable, bool isVipOnly)
@@ -67,7 +67,7 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
         _itemPack.Init(storeItem, this);
     }
 
-    /// <summary>For the choice of none: a colour in the picture's place, over all of it.</summary>
+    /// <summary>Shows a plain colour instead of an image, for the option to select nothing.</summary>
     public void DisplayAsPlain(Color tint)
     {
         (_textureImage.Texture, _textureImage.Enabled) = (null, _plainImage == null);
@@ -90,7 +90,7 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
         if (_purchasePart.ActiveSelf) _itemPack.ForceRefreshPriceTextSize();
     }
 
-    /// <summary>Whoever fills the list has them run one after another.</summary>
+    /// <summary>The list runs these routines one after another.</summary>
     public IEnumerator LoadIconRoutineAssetSimple()
     {
         int content = _content;
@@ -145,7 +145,7 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
         if (_plainImage != null) _plainImage.Enabled = false;
         UpdateSpriteTint(Color.White);
         SetImageAspecMode(AspectRatioFitter.AspectMode.FitInParent);
-        // Whoever fills the list tells why something can't be had. What was here before may have had another reason.
+        // Remove the reason why the previous content was unavailable. The list sets the new one.
         DisplayAsAvailable();
         IsAvailable = isSelectable;
         _vipButton.SetActive(isVip);

@@ -1,9 +1,9 @@
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>Something to choose in a <see cref="SelectionScrollList{T}"/>: a colour, a sticker, a livery.</summary>
+/// <summary>An item in a <see cref="SelectionScrollList{T}"/>, such as a colour, sticker or livery.</summary>
 public abstract class ISelectableScrollListItem : Component
 {
-    /// <summary>Around what is chosen.</summary>
+    /// <summary>Highlights the selected item.</summary>
     [Authored] internal Image _borderImage = null!;
 
     private Listeners<Action<ISelectableScrollListItem>> _itemPressedEvent;
@@ -16,7 +16,7 @@ public abstract class ISelectableScrollListItem : Component
 
     public Image BorderImage => _borderImage;
 
-    /// <summary>Otherwise pressing it only tells the list.</summary>
+    /// <summary>If false, the list is informed about clicks, but doesn't select the item.</summary>
     public bool IsSelectable { get; set; } = true;
 
     public abstract void OnListDisplayed();

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>A row of things to choose from, whatever they are.</summary>
+/// <summary>Base class of lists of selectable items, independent of their type.</summary>
 public abstract class ISelectionScrollList : Component
 {
     public abstract void Display();

@@ -4,10 +4,7 @@ using Zorvik.Kivo.Analytics;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>
-/// A row of items that scrolls sideways, one of which is chosen. Items that are not needed wait to be used again, since the row is filled
-/// anew whenever the player looks at something else.
-/// </summary>
+/// <summary>A horizontal scrolling list in which one item is selected. Unused items are pooled, because the content is often replaced.</summary>
 public abstract class SelectionScrollList<T> : ISelectionScrollList where T : ISelectableScrollListItem
 {
     [Authored] internal ScrollView _scrollRect = null!;
@@ -45,7 +42,7 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
 
     public T GetDisplayedItem(int index) => _displayedItems[index];
 
-    /// <summary>For the caller to fill.</summary>
+    /// <summary>Returns an item that the caller has to fill.</summary>
     public T AddItemToList() => AddItemTo(_displayedItemsParent);
 
     public void OnItemSelected(int index)
@@ -70,14 +67,14 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
 
     public void FocusOnItem(int index) => FocusOnItem(_displayedItems[index]);
 
-    /// <summary>Scrolls there as soon as the list shows. What is asked for while it is about to scroll is forgotten.</summary>
+    /// <summary>Scrolls to the item as soon as the list is visible. Ignored if the list is already about to scroll.</summary>
     public void FocusOnItem(T item)
     {
         _itemToFocusOnDisplay = item;
         if (IsActiveAndEnabled && _focusRoutine is not { IsDone: false }) _focusRoutine = StartRoutine(Scroll(item, _isFirstDisplay));
     }
 
-    /// <summary>Before the list is filled with other things. They come back in the order in which they were shown.</summary>
+    /// <summary>Call this before adding new content. Items are reused in the same order.</summary>
     public void HideAllItems()
     {
         SelectedItem?.OnItemUnselected();
@@ -95,7 +92,7 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
 
     public void ForceRebuildLayout() => UiLayout.RebuildNow(_displayedItemsParent);
 
-    /// <summary>Beside the row, if need be.</summary>
+    /// <summary>For items that aren't placed in the scrolling list itself.</summary>
     protected T AddItemTo(UiRect parent)
     {
         parent.SceneObject.SetActive(true);
@@ -125,7 +122,7 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
         return made;
     }
 
-    /// <summary>For lists that show colours with a shine.</summary>
+    /// <summary>Only for metallic colours. Sends an analytics event.</summary>
     protected void OnShinyItemSelected(ISelectableScrollListItem item) =>
         KivoMainMenuService.Get()?.AssignGoldPaint(IPlayerProfileGameContext.GetAnalyticsPlayerData());
 
@@ -153,7 +150,7 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
         item.ItemPressedEvent -= OnShinyItemSelected;
     }
 
-    /// <summary>Items have their places a frame later, and one more when nothing was ever laid out.</summary>
+    /// <summary>Waits until the layout has positioned the items: one frame, or two at the first time.</summary>
     private IEnumerator Scroll(T item, bool isFirstDisplay)
     {
         yield return null;

@@ -3,15 +3,15 @@ using Zorvik.Common.Camera;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>Who drags the car turns it as he likes. A while after he has let go, the camera returns.</summary>
+/// <summary>Lets the player rotate the car by dragging. The camera returns some time after they release it.</summary>
 public sealed class CustoFreeCameraManager : Component
 {
-    /// <summary>The finger is still on the screen.</summary>
+    /// <summary>The touch hasn't ended yet.</summary>
     private const float NoTime = float.MaxValue;
 
     [Authored] internal OrbitCameraConfig _longPressCameraConfig = null!;
 
-    /// <summary>Seconds from the end of the touch.</summary>
+    /// <summary>Time after the end of a touch in seconds.</summary>
     [Authored] internal float _freeCameraTimeout = 2f;
 
     private Routine? _freeCameraCheckRoutine;
@@ -27,7 +27,7 @@ public sealed class CustoFreeCameraManager : Component
     public void Init(CustoPanelPreviewer custoPanel) => _parentPanel = custoPanel;
     public void Enable() => _freeCameraDetectionEnabled = true;
 
-    /// <summary>The camera stays where it is: the next panel has a view of its own.</summary>
+    /// <summary>Doesn't move the camera back, because the next panel has its own camera position.</summary>
     public void Disable()
     {
         if (_parentPanel == null) return;

@@ -2,13 +2,15 @@ using Zorvik.Kivo.Catalogs.Customization;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>Whether the player has something, and whether his league lets him have it.</summary>
+/// <summary>An item, whether the player can use it, and whether their league allows it.</summary>
 public readonly record struct CustoItemAvailability<T>(T Item, bool IsAvailable, bool IsAvailableWithLeague) where T : KivoCustomizationTextureDescription;
 
-/// <summary>The order of the paint shop's lists.</summary>
+/// <summary>Sorts the lists of the customization menu.</summary>
 public static class CustoItemOrder
 {
-    /// <summary>What he has comes first, then what he can buy, then what better leagues bring: the next one before the others.</summary>
+    /// <summary>
+    /// Items that the player can use come first, then those they can buy, then those of higher leagues, starting with the next one.
+    /// </summary>
     public static IEnumerable<CustoItemAvailability<T>> SortByAvailability<T>(this IEnumerable<CustoItemAvailability<T>> items) where T : KivoCustomizationTextureDescription => items
         .OrderBy(static item => item.IsAvailable ? 0 : 1)
         .ThenBy(static item => item.Item.UnlockingType switch

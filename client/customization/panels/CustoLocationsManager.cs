@@ -3,26 +3,26 @@ using Vehicle;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>Buttons over the places of the car that take stickers. Those on its far side are hidden.</summary>
+/// <summary>Shows a button on each sticker location that faces the camera.</summary>
 public sealed class CustoLocationsManager : Component
 {
-    /// <summary>A place on the car, in metres from its middle on the ground, and the way out of its body there.</summary>
+    /// <summary>Position relative to the car's centre on the ground, in metres, and the surface normal.</summary>
     [Storable]
     public struct Place(Vector3 point, Vector3 outward)
     {
         [Authored] internal Vector3 _point = point, _direction = outward;
     }
 
-    /// <summary>How much of a place must be seen: the cosine between the way out and that to the eye.</summary>
+    /// <summary>Buttons are shown if the cosine of the angle between the normal and the direction to the camera is greater.</summary>
     private const float MinViewCosine = 0.2f;
 
     private static Listeners<Action<int>> _custoLocationClickedEvent;
 
-    /// <summary>One for each place.</summary>
+    /// <summary>One for each location.</summary>
     [Authored] internal Button[] _stickerLocationsButtons = [];
     [Authored] internal Place[] _places = [];
 
-    /// <summary>Seconds: the camera is on its way first.</summary>
+    /// <summary>In seconds, because the camera moves first.</summary>
     [Authored] internal float _buttonsDisplayDelay = 1f;
 
     private Routine? _buttonsDisplayRoutine;
@@ -31,7 +31,7 @@ public sealed class CustoLocationsManager : Component
 
     static CustoLocationsManager() => GameLoop.Ended += static () => _custoLocationClickedEvent = default;
 
-    /// <summary>Tells the place that was pressed.</summary>
+    /// <summary>Raised with the id of the selected location.</summary>
     public static event Action<int> CustoLocationClickedEvent { add => _custoLocationClickedEvent.Add(value); remove => _custoLocationClickedEvent.Remove(value); }
 
     public void Init(CustoPanelPreviewer custoPanel)
@@ -56,7 +56,7 @@ public sealed class CustoLocationsManager : Component
     public void SetAllowStickers(bool allowStickers)
     {
         _allowStickers = allowStickers;
-        // Whoever has just come here waits for the camera.
+        // If the panel is being opened, wait for the camera.
         DisplayButtons(allowStickers && SceneObject.ActiveInHierarchy);
     }
 

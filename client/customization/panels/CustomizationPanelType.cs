@@ -1,9 +1,9 @@
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>Where the player is in the paint shop.</summary>
+/// <summary>The open panel of the customization menu.</summary>
 public enum CustomizationPanelType
 {
-    /// <summary>He still walks through the cars.</summary>
+    /// <summary>The player is still selecting a car.</summary>
     None = 0,
     MainLivery = 1,
     Stickers = 2,

@@ -6,7 +6,7 @@ using Zorvik.Kivo.Shop.UI;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>A livery or a sticker that is sold, by its picture and its name.</summary>
+/// <summary>Shows the image and name of a livery or sticker that is for sale.</summary>
 public abstract class ICustoPackContent : IShopPopupContent
 {
     [Authored] internal Image _stickerPreview = null!;
@@ -24,7 +24,7 @@ public abstract class ICustoPackContent : IShopPopupContent
         if (_item is not { } thing) return;
         SpriteLoaderHelper.LoadAsyncSprite(thing.IconPath.BundlePath, picture =>
         {
-            // The popup may show another one by now, or none.
+            // The popup may have been closed or show another item by now.
             if (this != null && ReferenceEquals(thing, _item)) (_stickerPreview.Sprite, _stickerPreview.Enabled) = (picture, true);
         }, PriorityLoad.Instant);
     }

@@ -2,7 +2,7 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>A part of the paint shop. The garage's page shows one at a time, and the way back leads through it.</summary>
+/// <summary>A panel of the customization menu. The garage page shows one at a time, and the open one handles the back button.</summary>
 public abstract class ICustomizationSubPanel : Component, IBackButtonUser
 {
     private CustoPanelPreviewer? _parentPanel;
@@ -10,7 +10,7 @@ public abstract class ICustomizationSubPanel : Component, IBackButtonUser
     public CustoPanelPreviewer? ParentPanel => _parentPanel != null ? _parentPanel : null;
     public bool IsDisplayed { get; private set; }
 
-    /// <summary>Keys and gamepads begin there.</summary>
+    /// <summary>Initial selection for keyboards and gamepads.</summary>
     public abstract SceneObject? FirstSelectable { get; }
 
     public virtual void OnBackButtonClicked() => ParentPanel?.OnBackButtonClicked();
@@ -33,7 +33,7 @@ public abstract class ICustomizationSubPanel : Component, IBackButtonUser
 
     public CustoFreeCameraManager? GetCustoFreeCameraManager() => ParentPanel?.CustoFreeCameraManager;
 
-    /// <summary>Whoever was never opened doesn't hear of his own end.</summary>
+    /// <summary>Needed because a panel that has never been active doesn't get OnDestroy.</summary>
     public void OnParentPanelDestroyed()
     {
         if (_parentPanel is not null) Teardown();
@@ -45,6 +45,6 @@ public abstract class ICustomizationSubPanel : Component, IBackButtonUser
         base.OnDestroy();
     }
 
-    /// <summary>Comes once or twice.</summary>
+    /// <summary>Can be called twice.</summary>
     protected virtual void Teardown() => _parentPanel = null;
 }

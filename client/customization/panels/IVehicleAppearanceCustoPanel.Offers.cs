@@ -10,12 +10,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-// What the player has, what he can buy, and what a better league brings.
+// Determines which items the player owns, can buy, or can unlock in a higher league.
 public abstract partial class IVehicleAppearanceCustoPanel
 {
     public static int GetHighestLeagueReached() => KivoPlayerStats.HighestLeagueReached;
 
-    /// <summary>Leagues are counted from the top.</summary>
+    /// <summary>Lower numbers are higher leagues.</summary>
     public static bool IsUnlockedWithLeague(int playerHighestLeague, int leagueToUnlock) => leagueToUnlock >= playerHighestLeague;
 
     public static bool IsCustoItemAvailable(KivoCustomizationTextureDescription item, int playerLeague, out bool isAvailableWithLeague)
@@ -26,7 +26,7 @@ public abstract partial class IVehicleAppearanceCustoPanel
         return isAvailableWithLeague = true;
     }
 
-    /// <summary>What can't be had is listed if the player can do something for it here.</summary>
+    /// <summary>Unavailable items are only listed if the player can unlock or buy them here.</summary>
     protected static bool CanDisplayCustoItem(KivoCustomizationTextureDescription item, ItemDescription? offer, bool isAvailable) =>
         isAvailable || (item.UnlockingType != UnlockingType.RewardOrBundle && offer is not { ShowInCashShop: true });
 
@@ -36,7 +36,7 @@ public abstract partial class IVehicleAppearanceCustoPanel
         return items.Select(item => new CustoItemAvailability<T>(item, IsCustoItemAvailable(item, league, out bool withLeague), withLeague)).SortByAvailability();
     }
 
-    /// <summary>False for what isn't sold.</summary>
+    /// <summary>Returns false if the item isn't for sale.</summary>
     protected bool TryGetCustoItemStoreData(KivoCustomizationTextureDescription item, [NotNullWhen(true)] out QuorInGameStoreItem? storeItem)
     {
         if (_storeItems.TryGetValue(item.UniqueID, out storeItem)) return true;
@@ -50,7 +50,7 @@ public abstract partial class IVehicleAppearanceCustoPanel
         return true;
     }
 
-    /// <summary>None when it isn't listed.</summary>
+    /// <summary>Returns null if the item isn't listed.</summary>
     protected CustoTextureScrollListItem? AddTexture<T>(CustoItemAvailability<T> entry, bool isVIP = false) where T : KivoCustomizationTextureDescription
     {
         T thing = entry.Item;
@@ -63,7 +63,7 @@ public abstract partial class IVehicleAppearanceCustoPanel
         return item;
     }
 
-    /// <summary>What only a better league brings can't be bought. What the player's car wears already is only shown.</summary>
+    /// <summary>Does nothing if the item requires a higher league, or while the stored selection is being restored.</summary>
     protected void TryPurchaseItem(CustoTextureScrollListItem item, ShopContentType content)
     {
         if (!DisplayCustomizationFromProfile && _storeItems.TryGetValue(item.ItemId, out QuorInGameStoreItem? storeItem) && storeItem.Purchasable is KivoCustomizationTextureDescription thing
@@ -71,7 +71,7 @@ public abstract partial class IVehicleAppearanceCustoPanel
             TryPurchaseItem(item.ItemPack, storeItem, content);
     }
 
-    /// <summary>The player sees it first. Once he has it, he can choose it.</summary>
+    /// <summary>Shows a preview first. After the purchase, the item can be selected.</summary>
     private static void TryPurchaseItem(CustoItemPack itemPack, QuorInGameStoreItem storeItem, ShopContentType content)
     {
         if (itemPack.IsPurchaseOngoing) return;

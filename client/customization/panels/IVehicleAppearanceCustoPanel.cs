@@ -9,26 +9,26 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.Customization.UI;
 
 /// <summary>
-/// Changes how the shown car looks: one row of pictures and three of paints, behind four tabs. Each choice is on the car at once, and in the
-/// player's profile.
+/// Changes the appearance of the displayed car, with tabs for one list of images and three of colours. Changes are immediately applied to the car and
+/// the player's profile.
 /// </summary>
 public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPanel
 {
-    /// <summary>Behind the tab with the pictures.</summary>
+    /// <summary>The first tab contains the images.</summary>
     protected const int BASE_COLOR_TAB_INDEX = 1, SECONDARY_COLOR_TAB_INDEX = 2, TERTIARY_COLOR_TAB_INDEX = 3;
 
-    /// <summary>Rows are counted from one, like the modes of both panels: none is open before the player was here.</summary>
+    /// <summary>Values of <see cref="CurrentRow"/>. No list is open until the panel is shown for the first time.</summary>
     private const int NoRow = 0, FirstRow = 1;
 
-    /// <summary>With all rows.</summary>
+    /// <summary>Contains all lists.</summary>
     [Authored] internal SceneObject _listPartParent = null!;
 
-    /// <summary>The pictures' tab, then one for each row of paints.</summary>
+    /// <summary>The first tab is for images, followed by one for each list of colours.</summary>
     [Authored] internal TabPanelController _tabsController = null!;
     [Authored] internal CustoTextureScrollList _textureList = null!;
     [Authored] internal CustoColorScrollList[] _colorLists = [];
 
-    /// <summary>What is chosen, or where.</summary>
+    /// <summary>Name of the selected item or location.</summary>
     [Authored] internal Label _title = null!;
 
     private readonly Dictionary<int, QuorInGameStoreItem> _storeItems = [];
@@ -41,21 +41,21 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     public TabPanelButton CurrentTabButton => _tabsController.ButtonList.Find(static tab => tab.isOn) ?? _tabsController.ButtonList[0];
     public override SceneObject? FirstSelectable => CurrentTabButton.SceneObject;
 
-    /// <summary>What is stored is only shown: nothing of it is news.</summary>
+    /// <summary>True while the stored selection is being restored. Selection events don't change the profile then.</summary>
     public bool DisplayCustomizationFromProfile { get; private set; }
 
-    /// <summary>The row that is open.</summary>
+    /// <summary>The open list.</summary>
     protected abstract int CurrentRow { get; set; }
 
-    /// <summary>Logged for what should be sold, and isn't.</summary>
+    /// <summary>Logged if an item should be for sale but isn't in the shop's catalog.</summary>
     protected abstract string UnsoldText { get; }
 
-    /// <summary>Who hears of the pictures, of those that can't be chosen, and of each row of paints.</summary>
+    /// <summary>Handlers for the selection of images, for clicks on unavailable images, and for each list of colours.</summary>
     protected abstract (Action<CustoTextureScrollListItem> Chosen, Action<CustoTextureScrollListItem> Locked, Action<CustoColorScrollListItem>[] Paints) ListHandlers { get; }
 
     protected abstract Action FirstTabHandler { get; }
 
-    /// <summary>Each tab hears of every change.</summary>
+    /// <summary>All handlers are called when any tab changes.</summary>
     private Action[] TabHandlers => [FirstTabHandler, OnBaseColorTabClicked, OnSecondaryColorTabClicked, OnTertiaryColorTabClicked];
 
     protected static KivoCustomizationDescription? Records => DatabaseManager.TryGetInstance?.GetCatalog<KivoCustomizationCatalog>()?.Description;
@@ -90,7 +90,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         _listPartParent.SetActive(display);
     }
 
-    /// <summary>None before the panel was opened.</summary>
+    /// <summary>Returns null before the panel has been shown.</summary>
     public ISelectionScrollList? GetCurrentList() => CurrentRow switch
     {
         NoRow => null,
@@ -109,7 +109,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
 
     protected bool IsFirstDiplay() => CurrentRow == NoRow;
 
-    /// <summary>Before it was opened, nothing here is the player's choice.</summary>
+    /// <summary>False before the panel has been shown, because selections aren't made by the player then.</summary>
     protected bool CanUpdateCustomizationProfile() => CurrentRow != NoRow;
 
     protected abstract void OnFirstDisplay();
@@ -128,15 +128,15 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         DisplayCurrentList();
     }
 
-    /// <summary>None while the car loads. Without it the rows work all the same.</summary>
+    /// <summary>Returns null while the car is loading. The lists work without it.</summary>
     protected static KivoCustomizer? GetDisplayedKivoCustomizer() => CustoPanelPreviewer.GetDisplayedVehicleActor()?.GetComponent<KivoCustomizer>();
 
-    /// <summary>Puts the player's look onto the car, if it is there.</summary>
+    /// <summary>Updates the displayed car, if it's loaded.</summary>
     protected static void ApplyCustomization()
     {
         if (Customization is not { } look || GetDisplayedKivoCustomizer() is not { } customizer) return;
         customizer.TryApplyVehicleCustomization(look);
-        // A car that wasn't painted before takes no livery yet.
+        // A car without a custom livery ignores the new one until its graphics are updated.
         if (customizer.HasLiveryChanged(look.MasterLiveryId)) customizer.UpdateGraphics();
     }
 
@@ -148,7 +148,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         DisplayCustomizationFromProfile = isReplayed;
     }
 
-    /// <summary>Only those whose row offers a choice.</summary>
+    /// <summary>Disables tabs without a choice.</summary>
     protected void EnableColorTabs(Func<int, bool> hasChoice)
     {
         for (int slot = 0; slot < _colorLists.Length; slot++)
@@ -159,7 +159,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         }
     }
 
-    /// <param name="usual">Chosen as well, when the other isn't offered.</param>
+    /// <param name="usual">Selected if <paramref name="chosen"/> isn't in the list.</param>
     protected void FillColors(int slot, IEnumerable<KivoCustomizationColorDescription> colors, int usual, int chosen)
     {
         CustoColorScrollList list = _colorLists[slot];
@@ -180,7 +180,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         }
     }
 
-    /// <summary>One after another, beginning with what stands before the row. Those of an earlier row are no longer wanted.</summary>
+    /// <summary>Loads one image after another, starting with those before the list. Cancels previous loading.</summary>
     protected void LoadIcons()
     {
         RoutineManager.Stop(_iconsRoutine);
@@ -232,7 +232,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
             if (item != null) yield return item.AsAssetBundlePath ? item.LoadIconRoutineAssetBundle() : item.LoadIconRoutineAssetSimple();
     }
 
-    /// <summary>Its pieces may be others than when the panel was last open.</summary>
+    /// <summary>The car's parts may have changed since the panel was last open.</summary>
     private static void PrepareCustomization()
     {
         if (CustoPanelPreviewer.GetDisplayedVehicleActor() is { } car) car.GetComponent<KivoCustomizer>()?.TryPrepareCustomization(car, isFixedCustomization: false);

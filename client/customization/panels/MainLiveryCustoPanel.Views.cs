@@ -2,7 +2,7 @@ using Zorvik.Common.Camera;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-// The side from which the player sees his car.
+// Switches between the two sides of the car.
 public sealed partial class MainLiveryCustoPanel
 {
     // Bound to a button.
@@ -10,7 +10,7 @@ public sealed partial class MainLiveryCustoPanel
 
     public void OnBeginDrag(PointerEventData data) => GetCustoFreeCameraManager()?.OnLongPress();
 
-    /// <summary>The camera follows the finger by itself.</summary>
+    /// <summary>The camera handles the movement itself.</summary>
     public void OnDrag(PointerEventData data)
     {
     }
@@ -31,7 +31,7 @@ public sealed partial class MainLiveryCustoPanel
         DisplayListPart(false);
     }
 
-    /// <summary>He stays on the side to which he has turned the car.</summary>
+    /// <summary>Stays on the side that the player has rotated to the front.</summary>
     private void OnFreeCameraEnded()
     {
         _custoLocationsManager.TryeDisplayButtonsDelayed();

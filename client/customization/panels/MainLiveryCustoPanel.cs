@@ -7,10 +7,10 @@ using Zorvik.Kivo.Shop;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>The row from which the player chooses.</summary>
+/// <summary>The list that is open.</summary>
 public enum LiveryCustomizationMode
 {
-    /// <summary>He hasn't been here yet.</summary>
+    /// <summary>The panel hasn't been shown yet.</summary>
     None = 0,
     Livery = 1,
     BaseColor = 2,
@@ -18,15 +18,15 @@ public enum LiveryCustomizationMode
     TertiaryColor = 4,
 }
 
-/// <summary>The livery, and the paints of its places. Over the car lie buttons for the places that take stickers.</summary>
+/// <summary>Selects the livery and its colours. Buttons on the car open the sticker locations.</summary>
 public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
     private const int LIVERY_TAB_INDEX = 0;
 
-    /// <summary>Width to height of the pictures: a car from the side.</summary>
+    /// <summary>Width divided by height of the images, which show a car from the side.</summary>
     private const float IconRatio = 4f;
 
-    /// <summary>Cameras at the car's left side, and at its right.</summary>
+    /// <summary>Camera positions on the left and right side of the car.</summary>
     [Authored] internal OrbitCameraConfig _cameraConfig = null!, _otherSideCameraConfig = null!;
     [Authored] internal CustoLocationsManager _custoLocationsManager = null!;
 
@@ -57,7 +57,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     public override void Display()
     {
         base.Display();
-        // Rewards bring liveries as well, and better leagues.
+        // The player may have got new liveries through rewards or a higher league.
         if (_needUpdate || !_liveriesData.SequenceEqual(FetchLiveries())) DisplayLiveries();
         else SelectItemsFromProfile();
         ShowSide(_isOnOtherSide);
@@ -72,10 +72,10 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
         GetCustoFreeCameraManager()?.Disable();
     }
 
-    /// <summary>A livery became the player's elsewhere.</summary>
+    /// <summary>Call this when the player has got a livery outside this panel.</summary>
     public void NeedUpdateList() => _needUpdate = true;
 
-    /// <param name="isPurchasable">For tickets.</param>
+    /// <param name="isPurchasable">Whether it's sold for tickets.</param>
     public static bool IsLiveryAvailable(int liveryId, out bool isPurchasable)
     {
         MasterLiveryDescription? livery = Records?.MasterLiveriesDescs.GetValueOrDefault(liveryId);
@@ -83,7 +83,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
         return liveryId < 0 || (livery is not null && IsCustoItemAvailable(livery, GetHighestLeagueReached(), out _));
     }
 
-    /// <summary>The profile tells, since the car may still be loading.</summary>
+    /// <summary>Compares with the profile, because the car may still be loading.</summary>
     public static bool HasLiveryChanged(int liveryId) => Customization is { } look && look.MasterLiveryId != liveryId;
 
     protected override void OnFirstDisplay() => InitTabs();
@@ -116,7 +116,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
 
     private void UnselectableLiveryPressed(CustoTextureScrollListItem item) => TryPurchaseItem(item, ShopContentType.Livery);
 
-    /// <summary>Each livery keeps the look that the player gave it last. A new one has its usual paints, and no stickers.</summary>
+    /// <summary>Restores the player's last settings for this livery. A new livery has its default colours and no stickers.</summary>
     private static void ApplyLivery(MasterLiveryDescription livery, KivoPlayerVehicleCustomization look)
     {
         if (CustoPanelPreviewer.GetCustomizationProfile()?.TryGetLiveryPreset(livery.UniqueID) is { } preset)
@@ -133,7 +133,10 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
         ApplyCustomization();
     }
 
-    /// <summary>Another player on this device may have painted it, or an earlier game. The services would refuse the whole car.</summary>
+    /// <summary>
+    /// Removes options that aren't available, because the services would reject the whole car. The settings may be from another player on this device
+    /// or from an older version of the game.
+    /// </summary>
     private static void DropForbidden(MasterLiveryDescription livery, KivoPlayerVehicleCustomization look)
     {
         for (int slot = 0; slot < Math.Min(look.MasterLiveryColorsIds.Count, livery.ColorsIds.Count); slot++)
@@ -145,7 +148,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
             || placed.StickerColorsIds.Exists(static color => color >= 0 && !Records.StickersColorsDescs.Exists(known => known.UniqueID == color));
     }
 
-    /// <summary>Each has paints and places of its own.</summary>
+    /// <summary>Updates the colours and sticker locations, which depend on the livery.</summary>
     private void OnMasterLiveryChanged(int id)
     {
         if (Records?.MasterLiveriesDescs.GetValueOrDefault(id) is not { } livery || Customization is not { } look) return;
@@ -187,7 +190,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
         _textureList.FocusOnSelectedItem();
     }
 
-    /// <summary>The usual one heads the list, in exchange for the first.</summary>
+    /// <summary>Swaps the default livery with the first one.</summary>
     private static CustoItemAvailability<MasterLiveryDescription>[] FetchLiveries()
     {
         if (Records is not { } records) return [];
@@ -197,7 +200,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
         return liveries;
     }
 
-    /// <summary>The services may have sent other paints as well.</summary>
+    /// <summary>Also updates the colours, because the services may have sent new ones.</summary>
     private void SelectItemsFromProfile()
     {
         if (Customization is not { } look) return;

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>How a place for stickers is looked at, and what it is called.</summary>
+/// <summary>Camera position and name of a sticker location.</summary>
 [Storable]
 public struct StickerCameraConfig(int stickerLocationId, OrbitCameraConfig cameraConfig, LocalizedString name)
 {

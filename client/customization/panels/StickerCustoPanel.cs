@@ -4,10 +4,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>The row from which the player chooses. It is kept for each place.</summary>
+/// <summary>The list that is open. Stored for each location.</summary>
 public enum StickerCustomizationMode
 {
-    /// <summary>He hasn't been at this place yet.</summary>
+    /// <summary>This location hasn't been opened yet.</summary>
     None = 0,
     Sticker = 1,
     BaseColor = 2,
@@ -15,7 +15,7 @@ public enum StickerCustomizationMode
     TertiaryColor = 4,
 }
 
-/// <summary>The sticker in one place of the car, and the paints of its parts.</summary>
+/// <summary>Selects the sticker at one location of the car, and its colours.</summary>
 public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
 {
     private const int None = -1, STICKER_TAB_INDEX = 0;
@@ -42,7 +42,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
 
     public override CustomizationPanelType GetPanelType() => CustomizationPanelType.Stickers;
 
-    /// <summary>Begins with the stickers, whatever was open before.</summary>
+    /// <summary>Always opens the list of stickers first.</summary>
     public void Display(int stickerLocationId)
     {
         _stickerLocationId = stickerLocationId;
@@ -66,7 +66,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
         _stickerLocationId = None;
     }
 
-    /// <param name="isPurchasable">For tickets.</param>
+    /// <param name="isPurchasable">Whether it's sold for tickets.</param>
     public static bool IsStickerAvailable(int stickerId, out bool isPurchasable)
     {
         KivoStickerDescription? sticker = Records?.StickersDescs.GetValueOrDefault(stickerId);
@@ -89,7 +89,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
 
     private void OnStickerTabClicked() => ChangeDisplayedList(STICKER_TAB_INDEX);
 
-    /// <summary>A new sticker comes in its usual paints.</summary>
+    /// <summary>Sets the default colours of the new sticker.</summary>
     private void OnStickerSelected(CustoTextureScrollListItem item)
     {
         int id = item.ItemId;
@@ -110,7 +110,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
 
     private void UnselectableStickerPressed(CustoTextureScrollListItem item) => TryPurchaseItem(item, ShopContentType.Sticker);
 
-    /// <summary>Each has as many paints as it has parts. The choice of none has no paints.</summary>
+    /// <summary>Enables a tab for each colour of the sticker.</summary>
     private void OnStickerChanged(int id)
     {
         KivoStickerDescription? sticker = Records?.StickersDescs.GetValueOrDefault(id);
@@ -133,7 +133,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
         ParentPanel?.OnCustomizationProfileDirty(CustomizationChangeType.StickerColor);
     }
 
-    /// <summary>What fits there, behind the choice of none.</summary>
+    /// <summary>Lists the available stickers. The first item removes the sticker.</summary>
     private void DisplayStickers()
     {
         _textureList.ClearBeforeAdding();
@@ -146,7 +146,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
         _textureList.ForceRebuildLayout();
     }
 
-    /// <summary>Names and numbers only where there is room for letters.</summary>
+    /// <summary>Only includes names and numbers if the location supports letters.</summary>
     private void FetchStickerForLocation()
     {
         _fetchedStickerDescs.Clear();
@@ -163,7 +163,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
         OnStickerChanged(id);
     }
 
-    /// <summary>A place without a view of its own is seen from where the player was.</summary>
+    /// <summary>Keeps the current camera position if the location has none of its own.</summary>
     private void TryChangeCameraConfig()
     {
         int index = Array.FindLastIndex(_cameraConfigs, config => config.StickerLocationId == _stickerLocationId);

@@ -3,11 +3,11 @@ using Zorvik.AsyncResources;
 
 namespace Zorvik.Kivo.Customization;
 
-/// <summary>Loads pictures, and tells of those that there aren't.</summary>
+/// <summary>Loads images, and also reports missing ones.</summary>
 internal static class Artwork
 {
-    /// <param name="bundlePath">Empty for a picture among the built-in resources.</param>
-    /// <param name="loaded">Hears of none when there is no such picture, and nothing when another load took its place.</param>
+    /// <param name="bundlePath">Empty for built-in resources.</param>
+    /// <param name="loaded">Called with null if the image doesn't exist. Not called if another load has replaced this one.</param>
     public static IEnumerator Load(ResourceData target, string bundlePath, string assetPath, Action<Texture?> loaded)
     {
         bool hasEnded = false;

@@ -6,19 +6,19 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Kivo.Customization;
 
-// Finds out whose car it is. In a race the cars are there before their drivers are known.
+// Finds the driver of the car. In a race, cars are created before their drivers are known.
 public sealed partial class KivoCustomizer
 {
     private static KivoPublicPlayerProfile? Rival => MatchMaker.TryGetInstance?.OpponentProfile as KivoPublicPlayerProfile;
 
-    /// <summary>Alone on a circuit nobody but the player drives.</summary>
+    /// <summary>Outside a race mode, the player is the only driver on the track.</summary>
     private bool IsPlayerCar => _actor?.ActorType is ActorType.PlayerGarage || (_actor?.ActorType is ActorType.RacePlayer && FindRaceMode() is null && FindDriver() is null);
 
-    /// <summary>None for cars that nobody has painted.</summary>
+    /// <summary>Returns null for cars without a custom appearance.</summary>
     public KivoPlayerVehicleCustomization? GetVehicleCustomization() => IsPlayerCar ? KivoPlayerProfile.Current?.CustomizationProfile.GetSelectedVehicleCustomization()
         : _actor?.ActorType is ActorType.RivalGarage ? Rival?.Car.CurrentCustomization : GetRacerPilot()?.Customization;
 
-    /// <summary>False for cars that nobody drives.</summary>
+    /// <summary>Returns false if the car has no driver.</summary>
     public bool GetPilotShortName(out string shortName)
     {
         shortName = (IsPlayerCar ? KivoPlayerProfile.Current?.ShownShortName : _actor?.ActorType is ActorType.RivalGarage ? Rival?.ShortName : GetRacerPilot()?.ShortName) ?? "";
@@ -35,7 +35,7 @@ public sealed partial class KivoCustomizer
 
     private static IKivoRaceMode? FindRaceMode() => GameManager.TryGetInstance?.CurrentGameMode as IKivoRaceMode;
 
-    /// <summary>In races that seat their drivers as soon as the cars are there.</summary>
+    /// <summary>For race modes that assign the drivers when the cars are created.</summary>
     private KivoRacerPilot? FindDriver() => GameManager.TryGetInstance?.CurrentGameMode is Zorvik.Race.DerbyMode race
         ? race.Racers.Find(racer => racer.Actor is { } car && car == _actor)?.Pilot : null;
 

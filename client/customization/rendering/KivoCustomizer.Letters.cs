@@ -4,10 +4,10 @@ using StickerOperation = Zorvik.Kivo.Rendering.Sticker.StickerOperation;
 
 namespace Zorvik.Kivo.Customization;
 
-// Names and numbers, letter by letter.
+// Places names and numbers, letter by letter.
 public sealed partial class KivoCustomizer
 {
-    /// <summary>A font, and the look that it is for.</summary>
+    /// <summary>Assigns a font to a type.</summary>
     [Storable]
     public struct FontStickerData(StickerFont fontType, StickerFontAsset fontAsset)
     {
@@ -18,10 +18,10 @@ public sealed partial class KivoCustomizer
         public readonly StickerFontAsset FontAsset => _fontAsset;
     }
 
-    /// <summary>The first stands in for those that are missing.</summary>
+    /// <summary>The first one is the fallback for missing types.</summary>
     [Authored] internal FontStickerData[] _fontStickersData = [];
 
-    /// <summary>All of a letter has one colour.</summary>
+    /// <summary>With this mask, letters have a single colour.</summary>
     [Authored] internal Texture _fontMask = null!;
 
     private readonly Dictionary<int, (int Sticker, string Text)> _textPerLocation = [];
@@ -29,7 +29,7 @@ public sealed partial class KivoCustomizer
     public void UpdateAlphaNumericSticker(int stickerId, string text, int locationId, StickerType stickerType) =>
         UpdateAlphaNumericStickerTextures(stickerId, text, locationId, stickerType, _fontMask);
 
-    /// <summary>Longer texts are cut, and a place without room for letters stays as it is.</summary>
+    /// <summary>Truncates longer texts. Does nothing if the location doesn't support letters.</summary>
     public void UpdateAlphaNumericStickerTextures(int stickerId, string text, int locationId, StickerType stickerType, Texture mask)
     {
         if (GetStickerLocationDesc(locationId) is not { CanUseAlphaNumeric: true, AlphaNumericStickerLocation.MaxCharacters: > 0 } location) return;
@@ -52,7 +52,7 @@ public sealed partial class KivoCustomizer
 
     public static StickerGlyph? GetGlyphData(char character, StickerFontAsset font) => font.FindGlyph(character);
 
-    /// <summary>The part of the font's picture that shows a letter. False for one that it lacks.</summary>
+    /// <summary>Returns the rectangle of a letter in the font's texture, or false if the font doesn't contain it.</summary>
     public static bool TryGetFontStickerData(char character, StickerFontAsset font, float atlasWidth, float atlasHeight, out Rect textureRect) =>
         TryGetFontStickerData(character, font, atlasWidth, atlasHeight, out textureRect, out _);
 
@@ -65,16 +65,16 @@ public sealed partial class KivoCustomizer
     }
 
     /// <summary>
-    /// Cuts a place into cells of the same size, and puts each letter into the middle of its own. Fewer letters than cells stand in the middle
-    /// of the place. A letter that the font lacks leaves its cell empty.
+    /// Divides a location into cells of equal size and centres a letter in each. Shorter texts are centred in the location. Letters that the font
+    /// doesn't contain leave an empty cell.
     /// </summary>
-    /// <param name="cells">How many letters there is room for.</param>
-    /// <param name="direction">From one letter to the next, by the size of the place.</param>
-    /// <returns>Where each letter goes in the place's own coordinates, and where it is in the font's picture.</returns>
+    /// <param name="cells">Maximum number of letters.</param>
+    /// <param name="direction">Direction of the text, relative to the size of the location.</param>
+    /// <returns>The rectangle of each letter within the location, and in the font's texture.</returns>
     internal static IEnumerable<(int Index, Rect Place, Rect Glyph)> LayOutGlyphs(string text, StickerFontAsset font, int cells, Vector2 direction)
     {
         StickerGlyph?[] glyphs = [.. text.Select(character => GetGlyphData(character, font))];
-        // Letters keep their shares of the mean width and of the greatest height.
+        // The size of each letter is relative to the average width and the maximum height.
         float width = 0f, highest = 0f;
         for (int i = 0; i < glyphs.Length; i++)
         {

@@ -3,14 +3,14 @@ using Zorvik.Kivo.Catalogs.Customization;
 
 namespace Zorvik.Kivo.Customization;
 
-// The livery's design and its colours. All of it goes through the renderers' own values: materials are shared.
+// Applies the livery's design and colours. Uses the renderers' property blocks, because materials are shared.
 public sealed partial class KivoCustomizer
 {
     private static class Uniforms
     {
         public static readonly PropertyId LiveryTextureProperty = "_MainTex";
 
-        // One for each place that takes a colour.
+        // One for each colour of the livery.
         public static readonly PropertyId[] LiveryColorProperties = ["_Color1", "_Color2", "_Color3"],
             SpecularCoeffProperties = ["_specularCoeff1", "_specularCoeff2", "_specularCoeff3"],
             ReflectionBoostProperties = ["_reflectionBoost1", "_reflectionBoost2", "_reflectionBoost3"],
@@ -21,10 +21,10 @@ public sealed partial class KivoCustomizer
     private readonly PropertyBlock _materialPropertyBlock = new();
     private ResourceData? _liveryTextureResourceData;
 
-    /// <summary>The livery that is wanted, the one that the car shows, and one that can't be had.</summary>
+    /// <summary>Id of the requested livery, of the one that the car shows, and of one that couldn't be loaded.</summary>
     private int _loadedLiveryTextureId = None, _shownLiveryId = None, _missingLiveryId = None;
 
-    /// <summary>Otherwise it is only kept ready.</summary>
+    /// <summary>False while the livery is only preloaded.</summary>
     private bool _isLiveryShown;
 
     public static MasterLiveryDescription? GetLiveryDesc(int liveryId) => CustomizationDescription?.MasterLiveriesDescs.GetValueOrDefault(liveryId);
@@ -35,7 +35,7 @@ public sealed partial class KivoCustomizer
     public bool HasLiveryChanged(int liveryId) => liveryId != _loadedLiveryTextureId;
     public bool IsCurrentLiveryLoaded() => _liveryTextureResourceData?.IsAssetLoaded() == true;
 
-    /// <summary>So that it is there when the car is shown.</summary>
+    /// <summary>Loads the livery before the car is shown.</summary>
     public void PreloadLivery(int liveryId)
     {
         if (GetLiveryDesc(liveryId) is { } livery) Load(livery);
@@ -54,10 +54,10 @@ public sealed partial class KivoCustomizer
         if (GetLiveryColorDesc(colorId) is { } color && colorIndex is >= 0 and < MasterLiveryDescription.MAX_COLORS_COUNT) Write(block => Write(block, color, colorIndex));
     }
 
-    /// <summary>From how rough a paint is to how narrow its highlights are.</summary>
+    /// <summary>Converts the roughness to the exponent of the specular highlights.</summary>
     public static float RoughnessToSpecularPower(float roughness) => MathF.Max(2f / (roughness * roughness * roughness) - 2f, 0.0001f);
 
-    /// <summary>A place whose colour this game doesn't know has its usual one.</summary>
+    /// <summary>Uses the default for colours that aren't in the catalog.</summary>
     private void ApplyAllLiveryColors(KivoPlayerVehicleCustomization vehicleCustomization)
     {
         MasterLiveryDescription? livery = GetLiveryDesc(vehicleCustomization.MasterLiveryId);
@@ -78,7 +78,7 @@ public sealed partial class KivoCustomizer
         block.SetFloat(Uniforms.ReflectionBoostProperties[place], color.ReflectionBoost);
     }
 
-    /// <summary>Others have written into the same block.</summary>
+    /// <summary>Keeps the values that other classes have set in the property blocks.</summary>
     private void Write(Action<PropertyBlock> change)
     {
         foreach (Renderer renderer in _liveryRenderers)
@@ -90,7 +90,7 @@ public sealed partial class KivoCustomizer
         }
     }
 
-    /// <summary>Whoever leafs through liveries sees the last one: a new load ends the one before.</summary>
+    /// <summary>Cancels the previous load, so that the car shows the livery that was selected last.</summary>
     private void Load(MasterLiveryDescription livery)
     {
         if (!HasLiveryChanged(livery.UniqueID)) return;
@@ -112,7 +112,7 @@ public sealed partial class KivoCustomizer
         if (_hasToGenerateSticker) TryGenerateSticker();
     }
 
-    /// <summary>Without its design the car would be bare: it goes on as it usually looks.</summary>
+    /// <summary>Shows the car's default design instead.</summary>
     private void OnLiveryMissing(MasterLiveryDescription livery)
     {
         Logger.LogWarning(nameof(KivoCustomizer), $"The livery {livery.Name} can't be loaded");

@@ -3,10 +3,10 @@ using StickerOperation = Zorvik.Kivo.Rendering.Sticker.StickerOperation;
 
 namespace Zorvik.Kivo.Customization;
 
-// The teams' cars: their own sheet, and over it what the catalog puts there.
+// Customizes the teams' cars: the team's base texture, and the stickers from the catalog on top.
 public sealed partial class KivoCustomizer
 {
-    /// <summary>Place of the team's own sheet, which lies under all stickers.</summary>
+    /// <summary>Location id of the base texture, which is below all stickers.</summary>
     private const int BaseLocation = int.MaxValue;
 
     private const int OfficialNameLength = 3;
@@ -16,7 +16,7 @@ public sealed partial class KivoCustomizer
     public KivoOfficialCarCustomizationDescription? GetOfficialCarCustomizationDesc() => _actor?.ModelDescription is not { } model ? null
         : CustomizationDescription?.OfficialCarsCustoDescs.Values.FirstOrDefault(car => car.ModelDescUID == model.UniqueID);
 
-    /// <summary>A car that nobody drives just wears its sheet.</summary>
+    /// <summary>Without a driver, the car only shows its base texture.</summary>
     public void ApplyFixedCustomization(KivoOfficialCarCustomizationDescription description)
     {
         if (!TryPrepareCustomization(_actor, isFixedCustomization: true) || !description.StickersData.Exists(sticker => GetText(sticker, out _))) return;
@@ -25,7 +25,7 @@ public sealed partial class KivoCustomizer
         TryGenerateSticker();
     }
 
-    /// <summary>The new number has other pictures.</summary>
+    /// <summary>Removes the images, because they depend on the number.</summary>
     public void OnOfficialCarNumberChanged()
     {
         if (GetOfficialCarCustomizationDesc() is not { } car) return;
@@ -35,7 +35,7 @@ public sealed partial class KivoCustomizer
         _stickerResourcesData.Clear();
     }
 
-    /// <summary>False while the car has none.</summary>
+    /// <summary>Returns false if the car doesn't have a base texture yet.</summary>
     private bool AddOfficialCarBaseTatoo()
     {
         if (_sticker!.GetFirstTatooTexture() is not { } sheet) return false;
@@ -58,7 +58,7 @@ public sealed partial class KivoCustomizer
         else UpdateOfficialStickerTextures(stickerData, place, text);
     }
 
-    /// <summary>The letters of a sticker; empty for pictures. False when the car's driver isn't known.</summary>
+    /// <summary>Returns false if the car's driver isn't known. The text is empty for images.</summary>
     private bool GetText(KivoOfficialCarStickerData sticker, out string text)
     {
         text = "";
@@ -80,7 +80,7 @@ public sealed partial class KivoCustomizer
         Show(operation, artwork);
     }
 
-    /// <summary>There is a picture of each number.</summary>
+    /// <summary>Each number has its own image.</summary>
     private void LoadOfficialStickerResource(KivoOfficialCarStickerData stickerData, StickerResourceData artwork, string number) => RoutineManager.Start(
         artwork.LoadStickerTextureRoutine(stickerData.ResourcePath.BundlePath, stickerData.ResourcePath.AssetPath + number, texture =>
         {
@@ -88,7 +88,7 @@ public sealed partial class KivoCustomizer
             else OnArtworkMissing(artwork, $"{stickerData.ResourcePath.AssetPath}{number}");
         }));
 
-    /// <summary>Its letters have numbers below zero, where no places are.</summary>
+    /// <summary>The ids of the letters are negative, so that they differ from those of locations.</summary>
     private void WriteOfficialName(string name, BaseStickerLocationDescription location)
     {
         if (FindStickerFont(StickerFont.Default) is not { } font) return;

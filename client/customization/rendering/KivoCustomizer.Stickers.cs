@@ -7,15 +7,15 @@ using StickerResource = Zorvik.Kivo.Rendering.Sticker.StickerResource;
 
 namespace Zorvik.Kivo.Customization;
 
-// What is drawn over the livery: one operation for each place that has a sticker, and one for each letter. Later ones cover earlier ones.
+// Draws the stickers over the livery. There is an operation for each sticker and each letter. Later ones are drawn on top.
 public sealed partial class KivoCustomizer
 {
     private static readonly Rect FullRect = new(0f, 0f, 1f, 1f);
 
-    /// <summary>Places are twice as wide as high: a square sticker takes their middle.</summary>
+    /// <summary>Locations are twice as wide as high, so a square sticker is centred.</summary>
     private static readonly Rect Middle = new(0.25f, 0f, 0.5f, 1f);
 
-    /// <summary>Mask with which stickers keep their own colours.</summary>
+    /// <summary>With this mask, stickers keep their original colours.</summary>
     [Authored] internal Texture _officialCarsStickersMask = null!;
 
     private readonly IStickerDescription _description = StickerHelper.CreateStickerDescription();
@@ -26,13 +26,13 @@ public sealed partial class KivoCustomizer
     private readonly Dictionary<int, StickerResourceData> _stickerResourcesData = [];
     private readonly List<int> _emptyStickersLocations = [];
 
-    /// <summary>Some of the pictures aren't there yet.</summary>
+    /// <summary>Whether the stickers have to be drawn as soon as all images have been loaded.</summary>
     private bool _hasToGenerateSticker;
 
     private RenderTexture? _stickerTexture;
     private Look[] _drawnStickers = [];
 
-    /// <summary>What can be seen of a sticker.</summary>
+    /// <summary>Everything that affects how a sticker is drawn.</summary>
     private readonly record struct Look(Texture? Image, Texture? Mask, Rect Part, Color First, Color Second, Color Third, Rect Area, StickerTurn Turn)
     {
         public static Look FromOperation(IStickerOperation operation)
@@ -51,7 +51,7 @@ public sealed partial class KivoCustomizer
     public static KivoCustomizationColorDescription? GetStickerColorDesc(int stickerColorId) =>
         KivoCustomizationDescription.TryGetColor(stickerColorId, CustomizationDescription?.StickersColorsDescs, out KivoCustomizationColorDescription? color) ? color : null;
 
-    /// <summary>False for a sticker that there isn't.</summary>
+    /// <summary>Returns false if the sticker is null.</summary>
     public bool UpdateSticker(KivoStickerDescription? stickerDesc, int locationId)
     {
         if (stickerDesc is null) return false;
@@ -95,7 +95,7 @@ public sealed partial class KivoCustomizer
         Show(operation, artwork);
     }
 
-    /// <param name="colorIndex">The part of the sticker that takes it.</param>
+    /// <param name="colorIndex">Index of the sticker's colour area.</param>
     public void UpdateStickerColor(int colorId, int colorIndex, int stickerLocationId)
     {
         if (GetStickerColorDesc(colorId) is { } color) UpdateStickerColor(color.Color, colorIndex, stickerLocationId);
@@ -156,11 +156,11 @@ public sealed partial class KivoCustomizer
         _emptyStickersOperations.Add(operation);
     }
 
-    /// <summary>Whether all pictures are there, and the livery that they lie on.</summary>
+    /// <summary>Whether the livery and all images have been loaded.</summary>
     public bool CanGenerateSticker() => (_customizationType == CustomizationType.FixedStickers || (_shownLiveryId != None && !HasLiveryChanged(_shownLiveryId)))
         && _stickersOperations.Values.All(static operation => operation.Resource is { StickerTexture: not null, StickerMask: not null });
 
-    /// <summary>Draws now, or as soon as it can be done.</summary>
+    /// <summary>Draws the stickers now, or as soon as everything has been loaded.</summary>
     public void TryGenerateSticker()
     {
         _hasToGenerateSticker = !CanGenerateSticker();
@@ -171,7 +171,7 @@ public sealed partial class KivoCustomizer
         if (GetVehicleCustomization() is { } look) _customizationApplied.Alive?.Invoke(look);
     }
 
-    /// <summary>A car is dressed again with each of its new pieces: what it wears already isn't drawn twice.</summary>
+    /// <summary>Does nothing if the stickers haven't changed, because this is called whenever a part of the car changes.</summary>
     public void GenerateSticker()
     {
         _hasToGenerateSticker = false;
@@ -179,7 +179,7 @@ public sealed partial class KivoCustomizer
         Look[] looks = [.. _description.Operations.ConvertAll(Look.FromOperation)];
         if (_stickerTexture != null && ReferenceEquals(_sticker.Description, _description) && looks.AsSpan().SequenceEqual(_drawnStickers)) return;
         _drawnStickers = looks;
-        // The sheet of a team had its edges smoothed like this ever since. Stickers come with soft edges.
+        // Only the teams' textures need anti-aliasing. Other stickers have soft edges.
         _description.AASettings.Enabled = _customizationType == CustomizationType.FixedStickers;
         _stickerTexture ??= CreateStickerTexture(sheet);
         _sticker.SetTextureTarget(_stickerTexture);
@@ -187,7 +187,7 @@ public sealed partial class KivoCustomizer
         _sticker.GenerateSticker();
     }
 
-    /// <summary>The ones that it wears are kept.</summary>
+    /// <summary>Doesn't unload images that the car is using.</summary>
     public void UnloadTextures()
     {
         _liveryTextureResourceData?.UnloadAll();
@@ -221,7 +221,7 @@ public sealed partial class KivoCustomizer
         return operation;
     }
 
-    /// <summary>From a place's own coordinates, as one reads it, to the car's.</summary>
+    /// <summary>Converts a rectangle from the location's upright coordinates to the car's texture.</summary>
     private static Rect LayOutGlyphs(StickerLocationDescription place, Rect part)
     {
         (Vector2 origin, Vector2 size) = (place.UvOrigin, place.UvSize);
@@ -244,7 +244,7 @@ public sealed partial class KivoCustomizer
         RoutineManager.Start(artwork.LoadStickerMaskRoutine(sticker.TexturePath, _ => OnArtworkLoaded(artwork)));
     }
 
-    /// <summary>In all places where it still is.</summary>
+    /// <summary>Updates all locations that still use the image.</summary>
     private void OnArtworkLoaded(StickerResourceData artwork)
     {
         foreach ((int location, int sticker) in _stickerIdPerLocation)
@@ -252,7 +252,7 @@ public sealed partial class KivoCustomizer
         if (_hasToGenerateSticker) TryGenerateSticker();
     }
 
-    /// <summary>The others don't wait for it.</summary>
+    /// <summary>Removes the sticker, so that the others don't wait for it.</summary>
     private void OnArtworkMissing(StickerResourceData artwork, string name)
     {
         Logger.LogWarning(nameof(KivoCustomizer), $"The sticker {name} can't be loaded, and is left out");
@@ -261,7 +261,7 @@ public sealed partial class KivoCustomizer
         if (_hasToGenerateSticker) TryGenerateSticker();
     }
 
-    /// <summary>A picture without a mask keeps its own colours.</summary>
+    /// <summary>Without a mask, the image keeps its original colours.</summary>
     private void Show(StickerOperation operation, StickerResourceData artwork)
     {
         operation.Resource.StickerTexture = artwork.TextureResourceData?.GetAsset<Texture>();
@@ -288,7 +288,7 @@ public sealed partial class KivoCustomizer
         (_stickerTexture, _officialCarBaseTatoo, _drawnStickers) = (null, null, []);
     }
 
-    /// <summary>As fine as the team's own sheet, and as smooth from afar.</summary>
+    /// <summary>Uses the size and anisotropy of the team's base texture.</summary>
     private static RenderTexture CreateStickerTexture(Texture like)
     {
         RenderTexture drawing = RenderTextureAllocator.GetTemporary(new RenderTextureDescription(like.Width, like.Height, RenderTextureFormat.Rgba8) { HasMipMaps = true });

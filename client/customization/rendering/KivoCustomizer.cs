@@ -7,20 +7,20 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Kivo.Customization;
 
-/// <summary>What a car can wear.</summary>
+/// <summary>Which parts of a car's appearance are customized.</summary>
 public enum CustomizationType
 {
     LiveryOnly = 0,
     StickersAndLiveries = 1,
 
-    /// <summary>The livery of its team, with the driver's number.</summary>
+    /// <summary>The team's livery with the driver's number.</summary>
     FixedStickers = 2,
 
-    /// <summary>Nothing, or nothing yet.</summary>
+    /// <summary>Nothing, or the driver isn't known yet.</summary>
     None = 3,
 }
 
-/// <summary>Dresses a car for its driver: in the livery and the stickers that he has chosen, or in his team's with his number.</summary>
+/// <summary>Applies the driver's livery and stickers to a car, or the team's livery with the driver's number.</summary>
 public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
 {
     private const int None = -1;
@@ -29,13 +29,13 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
     private VehicleSticker? _sticker;
     private CustomizationType _customizationType = CustomizationType.None;
 
-    /// <summary>The driver has changed his name or number while the car was hidden.</summary>
+    /// <summary>Whether the driver's name or number has changed while the car was inactive.</summary>
     private bool _hasPlayerProfileChanged;
 
     private bool _isApplying;
     private Listeners<Action<KivoPlayerVehicleCustomization>> _customizationApplied;
 
-    /// <summary>The car shows all of the look that its driver has chosen. What he only tries on isn't told.</summary>
+    /// <summary>Raised when the car shows the driver's whole customization. Not raised for previews.</summary>
     public event Action<KivoPlayerVehicleCustomization> CustomizationApplied { add => _customizationApplied.Add(value); remove => _customizationApplied.Remove(value); }
 
     private static KivoCustomizationDescription? CustomizationDescription =>
@@ -44,7 +44,7 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
     public void RegisterToUpdater() => this.RegisterToActor(UpdateGraphics);
     public void UnregisterFromUpdater() => this.UnregisterToActor(UpdateGraphics);
 
-    /// <summary>The car has new pieces, or another model.</summary>
+    /// <summary>Called when the car's parts or model have changed.</summary>
     public void UpdateGraphics()
     {
         ChangeType(GetCustomizationType());
@@ -73,7 +73,10 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
         }
     }
 
-    /// <summary>Players paint only the academy's first car. A livery from a newer game can't be shown: then it looks as it usually does.</summary>
+    /// <summary>
+    /// Only the generic car can have a custom livery. If the livery is unknown, for example because it's from a newer version, the default one is
+    /// used.
+    /// </summary>
     public CustomizationType GetCustomizationType()
     {
         if (_actor == null || _actor.ModelDescription is null) return CustomizationType.None;
@@ -91,8 +94,8 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
         return GetOfficialCarCustomizationDesc() is null ? CustomizationType.None : CustomizationType.FixedStickers;
     }
 
-    /// <summary>Finds what the car is painted on.</summary>
-    /// <param name="isFixedCustomization">Its own sheet is enough.</param>
+    /// <summary>Finds the renderers of the livery.</summary>
+    /// <param name="isFixedCustomization">Whether the base texture is sufficient.</param>
     public bool TryPrepareCustomization(Actor? actor, bool isFixedCustomization)
     {
         _liveryRenderers.Clear();
@@ -107,7 +110,7 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
     public void TryApplyVehicleCustomization(KivoPlayerVehicleCustomization vehicleCustomization) =>
         ApplyVehicleCustomizationProfile(vehicleCustomization, removeStickers: false);
 
-    /// <summary>The car then shows exactly this.</summary>
+    /// <summary>Replaces the car's whole appearance.</summary>
     public void ApplyVehicleCustomizationProfile(KivoPlayerVehicleCustomization vehicleCustomization, bool removeStickers)
     {
         if (!TryPrepareCustomization(_actor, isFixedCustomization: false)) return;
@@ -125,7 +128,7 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
         TryGenerateSticker();
     }
 
-    /// <summary>A part that nobody has coloured has its usual colour.</summary>
+    /// <summary>Uses the default for colours that haven't been selected.</summary>
     private void Place(KivoStickerCustomization sticker)
     {
         UpdateSticker(sticker.StickerId, sticker.StickerLocationId);
@@ -145,7 +148,7 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
         TryRegisterToPlayerProfileChange(register: true);
     }
 
-    /// <summary>The car still hears what its driver changes.</summary>
+    /// <summary>Keeps listening for changes of the driver's profile.</summary>
     protected override void OnDisable() => UnregisterFromUpdater();
 
     protected override void OnDestroy()
@@ -179,7 +182,7 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
         OnDriverChanged();
     }
 
-    /// <summary>The services may know another look.</summary>
+    /// <summary>The services may have sent another customization.</summary>
     private void OnPlayerProfileUpdated(KivoPlayerProfile player)
     {
         if (IsActiveAndEnabled) UpdateGraphics();
@@ -191,7 +194,7 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
         else _hasPlayerProfileChanged = true;
     }
 
-    /// <summary>What the car wore as one kind doesn't belong on the other.</summary>
+    /// <summary>Removes the livery and stickers if they aren't valid for the new type.</summary>
     private void ChangeType(CustomizationType type)
     {
         bool wasPainted = _customizationType is CustomizationType.LiveryOnly or CustomizationType.StickersAndLiveries,

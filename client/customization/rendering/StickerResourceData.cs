@@ -3,8 +3,10 @@ using Zorvik.AsyncResources;
 
 namespace Zorvik.Kivo.Customization;
 
-/// <summary>A sticker's picture, and its mask, which says where its colours go. A car loads each once, however often it shows it.</summary>
-/// <param name="stickerId">Whose they are.</param>
+/// <summary>
+/// The image of a sticker, and the mask that defines its colour areas. Loaded once per car, even if the sticker is used several times.
+/// </summary>
+/// <param name="stickerId">Id of the sticker.</param>
 public sealed class StickerResourceData(int stickerId) : IDeletable
 {
     private const string MaskSuffix = "_mask";
@@ -17,22 +19,22 @@ public sealed class StickerResourceData(int stickerId) : IDeletable
     public bool IsStickerTextureLoaded => _textureResourceData?.IsAssetLoaded() == true;
     public bool IsStickerMaskLoaded => _maskResourceData?.IsAssetLoaded() == true;
 
-    /// <summary>There is no such picture: nobody waits for it.</summary>
+    /// <summary>Whether the image doesn't exist, so that it isn't waited for.</summary>
     public bool IsMissing { get; set; }
 
-    /// <param name="loaded">Hears of none when there is no such picture.</param>
+    /// <param name="loaded">Called with null if the image doesn't exist.</param>
     public IEnumerator LoadStickerTextureRoutine(ResourcePath path, Action<Texture?> loaded) => LoadStickerTextureRoutine(path.BundlePath, path.AssetPath, loaded);
 
     /// <inheritdoc cref="LoadStickerTextureRoutine(ResourcePath, Action{Texture?})"/>
     public IEnumerator LoadStickerTextureRoutine(string bundlePath, string assetPath, Action<Texture?> loaded) =>
         Artwork.Load(_textureResourceData!, bundlePath, assetPath, loaded);
 
-    /// <summary>It lies beside the picture.</summary>
+    /// <summary>The mask is stored next to the image.</summary>
     /// <inheritdoc cref="LoadStickerTextureRoutine(ResourcePath, Action{Texture?})"/>
     public IEnumerator LoadStickerMaskRoutine(ResourcePath path, Action<Texture?> loaded) =>
         Artwork.Load(_maskResourceData!, path.BundlePath, path.AssetPath + MaskSuffix, loaded);
 
-    /// <summary>Both may be loaded again.</summary>
+    /// <summary>They can be loaded again afterwards.</summary>
     public void UnloadAll()
     {
         _textureResourceData?.UnloadAll();

@@ -3,7 +3,7 @@ using Zorvik.Common.Camera;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>Only the places for stickers, with a camera that the player can take hold of. It stands for itself and is no part of the paint shop.</summary>
+/// <summary>Shows only the sticker locations, with a camera that the player can move. Not used in the customization menu.</summary>
 public sealed class CustoLocationsPanel : ICustomizationSubPanel
 {
     private static Listeners<Action<int>> _custoLocationClickedEvent;
@@ -11,7 +11,7 @@ public sealed class CustoLocationsPanel : ICustomizationSubPanel
     [Authored] internal Button[] _stickerLocationsButtons = [];
     [Authored(Optional = true)] internal OrbitCameraConfig? _cameraConfig, _longPressCameraConfig;
 
-    /// <summary>Seconds: until the buttons come, and from the end of a touch until the camera returns.</summary>
+    /// <summary>In seconds: until the buttons are shown, and from the end of a touch until the camera returns.</summary>
     [Authored] internal float _buttonsDisplayDelay = 1f, _freeCameraTimeout = 2f;
 
     private Routine? _buttonsDisplayRoutine, _freeCameraCheckRoutine;

@@ -1,13 +1,13 @@
 namespace Zorvik.Kivo.Customization;
 
-/// <summary>Where a letter is in the atlas of its font, in pixels from the top left.</summary>
+/// <summary>Position of a letter in the font's texture, in pixels from the top left.</summary>
 [Storable]
 public struct StickerGlyph(char character, float x, float y, float width, float height, float offset = 0f)
 {
     [Authored] internal char _character = character;
     [Authored] internal float _x = x, _y = y, _width = width, _height = height;
 
-    /// <summary>Room before the next letter.</summary>
+    /// <summary>Space before the next letter.</summary>
     [Authored] internal float _offset = offset;
 
     public readonly char Character => _character;
@@ -18,10 +18,10 @@ public struct StickerGlyph(char character, float x, float y, float width, float 
     public readonly float Offset => _offset;
 }
 
-/// <summary>The letters that cars are written on with: one picture with all of them.</summary>
+/// <summary>A font for stickers: a texture with all letters.</summary>
 public sealed class StickerFontAsset : DataAsset
 {
-    /// <summary>A built-in picture. Few cars need more than one font, so each is loaded when it is first written with.</summary>
+    /// <summary>Path of a built-in texture. Loaded on first use, because few cars need more than one font.</summary>
     [Authored] internal string _atlasPath = "";
     [Authored] internal List<StickerGlyph> _glyphs = [];
 
@@ -30,7 +30,7 @@ public sealed class StickerFontAsset : DataAsset
 
     public Texture Atlas { get => _atlas != null ? _atlas : _atlas = Resources.Load<Texture>(_atlasPath) ?? Texture.Missing; internal set => _atlas = value; }
 
-    /// <summary>None for what the font lacks.</summary>
+    /// <summary>Returns null if the font doesn't contain the letter.</summary>
     public StickerGlyph? FindGlyph(char character) =>
         (_glyphsByCharacter ??= _glyphs.ToDictionary(static glyph => glyph.Character)).TryGetValue(character, out StickerGlyph glyph) ? glyph : null;
 }

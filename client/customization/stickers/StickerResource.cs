@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>A picture by its name, in one tint. That of the player's liveries is in `vehicle/livery`.</summary>
+/// <summary>A named image with one tint. The one for the players' liveries is in `vehicle/livery`.</summary>
 public sealed class StickerResource(string resourceName, Color color) : StickerPart<StickerResource>
 {
     private const char ColorSerializationSeparator = '*';
@@ -49,8 +49,8 @@ public sealed class StickerResource(string resourceName, Color color) : StickerP
         _resourceName = fields[2];
     }
 
-    /// <summary>Lets a developer try pictures and tints, from the first picture on.</summary>
-    /// <param name="anchor">From the upper right corner of the screen. It moves on to what comes below.</param>
+    /// <summary>For developers: selects an image and its tint. Starts with the first image.</summary>
+    /// <param name="anchor">Position from the upper right corner of the screen. Moved to the next row.</param>
     public void DrawUI(SceneObject screen, ref Vector2 anchor)
     {
         if (_resourcesCombo is null)

@@ -1,6 +1,6 @@
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>Keeps what liveries are drawn with. It lies in the scene that draws them.</summary>
+/// <summary>Caches the resources for drawing stickers. Belongs to the scene that draws them.</summary>
 public sealed class StickerResourceManager : Singleton<StickerResourceManager>
 {
     [Authored(Optional = true)] internal StickerBankData? _stickerBankData;
@@ -11,11 +11,11 @@ public sealed class StickerResourceManager : Singleton<StickerResourceManager>
 
     public StickerBankData? StickerBankData { get => _stickerBankData; set => _stickerBankData = value; }
 
-    /// <summary>None for a name that the bank doesn't know.</summary>
+    /// <summary>Returns null if the name is unknown.</summary>
     public StickerBankData.StickerData? GetStickerData(string stickerName) =>
         _stickerBankData != null ? _stickerBankData.StickerBank.Find(sticker => sticker.StickerName == stickerName) : null;
 
-    /// <summary>None, with a line in the log, for a name that nobody knows.</summary>
+    /// <summary>Logs an error and returns null if the resource doesn't exist.</summary>
     public Texture? GetResource(string resourceName)
     {
         if (_resources.TryGetValue(resourceName, out Texture? known)) return known;
@@ -24,7 +24,7 @@ public sealed class StickerResourceManager : Singleton<StickerResourceManager>
         return null;
     }
 
-    /// <summary>One for all who draw with this shader.</summary>
+    /// <summary>The material is shared by all stickers with this shader.</summary>
     public Material? GetMaterial(string shaderName)
     {
         if (_materials.TryGetValue(shaderName, out Material? known)) return known;
@@ -33,7 +33,7 @@ public sealed class StickerResourceManager : Singleton<StickerResourceManager>
         return null;
     }
 
-    /// <summary>Covers the whole target, from -1 to 1.</summary>
+    /// <summary>Covers the whole render target, from -1 to 1.</summary>
     public Mesh GetBaseMesh() => _baseMesh ??= new Mesh
     {
         Name = "StickerBaseMesh",

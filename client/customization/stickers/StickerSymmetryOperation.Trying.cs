@@ -1,15 +1,15 @@
 namespace Zorvik.Rendering.Sticker;
 
-// Developers place it with the camera: it lies where they look.
+// For developers: places the sticker where the camera is pointing.
 public sealed partial class StickerSymmetryOperation
 {
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     private const float SizeStep = 0.1f, Near = 0.1f, Far = 100f, OrthographicView = 2f, OrthographicFar = 10000f;
 
-    /// <summary>Size of the picture, without perspective.</summary>
+    /// <summary>Size of the image in orthographic projection.</summary>
     private float _size = 1f;
 
-    /// <param name="anchor">From the upper right corner of the screen. It moves on to what comes below.</param>
+    /// <param name="anchor">Position from the upper right corner of the screen. Moved to the next row.</param>
     public void DrawUI(SceneObject screen, ref Vector2 anchor)
     {
         DeveloperOverlay.AddText(screen, "Pending", Vector2.One, anchor);
@@ -21,7 +21,7 @@ public sealed partial class StickerSymmetryOperation
         DrawPositionUI(screen, ref anchor);
     }
 
-    /// <summary>The second picture is like the first, on the other side.</summary>
+    /// <summary>Mirrors the first image on the other side of the car.</summary>
     public void Follow(Camera camera, Transform car)
     {
         if (!_operationRight.Operator.Equals(_operationLeft.Operator)) _operationRight.Operator = _operationLeft.Operator.Clone();
@@ -43,7 +43,7 @@ public sealed partial class StickerSymmetryOperation
             (camera.OrthographicSize, camera.FarPlane) = (OrthographicView, camera.IsOrthographic ? OrthographicFar : farPlane);
         };
         DeveloperOverlay.AddChoice(screen, view, ref anchor);
-        // Without perspective only.
+        // Only used in orthographic projection.
         AddStep("Size +", SizeStep, ref anchor);
         AddStep("Size -", -SizeStep, ref anchor);
 

@@ -3,12 +3,12 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>A picture on one side of the car and its mirror image on the other.</summary>
+/// <summary>An image on one side of the car and its mirror image on the other.</summary>
 public sealed partial class StickerSymmetryOperation : IStickerOperation
 {
     private const char SerializationSeparator = '€';
 
-    /// <summary>Through the middle of the car.</summary>
+    /// <summary>The car's centre plane.</summary>
     private static readonly Plane Middle = new(Vector3.Right, 0f);
 
     [DtdSerializeField] private StickerOperation _operationLeft = new(), _operationRight = new();
@@ -21,10 +21,10 @@ public sealed partial class StickerSymmetryOperation : IStickerOperation
 
     public static Matrix4x4 GetSymmetryMatrix() => Matrix4x4.Scale(new Vector3(-1f, 1f, 1f));
 
-    /// <summary>Whether one looks from the left side, or from the middle.</summary>
+    /// <summary>Whether the position is on the left side or in the centre plane.</summary>
     public static bool InvertSymmetryPlane(Vector3 sourcePosition) => sourcePosition.X <= 0f;
 
-    /// <summary>Each of the two keeps to its own side.</summary>
+    /// <summary>Restricts each image to its own side.</summary>
     public void SetSymmetryPlane(Plane plane, bool invert)
     {
         var flipped = new Plane(-plane.Normal, plane.Distance);
@@ -33,7 +33,7 @@ public sealed partial class StickerSymmetryOperation : IStickerOperation
         _operationRight.Position.SetSymmetryPlane(invert ? plane : flipped);
     }
 
-    // Places and directions are the car's own.
+    // Positions and directions are relative to the car.
 
     public void SetOrthoPosition(Vector3 position, Vector3 forward, Vector3 up, float halfSize, float near, float far)
     {
