@@ -8,23 +8,23 @@ using Zorvik.Localization;
 namespace Zorvik.Kivo.Tools;
 
 /// <summary>
-/// The seasons of the elite league and what screens say about its tiers. The calendar itself is that of <see cref="EliteSeasons"/>. Without a
-/// date it is asked for now.
+/// Determines the season of the elite league and what screens show about its tiers. The calendar is in <see cref="EliteSeasons"/>. Methods without a
+/// date use the current one.
 /// </summary>
 public static class KivoEliteLeaguesTools
 {
     public const char SEASON_PARTITION_CODE_SEPARATOR = '-';
 
-    /// <summary>Any day in the middle of a month.</summary>
+    /// <summary>Any day in the middle of the month.</summary>
     private const int MiddleDay = 15;
 
     private static readonly string[] _icons = [TextIcon.ELITE_1, TextIcon.ELITE_2, TextIcon.ELITE_3, TextIcon.ELITE_4];
 
-    // A screen asks for the same season and tier more than once.
+    // The last values for which a warning was logged. Screens request the same ones several times.
     private static string? _invalidCode;
     private static int? _tierWithoutPack;
 
-    // They are asked each second, and change once a month.
+    // Cached, because they're read every second and change only once a month.
     private static (int Year, int Month, string Code) _season = (0, 0, "");
     private static (string Name, int Year, char Separator, string Title) _title = ("", 0, ' ', "");
 
@@ -46,7 +46,7 @@ public static class KivoEliteLeaguesTools
         return _season.Code;
     }
 
-    /// <summary>A day in the month by which a season is called. The first of all days for a code that names none.</summary>
+    /// <summary>Returns a date in the month after which the season is named, or <see cref="DateTime.MinValue"/> if the code is invalid.</summary>
     public static DateTime GetSeasonMonthFromPartitionCode(string partitionCode)
     {
         if (partitionCode.Split(SEASON_PARTITION_CODE_SEPARATOR) is [var yearText, var monthText] && Read(yearText) is { } year && Read(monthText) is { } month
@@ -69,7 +69,7 @@ public static class KivoEliteLeaguesTools
         DateTime month = EliteSeasons.GetCurrentSeasonMonth(referenceDate);
         string name = language.DateTimeLocHelper.GetLocalizedMonth(month.Month) ?? "";
         if ((_title.Name, _title.Year, _title.Separator) == (name, month.Year, separator)) return _title.Title;
-        // A title begins with a capital, also where months don't.
+        // Capitalize the month, because some languages don't.
         string large = name.Length > 0 ? char.ToUpper(name[0], CultureInfo.CurrentCulture) + name[1..] : name;
         _title = (name, month.Year, separator, $"{large}{separator}{month.Year.ToString(CultureInfo.InvariantCulture)}");
         return _title.Title;
@@ -81,7 +81,7 @@ public static class KivoEliteLeaguesTools
         }
     }
 
-    /// <summary>What a season in a tier brings.</summary>
+    /// <summary>Returns the rewards for a season in this tier.</summary>
     public static SpecialEventPackDescription? GetRewardsForLeague(int eliteLeagueTier)
     {
         DatabaseManager? data = DatabaseManager.TryGetInstance;
@@ -104,8 +104,8 @@ public static class KivoEliteLeaguesTools
         return pack;
     }
 
-    /// <summary>The sign of a tier from 1 to 4, for texts.</summary>
-    /// <param name="isTinted">In the colour of the text around it.</param>
+    /// <summary>Returns the icon of a tier from 1 to 4 for use in texts.</summary>
+    /// <param name="isTinted">Whether it has the colour of the text.</param>
     public static string GetEliteIcon(int eliteLeagueTier, bool isTinted)
     {
         if (eliteLeagueTier < 1 || eliteLeagueTier > _icons.Length)

@@ -3,14 +3,14 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>What one of the world map's leagues looks like.</summary>
+/// <summary>Images and texts of a league on the world map.</summary>
 [Storable]
 public sealed class LeagueUIData
 {
     [Authored(Optional = true)] internal Sprite? _leagueSpriteBig, _leagueSpriteSmall, _leagueButtonSprite, _leagueButtonPressedSprite, _leagueBackgroundImage;
     [Authored] internal LocalizedString _leagueLocalizedString = new(), _leagueShortLocalizedString = new();
 
-    /// <summary>The style of texts in which names of its players stand. Empty for none.</summary>
+    /// <summary>Text style for the names of its players. Empty for none.</summary>
     [Authored] internal string _leagueTextStyle = "";
 
     public Sprite? LeagueSpriteBig { get => _leagueSpriteBig; set => _leagueSpriteBig = value; }
@@ -23,12 +23,12 @@ public sealed class LeagueUIData
     public string LeagueTextStyle { get => _leagueTextStyle; set => _leagueTextStyle = value; }
 }
 
-/// <summary>The looks of all leagues, and that of a player who takes part in none.</summary>
+/// <summary>Images and texts of all leagues, and those for players who aren't in a league.</summary>
 public sealed class LeagueUIDatabase : DataAsset
 {
     [Authored] internal LeagueUIData _inactiveData = new();
 
-    /// <summary>Looks of the leagues, by level.</summary>
+    /// <summary>Indexed by level.</summary>
     [Authored] internal LeagueUIData?[] _leaguesData = new LeagueUIData?[(int)LeagueLevel.Count + 1];
 
     public LeagueUIData InactiveData => _inactiveData;

@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Zorvik.UI;
 
-/// <summary>Stands for one wish to see a player's picture. Once it is cancelled, nothing more is sent for it.</summary>
+/// <summary>Allows cancelling the requests for a player's picture.</summary>
 public sealed class LoadPortraitRequestEmitter : IHttpRequestEmitter
 {
     private bool _canPerform = true;

@@ -4,13 +4,13 @@ using Zorvik.Kivo.Leaderboards;
 using Zorvik.Network;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>The times of each race of an event, and who leads it: by the points that the places bring.</summary>
+/// <summary>The times of each race of an event, and the ranking of the whole event by points.</summary>
 public class EventBoard : IBoard
 {
-    /// <summary>How much less a place brings than the one before.</summary>
+    /// <summary>Points decrease with this power of the rank.</summary>
     private const float PointsExponent = 2f / 7f;
 
-    /// <summary>What the event's own board ranks players by.</summary>
+    /// <summary>Determines whether the event is ranked by points or time.</summary>
     public enum RankingType
     {
         Points = 0,
@@ -22,7 +22,7 @@ public class EventBoard : IBoard
 
     public int EventId { get; }
 
-    /// <summary>Which of the event's repetitions.</summary>
+    /// <summary>Identifies the repetition of the event.</summary>
     public string Instance { get; }
     public string GameMode { get; }
     public LeaderBoard EventLeaderBoard { get; private protected set; } = null!;
@@ -44,7 +44,7 @@ public class EventBoard : IBoard
         else RequestHelper.Instance.PerformGetEventBoard(this, received);
     }
 
-    /// <summary>What the services need to know to find it.</summary>
+    /// <summary>Adds the parameters of the request to the services.</summary>
     public virtual void AddParameters(System.Collections.Hashtable parameters)
     {
         parameters[Keys.Event.Value] = EventId.ToString(CultureInfo.InvariantCulture);
@@ -53,7 +53,7 @@ public class EventBoard : IBoard
         parameters[Keys.Instance.Value] = Instance;
     }
 
-    /// <summary>A race that can't be read is left out, and the board isn't whole then.</summary>
+    /// <summary>Returns false if a race contains invalid data. The board isn't marked as loaded then.</summary>
     public override bool SetFromJSON(JSONNode? boardJson)
     {
         if (!HasRequiredKey(boardJson, Keys.LeaderBoards) || !HasRequiredKey(boardJson, Keys.HasLimitDate) || !HasRequiredKey(boardJson, Keys.ExpirationDate)) return false;
@@ -91,7 +91,7 @@ public class EventBoard : IBoard
         foreach (LeaderBoard race in LeaderBoards) race.UpdatePlayerRank(null);
     }
 
-    /// <summary>Adds up what the places have brought.</summary>
+    /// <summary>Adds up the points from all races.</summary>
     public virtual void ComputeGlobalLeaderBoard()
     {
         if (GetRankingType() != RankingType.Points) return;
@@ -111,7 +111,7 @@ public class EventBoard : IBoard
         EventLeaderBoard.UpdatePlayerRank(null);
     }
 
-    /// <summary>The player has just driven a time.</summary>
+    /// <summary>Adds a new time of the player.</summary>
     public virtual void IntegrateRank(int raceId, RankField rank) => GetOrCreateRaceLeaderBoard(raceId).IntegrateRankReplaceIfLower(rank);
 
     public LeaderBoardRace? GetRaceLeaderBoard(int raceId) => LeaderBoards.Find(board => board is LeaderBoardRace race && race.RaceId == raceId) as LeaderBoardRace;
@@ -125,7 +125,7 @@ public class EventBoard : IBoard
         return null;
     }
 
-    /// <summary>Where the player stands in each race.</summary>
+    /// <summary>Returns the player's rank in each race.</summary>
     public RankingBoard GetRankingBoard()
     {
         var ranking = new RankingBoard();
@@ -137,7 +137,7 @@ public class EventBoard : IBoard
         return ranking;
     }
 
-    /// <summary>Only the player's rank is known.</summary>
+    /// <summary>For boards of which only the player's rank is known.</summary>
     public void _SetEventRank(string cacheID, int rank, DateTime expirationDate)
     {
         Clear();
@@ -174,7 +174,7 @@ public class EventBoard : IBoard
         return false;
     }
 
-    /// <summary>The services rank these players themselves. Without them nothing is loaded.</summary>
+    /// <summary>Reads the event's ranking as computed by the services. Without it, the board counts as empty.</summary>
     private protected bool ReadEventBoard(JSONNode? boardJson, LeaderBoard board, LeaderBoard.Order order)
     {
         EventLeaderBoard = board;

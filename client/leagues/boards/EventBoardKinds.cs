@@ -8,7 +8,7 @@ using Zorvik.Kivo.Leaderboards;
 using Zorvik.Network;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>The player among his friends. The services are asked each time: the friends may be others by then.</summary>
+/// <summary>Ranks the player among their friends. Always downloaded, because the friends may have changed.</summary>
 public sealed class EventBoardFriends : EventBoard
 {
     public EventBoardFriends(int eventId, string instance, string gameMode, float validityDurationInSeconds, int minPlayerCount, float liveTimeInMinutes,
@@ -39,7 +39,7 @@ public sealed class EventBoardFriends : EventBoard
     public override bool HasntEnoughPlayers() => false;
 }
 
-/// <summary>An event whose places count for the league, as the services rank it.</summary>
+/// <summary>The board of a league event, ranked by the services.</summary>
 public sealed class EventBoardLeague : EventBoard
 {
     public EventBoardLeague(int eventId, string instance, string gameMode, float validityDurationInSeconds, int minPlayerCount, float liveTimeInMinutes)
@@ -52,7 +52,7 @@ public sealed class EventBoardLeague : EventBoard
         EventLeaderBoard is LeaderBoardLeagueCompetition ? GetEventRankField(playerLogin) as RankFieldLeagueCompetition : null;
 }
 
-/// <summary>An e-sports event: the sum of the times counts.</summary>
+/// <summary>The board of an e-sports event, ranked by total time.</summary>
 public sealed class EventBoardESports : EventBoard
 {
     public EventBoardESports(int eventId, string instance, string gameMode, float validityDurationInSeconds, int minPlayerCount, float liveTimeInMinutes)
@@ -60,7 +60,7 @@ public sealed class EventBoardESports : EventBoard
 
     public int SeasonalContentDescriptionUID { get; init; }
 
-    /// <summary>How many players are wanted; 0 leaves it to the services.</summary>
+    /// <summary>Number of players to download. With 0, the services decide.</summary>
     public int RankCount { get; init; }
 
     public override RankingType GetRankingType() => RankingType.Time;
@@ -75,7 +75,7 @@ public sealed class EventBoardESports : EventBoard
     public override bool SetFromJSON(JSONNode? boardJson) => base.SetFromJSON(boardJson)
         && ReadEventBoard(boardJson, new LeaderBoardRace(LeaderBoard.Order.Increase, this), LeaderBoard.Order.Increase);
 
-    /// <summary>The player's row, from his own record when the board doesn't list him.</summary>
+    /// <summary>Returns the player's entry, or one from their profile if the board doesn't contain them.</summary>
     public RankField? GetPlayerEventRankField() => QuorPlayerProgressionHelper.GetProfile() is not { } career ? null
         : GetEventRankField(LeaderBoard.GetPlayerLogin()) ?? AddRankField(new RankField(), FindTimes(career)?.GetEventTime() ?? 0f);
 
@@ -96,7 +96,7 @@ public sealed class EventBoardESports : EventBoard
 
 public static class EventBoardFactory
 {
-    /// <summary>None for a kind that isn't an event's.</summary>
+    /// <summary>Returns null for types that aren't for a single event.</summary>
     public static EventBoard? Instantiate(IBoard.BoardType type, int eventId, string instance, string gameMode, float validityDurationInSeconds,
         int minPlayerCount, float liveTimeInMinutes, Friend[]? friends) => type switch
         {

@@ -1,10 +1,10 @@
 using System.Globalization;
 using Network;
 
-/// <summary>The leaderboards of one event as the services told them last, and until when that may be shown.</summary>
+/// <summary>The leaderboards of an event, as last received from the services, and how long they are valid.</summary>
 public abstract class IBoard
 {
-    /// <summary>When an event closes whose end nobody has told.</summary>
+    /// <summary>End of an event if none is known.</summary>
     private protected static readonly DateTime NoEnd = new(2089, 4, 28, 0, 0, 0, DateTimeKind.Utc);
 
     private static Listeners<Action<IBoard, int, int>> _eventBoardLostRank;
@@ -12,18 +12,18 @@ public abstract class IBoard
     private readonly float _validityDurationInSeconds, _liveTimeInMinutes;
     private readonly int _minPlayerCount;
 
-    /// <summary>How much is known.</summary>
+    /// <summary>How much has been loaded.</summary>
     public enum State
     {
         Empty = 0,
 
-        /// <summary>Only where the player stands.</summary>
+        /// <summary>Only the player's rank.</summary>
         Preloaded = 1,
         Loaded = 2,
         Expired = 3,
     }
 
-    /// <summary>Whom an event's board compares.</summary>
+    /// <summary>The players that are compared.</summary>
     public enum BoardType
     {
         EventClassic = 0,
@@ -35,15 +35,15 @@ public abstract class IBoard
 
     static IBoard() => GameLoop.Ended += static () => _eventBoardLostRank = default;
 
-    /// <param name="minPlayerCount">A board with fewer players isn't worth keeping.</param>
-    /// <param name="liveTimeInMinutes">So long before its end everybody wants to see each change.</param>
+    /// <param name="minPlayerCount">Boards with fewer players are always downloaded again.</param>
+    /// <param name="liveTimeInMinutes">Time before the end in which boards are always downloaded again.</param>
     protected IBoard(float validityDurationInSeconds, int minPlayerCount, float liveTimeInMinutes)
     {
         (_validityDurationInSeconds, _minPlayerCount, _liveTimeInMinutes) = (validityDurationInSeconds, minPlayerCount, liveTimeInMinutes);
         Clear();
     }
 
-    /// <summary>The player's former rank, and the new one.</summary>
+    /// <summary>Raised with the player's previous rank and the new one.</summary>
     public static event Action<IBoard, int, int> BoardLostRank { add => _eventBoardLostRank.Add(value); remove => _eventBoardLostRank.Remove(value); }
 
     public State LoadingState { get; set; }
@@ -52,16 +52,16 @@ public abstract class IBoard
     public List<LeaderBoard> LeaderBoards { get; private set; } = [];
     public BoardType Type { get; set; }
 
-    /// <summary>Another one would have more to tell.</summary>
+    /// <summary>Whether the board can expire. If not, it isn't downloaded again.</summary>
     public bool IsExpirable { get; set; } = true;
 
-    /// <summary>On the game's clock.</summary>
+    /// <summary>In real time since the start of the game.</summary>
     public double CreationTimeInSeconds { get; private protected set; }
 
-    /// <summary>Id by which the services know what they told.</summary>
+    /// <summary>The id that the services use for this data.</summary>
     public string CacheID { get; private protected set; } = "";
 
-    /// <summary>When the event closes, in universal time.</summary>
+    /// <summary>End of the event in UTC.</summary>
     public DateTime ExpirationDate { get; private protected set; }
 
     private protected static bool IsDebugging => LeaderBoardManager.TryGetInstance is { DebugMode: true };
@@ -71,7 +71,7 @@ public abstract class IBoard
         (LoadingState, LeaderBoards, CreationTimeInSeconds, CacheID, ExpirationDate) = (State.Empty, [], 0.0, "", NoEnd);
     }
 
-    /// <summary>Answers at once with what is known, if that may still be shown.</summary>
+    /// <summary>Uses the loaded data if it's still valid.</summary>
     public virtual void GetEventBoardAsync(IBoardAsyncCallback? callback, bool isMultiplayer)
     {
         if (VerifyState() == State.Loaded && !HasntEnoughPlayers())
@@ -84,7 +84,7 @@ public abstract class IBoard
         DownloadBoard(callback, isMultiplayer);
     }
 
-    /// <summary>Asks the services, and answers whether they have told it.</summary>
+    /// <summary>Requests the board from the services. The callback receives whether that succeeded.</summary>
     public abstract void DownloadBoard(IBoardAsyncCallback? callback, bool isMultiplayer);
 
     public abstract bool SetFromJSON(JSONNode? boardJson);
@@ -106,14 +106,14 @@ public abstract class IBoard
 
     private protected bool IsTooSmall(LeaderBoard board) => board.Count < _minPlayerCount;
 
-    /// <summary>For each frame: it notices when the time is over.</summary>
+    /// <summary>Called in every frame to detect when the board expires.</summary>
     public State VerifyState()
     {
         if (LoadingState is State.Preloaded or State.Loaded && !IsUpToDate()) LoadingState = State.Expired;
         return LoadingState;
     }
 
-    /// <summary>One that can't expire may be shown although it did.</summary>
+    /// <summary>The expired state is ignored if the board can't expire.</summary>
     public bool IsUpToDate()
     {
         bool isUpToDate = LoadingState != State.Empty && !(LoadingState == State.Expired && IsExpirable) && !HasntEnoughPlayers() && !IsLive()
@@ -124,10 +124,10 @@ public abstract class IBoard
         return isUpToDate;
     }
 
-    /// <summary>The event is about to end, and its places may still change.</summary>
+    /// <summary>Whether the event ends soon or has ended. Ranks may change at any time then.</summary>
     public bool IsLive() => ZorvikTime.UtcNow > ExpirationDate.AddMinutes(-_liveTimeInMinutes);
 
-    /// <summary>Not even the player's rank is known any more.</summary>
+    /// <summary>Whether even the player's rank is unknown or outdated.</summary>
     public bool NeedLightUpdate() => LoadingState == State.Empty || LoadingState == State.Expired && IsExpirable;
 
     public bool NeedCompleteUpdate() => LoadingState != State.Loaded;

@@ -1,37 +1,34 @@
 using Zorvik.Kivo.Leaderboards;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
-/// <summary>
-/// Players in the order of their results, and where the player himself stands among them. Boards of the series are built on it, in
-/// `leaderboards`.
-/// </summary>
+/// <summary>Players sorted by result, and the rank of the local player. Also the base of the series' boards in `leaderboards`.</summary>
 public class LeaderBoard
 {
     private protected const int None = -1;
 
     private readonly Order _order;
 
-    /// <summary>Whether the smallest result comes first, or the greatest.</summary>
+    /// <summary>Whether low or high results come first.</summary>
     public enum Order
     {
-        /// <summary>Times: 0 is none, and gives no rank.</summary>
+        /// <summary>For times. 0 means that there is none, and gives no rank.</summary>
         Increase = 0,
         Decrease = 1,
     }
 
     public LeaderBoard(Order order = Order.Increase, IBoard? parent = null) => (_order, Parent) = (order, parent);
 
-    /// <summary>The player's rank, from 1; -1 when it isn't known.</summary>
+    /// <summary>From 1, or -1 if it's unknown.</summary>
     public int PlayerRank { get; set; } = None;
     public List<RankField> RankFields { get; set; } = [];
 
-    /// <summary>The board to which it belongs.</summary>
+    /// <summary>The board that contains this one.</summary>
     public IBoard? Parent { get; }
     public int Count => RankFields.Count;
 
     private protected Order OwnOrder => _order;
 
-    /// <summary>By his public id; nobody's before he is signed in.</summary>
+    /// <summary>Returns the player's public id, or an empty string if they aren't signed in.</summary>
     public static string GetPlayerLogin() => GameManager.TryGetInstance?.PlayerProfile is { } player && player.IsSigned() ? player.ServerUID : "";
 
     public virtual void Clear()
@@ -49,7 +46,7 @@ public class LeaderBoard
         if (FindSamePlayer(row) is { } known) RankFields.Remove(known);
     }
 
-    /// <summary>Adds to what the player has. Who has no rank in one of the races has none in all.</summary>
+    /// <summary>Adds the value to the player's total. Players without a rank in one of the races have no total.</summary>
     public void IntegrateRankAdditive(RankField source, float value)
     {
         if (FindSamePlayer(source) is { } known)
@@ -82,20 +79,20 @@ public class LeaderBoard
             Logger.Log(GetType().Name, $"Rankfield integrated into leaderboard. New player rank is {PlayerRank}");
     }
 
-    // Who has a result comes first, then this player.
+    // Players with a result come first. Among the others, the given player does.
 
     public void SortIncrease(string? login) => RankFields.Sort(new RankFieldIncreaseComparer(string.IsNullOrWhiteSpace(login) ? GetPlayerLogin() : login));
     public void SortDecrease(string? login) => RankFields.Sort(new RankFieldDecreaseComparer(string.IsNullOrWhiteSpace(login) ? GetPlayerLogin() : login));
 
-    /// <summary>Only the rank is known, and nobody else's.</summary>
+    /// <summary>For boards of which only the player's rank is known.</summary>
     public void SetPlayerRank(int rank)
     {
         Clear();
         PlayerRank = rank;
     }
 
-    /// <summary>An empty board keeps the rank that it was told.</summary>
-    /// <param name="playerLogin">Null for who plays here.</param>
+    /// <summary>Does nothing if the board is empty, to keep a rank that was set directly.</summary>
+    /// <param name="playerLogin">null for the local player.</param>
     public virtual void UpdatePlayerRank(string? playerLogin)
     {
         if (RankFields.Count == 0) return;
@@ -114,7 +111,7 @@ public class LeaderBoard
         return PlayerRank;
     }
 
-    /// <summary>An empty answer leaves the rows as they are, and one that can't be read costs no other row.</summary>
+    /// <summary>Keeps the current entries if the data is empty. Skips invalid entries.</summary>
     public virtual bool SetFromJSON(JSONNode? json)
     {
         if ((json?[Keys.Leaderboard.Value] ?? json?[Zorvik.Network.QuorServer.Parameters.LeaderBoard.Value]) is not JSONArray told) return false;
@@ -134,7 +131,7 @@ public class LeaderBoard
         return areRead;
     }
 
-    /// <summary>A row for a player who isn't on the board yet.</summary>
+    /// <summary>Creates an entry for a player who isn't on the board yet.</summary>
     public RankField MakeRow() => CreateRankField();
 
     protected virtual RankField CreateRankField() => new();
@@ -150,7 +147,7 @@ public class LeaderBoard
 
     private RankField? FindSamePlayer(RankField row) => RankFields.Find(row.IsSamePlayer);
 
-    /// <summary>Any result is better than none.</summary>
+    /// <summary>Any result replaces a missing one.</summary>
     private void Integrate(RankField source, Func<float, float, bool> isBetter)
     {
         if (FindSamePlayer(source) is not { } known) RankFields.Add(source.Clone());

@@ -7,8 +7,8 @@ using Zorvik.Kivo.Leaderboards;
 using Zorvik.Network;
 
 /// <summary>
-/// Hands out the leaderboards of the world map, as long as they are fresh from memory. The services are asked for one at a time, and whoever
-/// asks is answered once, be it that there is nothing to tell.
+/// Provides the leaderboards of the world map, from memory if they are still valid. Sends one request to the services at a time. Each callback is
+/// called once, even if there is no data.
 /// </summary>
 public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
 {
@@ -23,19 +23,19 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
     private readonly Queue<Action> _leaderBoardsWaitingRequests = [];
     private int _boardsLoadingInProgress;
 
-    /// <summary>Says in the log what boards do.</summary>
+    /// <summary>Whether boards write details to the log.</summary>
     public bool DebugMode { get => _debugMode; set => _debugMode = value; }
 
     private static MapElementCatalog? Map => MapElementCatalog.Current;
     private static ServerSettings Settings => GameManager.TryGetInstance?.GetGameContext<IServerInfoGameContext>()?.ServerSettings is { } told && told != null
         ? told : DataAsset.Create<ServerSettings>();
 
-    // Read when a board is made.
+    // Only apply to new boards.
     public static float GetValidityDurationInSeconds() => Settings.LeaderBoardExpirationTimeInMinutes * SecondsPerMinute;
     public static int GetMinPlayerCount() => Settings.LeaderBoardMinPlayerCount;
     public static float GetLiveTimeInMinutes() => Settings.LeaderBoardLiveTimeInMinutes;
 
-    // What the map knows.
+    // Data from the world map.
 
     public static IBoard.BoardType GetEventBoardTypeFromEvent(int eventId) => FindEvent(eventId)?.Type switch
     {
@@ -71,8 +71,8 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
     public EventBoard[] GetEventBoards(int eventId) => [.. _boards.Where(board => board.EventId == eventId)];
     public string GetCacheId(int eventId) => GetEventBoard(eventId)?.CacheID ?? "";
 
-    /// <summary>The player has a new time: what is known of the event is old.</summary>
-    /// <param name="raceId">Below 0 for none.</param>
+    /// <summary>Call this when the player has a new time, because the event's boards are outdated then.</summary>
+    /// <param name="raceId">Negative for none.</param>
     public void DiscardLeaderboard(int eventId, int raceId, RankField? rank)
     {
         foreach (EventBoard board in _boards)
@@ -84,7 +84,7 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
         }
     }
 
-    // Where the player stands in several events.
+    // The player's ranks in several events.
 
     public void GetGlobalRankingBoardAsync(int[] events, RankingBoardAsyncCallback? callback) => EnqueueRequest(callback, () =>
     {
@@ -151,7 +151,7 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
     public void GetLeagueBoardAsync(LeagueLevel league, List<ILeagueBoardRequest> requests, LeagueBoardAsyncCallback? callback, bool isSeasonHistory) =>
         GetLeagueBoardAsync(league, withinLeague: true, isFriends: false, isSeasonHistory, requests, callback);
 
-    /// <summary>The board of the players of all leagues.</summary>
+    /// <summary>Requests the board with the players of all leagues.</summary>
     public void GetLeagueBoardAsync(ILeagueBoardRequest request, LeagueBoardAsyncCallback? callback) => GetLeagueBoardAsync([request], callback);
 
     /// <inheritdoc cref="GetLeagueBoardAsync(ILeagueBoardRequest, LeagueBoardAsyncCallback)"/>
@@ -181,7 +181,7 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
 
     private static Event? FindEvent(int eventId) => Map is { } map && map.ContainsEvent(eventId) ? map.FindMapElementEvent(eventId) : null;
 
-    /// <summary>An e-sports event has places of its own.</summary>
+    /// <summary>E-sports events have their own number of ranks.</summary>
     private static int CountPlayers(Event? found) => found is ESportsEvent contest
         ? ESportsEventHelpers.FindESportsDecriptionFromEvent(contest.UniqueID)?.LeaderBoardRankedCount ?? PlayerMaxCount
         : found?.BubblePlayerCount ?? PlayerMaxCount;
@@ -203,7 +203,7 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
         DequeueAndLaunchRequests();
     }
 
-    /// <summary>Requests that memory can answer don't hold up the next.</summary>
+    /// <summary>Continues immediately after requests that don't need the services.</summary>
     private void DequeueAndLaunchRequests()
     {
         while (_boardsLoadingInProgress == 0 && _leaderBoardsWaitingRequests.TryDequeue(out Action? request)) request();

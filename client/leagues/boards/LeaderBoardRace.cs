@@ -1,7 +1,7 @@
 using System.Globalization;
 using Zorvik.Kivo.Leaderboards;
 
-/// <summary>The times of one race, with the cars.</summary>
+/// <summary>The times of a race, with the cars.</summary>
 public class LeaderBoardRace(LeaderBoard.Order order = LeaderBoard.Order.Increase, IBoard? parent = null) : LeaderBoard(order, parent)
 {
     public int RaceId { get; set; }
@@ -16,7 +16,7 @@ public class LeaderBoardRace(LeaderBoard.Order order = LeaderBoard.Order.Increas
 
     protected override RankField CreateRankField() => new RankFieldRace();
 
-    /// <summary>The board with the points that the places bring.</summary>
+    /// <summary>Also contains the points for each rank.</summary>
     public override string ToString()
     {
         int players = LeaderBoardManager.GetMaxPlayerCountFromRace(RaceId);
@@ -25,7 +25,7 @@ public class LeaderBoardRace(LeaderBoard.Order order = LeaderBoard.Order.Increas
     }
 }
 
-/// <summary>The places of a league event, with what each has brought.</summary>
+/// <summary>The ranks in a league event, with the points for each.</summary>
 public sealed class LeaderBoardLeagueCompetition(LeaderBoard.Order order, IBoard? parent) : LeaderBoardRace(order, parent)
 {
     protected override RankField CreateRankField() => new RankFieldLeagueCompetition();

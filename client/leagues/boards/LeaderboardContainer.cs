@@ -1,7 +1,7 @@
-/// <summary>Keeps boards from one opening of a screen to the next. Each screen chooses its own keys.</summary>
+/// <summary>Stores boards, so that a screen can compare them when it's opened again. Each screen uses its own keys.</summary>
 public sealed class LeaderboardContainer : TrueSingleton<LeaderboardContainer>
 {
-    // None before the first was added.
+    // null until the first board is added.
     public Dictionary<string, LeagueBoard>? LeagueboardDictionary { get; private set; }
     public Dictionary<string, LeaderBoard>? EventBoardDictionary { get; private set; }
     public Dictionary<string, LeaderBoardRace>? RaceBoardDictionary { get; private set; }

@@ -2,8 +2,8 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Kivo.Leaderboards;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>The players of a league, or of all. It comes in pieces, which grow together.</summary>
-/// <param name="isWithinLeague">Of one league only.</param>
+/// <summary>The players of one or all leagues. Loaded in groups, which are merged when they meet.</summary>
+/// <param name="isWithinLeague">Whether it only contains one league.</param>
 public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLeague, LeagueLevel leagueLevel, bool isFriends, bool isSeasonHistory)
 {
     private const int None = -1;
@@ -15,10 +15,10 @@ public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLe
     public LeagueLevel LeagueLevel => leagueLevel;
     public bool IsFriends => isFriends;
 
-    /// <summary>How a season has ended.</summary>
+    /// <summary>Whether it's the final ranking of a past season.</summary>
     public bool IsSeasonHistory => isSeasonHistory;
 
-    /// <summary>Apart from each other, in the order of their ranks.</summary>
+    /// <summary>Sorted by rank, with gaps in between.</summary>
     public List<LeagueBoardGroup> Groups { get; } = [];
     public int Count => Groups.Sum(static group => group.Count);
     public DateTime ExpirationDate => DateTime.MaxValue;
@@ -31,17 +31,17 @@ public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLe
 
     public bool IsUpToDate() => Clock.RealTimeExact <= _creationTimeInSeconds + validityDurationInSeconds;
 
-    /// <summary>Only a range can be known already: all others may have changed.</summary>
+    /// <summary>Always false for requests other than ranges, because their result may have changed.</summary>
     public bool ContainsRequest(ILeagueBoardRequest? request) =>
         request is LeagueBoardRangeRequest range && Groups.Exists(group => group.ContainsRange(range.StartIndex, range.EndIndex));
 
     public bool ContainsRequests(List<ILeagueBoardRequest> requests) => requests.TrueForAll(ContainsRequest);
     public bool ContainsPlayer(string login) => Groups.Exists(group => group.ContainsPlayer(login));
 
-    /// <summary>The player's rank as the services have it; -1 for who isn't there.</summary>
+    /// <summary>Returns the rank from the services, or -1 if the board doesn't contain the player.</summary>
     public int GetPlayerRank(string login) => Groups.Find(group => group.ContainsPlayer(login))?.GetPlayerRank(login) ?? None;
 
-    /// <summary>Adds to what is there. A piece that can't be read costs no other.</summary>
+    /// <summary>Adds the groups to the existing ones. Skips invalid entries.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.Groups.Value] is not { } told) return false;
@@ -72,7 +72,7 @@ public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLe
         if (isNew) Groups.Add(group);
     }
 
-    /// <summary>What has grown together becomes one.</summary>
+    /// <summary>Merges groups that overlap or are adjacent.</summary>
     public void CheckOverlappingGroups()
     {
         while (FindJoined() is { } joined)
@@ -84,7 +84,7 @@ public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLe
 
     public void SortByRank() => Groups.Sort(static (a, b) => a.Range.StartIndex.CompareTo(b.Range.StartIndex));
 
-    /// <param name="login">Null for who plays here.</param>
+    /// <param name="login">null for the local player.</param>
     public void UpdatePlayerRank(string? login)
     {
         _playerRank = None;
@@ -105,7 +105,7 @@ public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLe
     }
 }
 
-/// <summary>From one place on a board to another, both included.</summary>
+/// <summary>A range of positions on a board, including both ends.</summary>
 public record struct LeagueGroupRange
 {
     public LeagueGroupRange(int startIndex, int endIndex) => (StartIndex, EndIndex) = (Math.Min(startIndex, endIndex), Math.Max(startIndex, endIndex));
@@ -117,7 +117,7 @@ public record struct LeagueGroupRange
     public readonly bool ContainsRange(int start, int end) => StartIndex <= start && EndIndex >= end;
     public readonly bool ContainsRange(LeagueGroupRange other) => ContainsRange(other.StartIndex, other.EndIndex);
 
-    /// <summary>Nobody stands between them.</summary>
+    /// <summary>Whether there is no gap between the ranges.</summary>
     public readonly bool IsOverlapOrContiguous(LeagueGroupRange other)
     {
         long before = (long)StartIndex - 1, behind = (long)EndIndex + 1;
@@ -125,7 +125,7 @@ public record struct LeagueGroupRange
     }
 }
 
-/// <summary>Neighbours on the board of a league, each rank once.</summary>
+/// <summary>Consecutive entries of a league's board, one for each rank.</summary>
 public sealed class LeagueBoardGroup
 {
     private static readonly LeagueGroupRange _all = new(int.MinValue, int.MaxValue);
@@ -151,7 +151,7 @@ public sealed class LeagueBoardGroup
     public bool ContainsPlayer(string login) => RankFields.Exists(row => row.Login == login);
     public int GetPlayerRank(string login) => RankFields.Find(row => row.Login == login)?.Rank ?? -1;
 
-    /// <summary>A row that can't be read is left out.</summary>
+    /// <summary>Skips invalid entries.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.LeaderBoard.Value] is not JSONArray rows || json[Keys.Start.Value] is not { } start || json[Keys.End.Value] is not { } end) return false;
@@ -168,7 +168,7 @@ public sealed class LeagueBoardGroup
         return areRead;
     }
 
-    /// <summary>Takes the place of whoever had this rank.</summary>
+    /// <summary>Replaces the entry with the same rank, if any.</summary>
     public void IntegrateRank(RankFieldLeague row)
     {
         int index = RankFields.FindIndex(known => known.Rank == row.Rank);

@@ -8,7 +8,7 @@ public enum LeagueBoardRequestType
     Friends = 2,
 }
 
-/// <summary>Which part of a league's board is wanted.</summary>
+/// <summary>Determines which part of a league's board is requested.</summary>
 public abstract class ILeagueBoardRequest
 {
     public abstract JSONClass ToJSONString();
@@ -26,7 +26,7 @@ public sealed class LeagueBoardRangeRequest(int startIndex, int endIndex) : ILea
     };
 }
 
-/// <param name="count">Of rows, the player in their middle.</param>
+/// <param name="count">Number of entries, with the player in the middle.</param>
 public sealed class LeagueBoardAroundPlayerRequest(int count) : ILeagueBoardRequest
 {
     public int Count { get; set; } = count;
@@ -43,7 +43,7 @@ public sealed class LeagueBoardFriendsRequest(Friend[] friends) : ILeagueBoardRe
         new() { [Keys.Friends.Value] = Friend.Serialize(Friends), [Keys.Type.Value] = nameof(LeagueBoardRequestType.Friends) };
 }
 
-/// <summary>How the last season has ended.</summary>
+/// <summary>Requests the final ranking of the last season.</summary>
 public sealed class LeagueBoardHistoryRequest(int count) : ILeagueBoardRequest
 {
     public int Count { get; set; } = count;

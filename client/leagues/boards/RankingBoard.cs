@@ -1,8 +1,8 @@
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>Where the player stands in one event, or in one race.</summary>
-/// <param name="CacheId">By which the services know the board.</param>
-/// <param name="Expiration">In universal time.</param>
+/// <summary>The player's rank in an event or a race.</summary>
+/// <param name="CacheId">The id that the services use for the board.</param>
+/// <param name="Expiration">In UTC.</param>
 public readonly record struct RankLine(int EventId, int Rank, string CacheId, DateTime Expiration)
 {
     public RankLine(int eventId, int rank, string cacheId) : this(eventId, rank, cacheId, DateTime.MaxValue)
@@ -10,7 +10,7 @@ public readonly record struct RankLine(int EventId, int Rank, string CacheId, Da
     }
 }
 
-/// <summary>Where the player stands in several events.</summary>
+/// <summary>The player's ranks in several events.</summary>
 public sealed class RankingBoard
 {
     public HashSet<RankLine> RankLines { get; set; } = [];
@@ -30,7 +30,7 @@ public sealed class RankingBoard
         return false;
     }
 
-    /// <summary>An empty answer changes nothing. A line that isn't whole is left out.</summary>
+    /// <summary>Changes nothing if the data is empty. Skips incomplete entries.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.RankingBoard.Value] is not JSONArray told) return false;

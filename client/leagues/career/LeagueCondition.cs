@@ -2,7 +2,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.Serialization;
 
-/// <summary>Holds in one league of the world map.</summary>
+/// <summary>True if the player is in a certain league of the world map.</summary>
 public sealed class LeagueCondition : Condition
 {
     public enum ValidationType

@@ -1,7 +1,7 @@
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 
-/// <summary>For developers: holds the world map's league of the player as soon as he is signed in, for whoever looks into the scene.</summary>
+/// <summary>For developers: makes the player's league profile visible in the scene as soon as they are signed in.</summary>
 public sealed class LeagueDebugger : Component
 {
     public QuorLeagueProfile? Profile;

@@ -1,9 +1,9 @@
 using Zorvik.Rendering;
 
-/// <summary>What stands on the world map for its league. When the league opens, it is finished step by step.</summary>
+/// <summary>The league's scenery on the world map. It's completed step by step when the league is unlocked.</summary>
 public sealed class LeagueDecor : Component
 {
-    /// <summary>It opens before the player's eyes.</summary>
+    /// <summary>Whether the league is being unlocked.</summary>
     [Authored] internal bool _templateUnlocking;
     [Authored(Optional = true)] internal Camera? _camera;
     [Authored] internal List<Animator> _animators = [];
@@ -30,7 +30,7 @@ public sealed class LeagueDecor : Component
             if (animator != null) animator.SetTrigger(trigger);
     }
 
-    // Bound to the decor's clips.
+    // Bound to the animation clips.
     public void OnAnimationEvent(string text) => _animationEvent.Alive?.Invoke(text);
 
     protected override void OnFirstFrame()

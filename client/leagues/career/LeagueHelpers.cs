@@ -1,16 +1,16 @@
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 
-/// <summary>The league on the world map: when it opens, and between which levels it runs.</summary>
+/// <summary>Determines when the league on the world map is unlocked, and its lowest and highest level.</summary>
 public static class LeagueHelpers
 {
     private static IEnumerable<LeagueLevel>? Levels => MapElementCatalog.Current?.ConstructLeaguesArray()
         .Where(static league => league.Active).Select(static league => league.Level);
 
-    /// <summary>Without them nothing of it stands on the map.</summary>
+    /// <summary>Otherwise the league isn't shown on the map.</summary>
     public static bool HasLeagues => Levels?.Any() == true;
 
-    /// <summary>Nobody has enough where there is no league.</summary>
+    /// <summary>Returns <see cref="int.MaxValue"/> if there is no league.</summary>
     public static int GetLeagueNeededStars() => MapElementCatalog.Current?.LeagueConfiguration?.StarsNeeded ?? int.MaxValue;
 
     public static bool IsLeagueUnlocked() => QuorPlayerProgressionHelper.GetProfile() is { } player && player.GetTotalStars() >= GetLeagueNeededStars();

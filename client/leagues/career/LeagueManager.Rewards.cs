@@ -4,19 +4,19 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.UI;
 
-/// <summary>Where a league's rewards are shown.</summary>
+/// <summary>The screens that show a league's rewards.</summary>
 public enum LeagueRewardType
 {
-    /// <summary>In the window for all kinds of rewards.</summary>
+    /// <summary>Shown in the window for all types of rewards.</summary>
     Daily = 0,
     CompetitionEnd = 1,
     SeasonEnd = 2,
 }
 
-// What seasons and competitions have brought: one kind of screen after the other.
+// Shows the rewards of seasons and competitions, one type of screen after the other.
 public sealed partial class LeagueManager
 {
-    /// <summary>Before the league opens, the player sees what it has brought.</summary>
+    /// <summary>Whether to show the player's rewards before the league menu opens.</summary>
     [Authored] internal bool _showRewardsAtMenuOpening;
     [Authored] internal LeagueRewardType[] _rewardMenuOrder = new LeagueRewardType[Enum.GetValues<LeagueRewardType>().Length];
 
@@ -25,11 +25,11 @@ public sealed partial class LeagueManager
     private Listeners<Action<LeagueLevel>> _playerPromotedEvent, _playerDemotedEvent;
     private Listeners<Action> _leagueRewardsFinishedEvent;
 
-    // Told the new level.
+    // Raised with the new level.
     public event Action<LeagueLevel> PlayerPromotedEvent { add => _playerPromotedEvent.Add(value); remove => _playerPromotedEvent.Remove(value); }
     public event Action<LeagueLevel> PlayerDemotedEvent { add => _playerDemotedEvent.Add(value); remove => _playerDemotedEvent.Remove(value); }
 
-    /// <summary>Nothing is left to show.</summary>
+    /// <summary>Raised when all rewards have been shown.</summary>
     public event Action LeagueRewardsFinishedEvent { add => _leagueRewardsFinishedEvent.Add(value); remove => _leagueRewardsFinishedEvent.Remove(value); }
 
     public List<RewardList> SeasonEndRewards => _seasonEndRewards;
@@ -40,7 +40,7 @@ public sealed partial class LeagueManager
         foreach (RewardList list in QuorPlayerProgressionHelper.GetProfile()?.Rewards.ToArray() ?? []) EnqueueReward(list);
     }
 
-    /// <summary>Others than the league's are left alone.</summary>
+    /// <summary>Ignores rewards that aren't from the league.</summary>
     public void EnqueueReward(RewardList rewardList)
     {
         if (rewardList.DeliveryType == RewardDeliveryType.League) AddOnce(_seasonEndRewards, rewardList);
@@ -66,7 +66,7 @@ public sealed partial class LeagueManager
     private static bool IsFromRankedEvent(RewardList rewardList) => rewardList is RewardListEvent { Event: var id }
         && MapElementCatalog.Current is { } map && map.ContainsEvent(id) && map.FindMapElementEvent(id) is { Type: MapElementType.EventRanked };
 
-    /// <summary>The league's icon tells that something waits there.</summary>
+    /// <summary>Marks the league's icon if there are rewards.</summary>
     private static void CheckRewards()
     {
         if (QuorPlayerProgressionHelper.GetProfile() is { } player && player.Rewards.Exists(IsRewardFromLeague))
@@ -80,7 +80,7 @@ public sealed partial class LeagueManager
         _leagueRewardsFinishedEvent.Alive?.Invoke();
     }
 
-    /// <summary>False when there is nothing of this kind.</summary>
+    /// <summary>Returns false if there are no rewards of this type.</summary>
     private bool ShowRewardMenu(LeagueRewardType type)
     {
         switch (type)
@@ -101,7 +101,7 @@ public sealed partial class LeagueManager
         }
     }
 
-    /// <summary>Others may have waited behind it: the last one counts.</summary>
+    /// <summary>Waits for the last one, because several windows may be queued.</summary>
     private void OnRewardClosedEvent(RewardList list)
     {
         if (RewardMessageManager.TryGetInstance is not { RewardUIOpened: false } messages) return;

@@ -8,14 +8,16 @@ using Zorvik.GameManagement;
 using Zorvik.UI;
 using static Zorvik.Common.Player.IPlayerProfile;
 
-/// <summary>Opens the league over the world map, as soon as the services have told how it stands and the player has seen what it has brought.</summary>
+/// <summary>
+/// Opens the league menu on the world map, after it has received the current data from the services and shown the player's rewards.
+/// </summary>
 public sealed partial class LeagueManager : Singleton<LeagueManager>
 {
     internal const string _leagueMenuUIBundlePath = "GUI/Templates/League/LeaguePopupMenuBundle";
     internal const string _leagueSeasonEndMenuBundlePath = "GUI/Templates/League/LeagueSeasonEndMenuBundle";
     internal const string _leagueCompetitionEndMenuBundlePath = "GUI/Templates/League/LeagueCompetitionEndMenuBundle";
 
-    /// <summary>Nobody waits longer for the services, in seconds.</summary>
+    /// <summary>Maximum time for all requests to the services together, in seconds.</summary>
     private const double ServerTimeout = 20d;
     private const int None = -1;
 
@@ -23,11 +25,11 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     private BundledMenuContainer<LeagueSeasonEndMenu>? _leagueSeasonEndMenuContainer;
     private BundledMenuContainer<LeagueCompetitionEndMenu>? _leagueCompetitionEndMenuContainer;
 
-    /// <summary>Signs that something is on its way: a menu, and before that the services' answers.</summary>
+    /// <summary>Shown while a menu is loading, and before that while waiting for the services.</summary>
     private AsyncOperationWaiting? _waitingOperation, _connectionWaiter;
     private RoutineEx? _connecting;
 
-    // The panel for the next opening.
+    // Determine what is shown when the menu opens.
     private UILeagueMenu.PanelType _wantedPanel = UILeagueMenu.PanelType.Count;
     private int _wantedEventId = None;
     private Listeners<Action<UILeagueMenu>> _leagueMenuLoadedEvent;
@@ -35,7 +37,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
 
     public event Action<UILeagueMenu> LeagueMenuLoaded { add => _leagueMenuLoadedEvent.Add(value); remove => _leagueMenuLoadedEvent.Remove(value); }
 
-    /// <summary>The services have answered, or not.</summary>
+    /// <summary>Raised with true if all requests to the services succeeded.</summary>
     public event Action<bool> LeagueConnexion { add => _leagueConnexion.Add(value); remove => _leagueConnexion.Remove(value); }
 
     public UILeagueMenu? LeagueMenu => _leagueMenuUIContainer?.ContainedMenu;
@@ -45,7 +47,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
 
     private static bool IsErrorOpen => GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.IsErrorMessageOpenned() == true;
 
-    /// <summary>A second wish closes the open menu.</summary>
+    /// <summary>Closes the menu if it's already open.</summary>
     public void DisplayLeagueMenu()
     {
         if (_connecting is { IsDone: false }) return;
@@ -59,7 +61,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         DisplayLeagueMenu();
     }
 
-    /// <param name="eventId">Opens on this competition; none below 1.</param>
+    /// <param name="eventId">The competition to open. Below 1 for none.</param>
     public void DisplayLeagueMenu(int eventId)
     {
         _wantedEventId = eventId;
@@ -88,18 +90,18 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     public static bool HasNeverPlayedLeague(QuorLeagueProfile? leagueProfile) => leagueProfile is null or { Active: false, TotalGamePlayed: 0 };
     public static bool HasNeverPlayedLeague() => HasNeverPlayedLeague(QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile);
 
-    /// <summary>Nobody knows of a season that has no dates.</summary>
+    /// <summary>A season without dates counts as not ongoing.</summary>
     public static bool IsSeasonOnGoing() => QuorPlayerProgressionHelper.GetProfile()?.MapProfile.LeagueProfile is { } own
         && own.StartDate > DateTime.MinValue && own.EndDate < DateTime.MaxValue && ZorvikTime.UtcNow is var now && now >= own.StartDate && now < own.EndDate;
 
-    /// <summary>The player takes part from now on.</summary>
+    /// <summary>Adds the player to the league.</summary>
     public void ActivateLeague()
     {
         if (GameManager.TryGetInstance?.PlayerProfile?.IsSigned() != true || QuorPlayerProgressionHelper.GetProfile() is not { } player || QuorEventService.Current is not { } service) return;
         service.PerformActivateLeague(player, isSuccess => OnLeagueActivation(player, service, isSuccess));
     }
 
-    /// <summary>Who drives in a competition takes part in the league. Its places aren't sold.</summary>
+    /// <summary>Also adds the player to the league if necessary. Registration is free.</summary>
     public void RegisterEvent(EventRanked? eventToRegister)
     {
         if (eventToRegister is null || EventHelpers.IsRegisteredToEvent(eventToRegister)
@@ -166,7 +168,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         if (container is not null && container.NeedUnload()) container.UnloadMenu(fade);
     }
 
-    /// <summary>One question after the other, each only to who is signed in. Any of them may fail, or never be answered.</summary>
+    /// <summary>Sends the requests one after another. Stops if one fails or isn't answered in time, or if the player isn't signed in.</summary>
     private IEnumerator GetTimeAndRewards()
     {
         double end = Clock.RealTime + ServerTimeout;
@@ -194,14 +196,14 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         }
     }
 
-    /// <summary>Whatever it is, the next question goes out.</summary>
+    /// <summary>Continues with any result.</summary>
     private static void RequestServerState(Action<bool> answered)
     {
         if (GameManager.TryGetInstance?.GetGameContext<QuorServerInfoGameContext>() is { } servers) servers.PerformGetMultiplayerServerRootState((_, _) => answered(true));
         else answered(true);
     }
 
-    /// <summary>A season that has just ended brings its reward with it.</summary>
+    /// <summary>Must be sent before the rewards, because it also creates those of a season that has just ended.</summary>
     private static void RequestSeason(Action<bool> answered)
     {
         if (QuorPlayerProgressionHelper.GetProfile() is { } player && QuorEventService.Current is { } service) service.PerformGetAvailableLeagueEvents(player, answered);
@@ -242,7 +244,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
 
     private void LoadMenu() => Load(_leagueMenuUIContainer, ShowLeagueMenu);
 
-    /// <summary>One that is there already is shown at once.</summary>
+    /// <summary>Shows the menu immediately if it's already loaded.</summary>
     private void Load<T>(BundledMenuContainer<T>? container, Action<T> show) where T : IMenu
     {
         if (container is null) return;
@@ -255,7 +257,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         else if (container.ContainedMenu is { } menu) show(menu);
     }
 
-    /// <summary>One that can't be loaded doesn't come.</summary>
+    /// <summary>Hides the loading indicator if the menu can't be loaded.</summary>
     private void OnMenuStateChanged(BundledMenuContainerInternalState before, BundledMenuContainerInternalState now)
     {
         if (before == BundledMenuContainerInternalState.AsyncLoading && now != BundledMenuContainerInternalState.Loaded) StopWaiting(ref _waitingOperation);
@@ -287,7 +289,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     private static void OnLeagueActivation(QuorPlayerProfile player, QuorEventService service, bool success)
     {
         if (!success) Logger.LogError(nameof(LeagueManager), "Error while activating league for player.");
-        // Only now do its competitions know him.
+        // The player's competitions are only available after joining.
         else service.PerformGetAvailableLeagueEvents(player, _ => TryGetInstance?.LeagueMenu?.Init(player.MapProfile.LeagueProfile));
     }
 
@@ -312,7 +314,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         CancelConnection();
     }
 
-    /// <summary>Nobody gets an answer any more.</summary>
+    /// <summary>Cancels all requests and callbacks.</summary>
     private void CancelConnection()
     {
         bool isConnecting = _connecting is { IsDone: false };

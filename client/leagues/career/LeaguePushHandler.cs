@@ -3,10 +3,10 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.Notifications;
 
-/// <summary>Reminds the player that his season in the league of the world map ends, and tells him where he would stand.</summary>
+/// <summary>Schedules a notification before the end of the league's season that tells players which league they are likely to reach.</summary>
 public sealed class LeaguePushHandler : Component
 {
-    /// <summary>One of them is scheduled at most.</summary>
+    /// <summary>At most one of them is scheduled.</summary>
     internal static readonly string[] Keys =
     [
         "LeagueEndSeasonUp", "LeagueEndSeasonUpClose", "LeagueEndSeasonUpCertain", "LeagueEndSeasonStay",
@@ -18,7 +18,7 @@ public sealed class LeaguePushHandler : Component
     private RoutineEx? _waitProfileRoutine;
     private QuorPlayerProfile? _playerProfile;
 
-    /// <summary>Each is known to the settings by its key in capital letters.</summary>
+    /// <summary>The settings use the key in capital letters as the id.</summary>
     public static string GetPushId(string key) => key.ToUpperInvariant();
 
     public void OnGameModeStarted(IGameMode gameMode)
@@ -40,13 +40,13 @@ public sealed class LeaguePushHandler : Component
     public void CancelAllPushes()
     {
         if (_playerProfile is not { } player || PushManager.TryGetInstance is not { } pushes) return;
-        // The record's login is the public id.
+        // AuthLogin is the player's public id.
         foreach (string key in Keys) pushes.CancelPush(key, player.AuthLogin);
     }
 
     public void HandleEndSeasonPushes(QuorLeagueProfile leagueProfile, League league)
     {
-        // A season that nobody has told of has no end.
+        // The end date isn't set if the season is unknown.
         if (PushManager.TryGetInstance is not { IsTokenGenerated: true, Settings: { } settings } pushes || leagueProfile.EndDate == DateTime.MaxValue) return;
         TimeSpan delay = EventHelpers.GetDelayedLeagueEndDate(leagueProfile) - ZorvikTime.UtcNow - TimeSpan.FromHours(settings.LeaguePushSettings.PushHoursBeforeSeasonEnd);
         if (delay <= TimeSpan.Zero) return;
@@ -56,12 +56,12 @@ public sealed class LeaguePushHandler : Component
             new PushReplacementStringContainer(["%%leagueName%%", "%%nextLeagueName%%", "%%previousLeagueName%%"], [$"{level}", $"{next}", $"{previous}"]));
     }
 
-    /// <summary>Where the season would leave the player now, and how sure that is.</summary>
+    /// <summary>Selects the notification according to the league that the player would reach now, and how certain that is.</summary>
     internal static string ChooseOutcome(QuorLeagueProfile own, League league)
     {
         double points = own.Points + own.ExpectedPoints;
         bool canClimb = own.LeagueLevel != LeagueLevel.Legend, canFall = own.LeagueLevel != LeagueLevel.Starter;
-        // Who reads it may still change everything.
+        // In such a short season, anything can still change.
         if (league.DayDuration < 2) return General;
         if (points >= league.UpPoints && canClimb) return points >= league.UpPointsCertain ? "LeagueEndSeasonUpCertain" : "LeagueEndSeasonUp";
         if (points < league.UpPoints && points >= league.DownPoints)

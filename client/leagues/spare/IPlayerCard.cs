@@ -1,11 +1,11 @@
 namespace Zorvik.UI;
 
-/// <summary>Shows one player in a list.</summary>
+/// <summary>Base class for a player in a list.</summary>
 public abstract class IPlayerCard : BaseGridLayoutSubItem
 {
     private Listeners<Action<IPlayerCard, bool>> _cardSelectedEvent;
 
-    /// <summary>Told the card, and whether it is chosen now.</summary>
+    /// <summary>Raised with the card and whether it's selected now.</summary>
     public event Action<IPlayerCard, bool> CardSelectedEvent
     {
         add => _cardSelectedEvent.Add(value);

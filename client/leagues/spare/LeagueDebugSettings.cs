@@ -1,4 +1,4 @@
-/// <summary>Made-up players for a league, for developers.</summary>
+/// <summary>For developers: settings for simulated players of a league.</summary>
 public sealed class LeagueDebugSettings : DataAsset
 {
     [Authored] internal int _startPlayersIndex, _endPlayersIndex = 25;
@@ -11,13 +11,13 @@ public sealed class LeagueDebugSettings : DataAsset
     public RaceSimulationData? DefaultRaceSimulationData { get => _defaultRaceSimulationData; set => _defaultRaceSimulationData = value; }
 }
 
-/// <summary>How a made-up race should end.</summary>
+/// <summary>The result of a simulated race.</summary>
 [Storable]
 public sealed class RaceSimulationData
 {
     [Authored] internal int _wantedRank = 1;
 
-    // Seconds.
+    // In seconds.
     [Authored] internal float _bestTime = 1f, _deltaTime = 1f;
 
     public RaceSimulationData()

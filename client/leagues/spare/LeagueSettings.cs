@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Between which points the players of a league lie.</summary>
+/// <summary>The range of points of a league.</summary>
 [Storable]
 public sealed class LeagueSettings
 {

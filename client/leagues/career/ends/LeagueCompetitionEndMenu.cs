@@ -7,7 +7,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>How competitions of the league have ended for the player, one after the other, with their winners on the podium.</summary>
+/// <summary>Shows the player's results in finished competitions one after another, with the winners on a podium.</summary>
 public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
 {
     [Authored(Optional = true)] internal UILeagueInfo? _currentLeagueInfos;
@@ -16,14 +16,14 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
     [Authored(Optional = true)] internal LocalizedRichText? _competitionText;
     [Authored(Optional = true)] internal Image? _competitionImage;
 
-    /// <summary>At first the sentence itself, with "%%currentRanking%%" and "%%details%%".</summary>
+    /// <summary>Initially contains the template with "%%currentRanking%%" and "%%details%%".</summary>
     [Authored(Optional = true)] internal Label? _rank;
     [Authored(Optional = true)] internal Label? _deltaLeaguePoints;
     [Authored(Optional = true)] internal ValueComparisonTextColorSwitcher? _deltaPointsColorSwitcher;
     [Authored(Optional = true)] internal UIPodiumView? _podiumView;
     [Authored(Optional = true)] internal PostEffectImage? _podiumImage;
 
-    /// <summary>The next competition follows by itself.</summary>
+    /// <summary>Whether to continue with the next competition automatically.</summary>
     [Authored] internal bool _nextRewardOnAnimFinished;
 
     private const string Ranking = "%%currentRanking%%", Details = "%%details%%";
@@ -43,7 +43,7 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
         ReportEnd(rewardList as RewardListEvent);
     }
 
-    /// <summary>The first press lets the amounts fly, the next one takes them there at once. Bound to the button that leads on.</summary>
+    /// <summary>The first press starts the animations, the next one skips them. Bound to the continue button.</summary>
     public override void Skip()
     {
         if (IsAnimating || AreRewardAnimsFinished) base.Skip();
@@ -55,7 +55,7 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
         if (_nextRewardOnAnimFinished) NextReward();
     }
 
-    /// <summary>Says it anew when the language changes, if the sentence is one of the game's.</summary>
+    /// <summary>If the text is localized, it's updated when the language changes.</summary>
     internal void ShowRank(int rank)
     {
         if (_rank == null) return;
@@ -82,7 +82,7 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
         if (_podiumView != null) _podiumView.DisplayRacers(competition, result.Winners, _podiumImage != null ? _podiumImage : null);
     }
 
-    /// <summary>Icon of the competition, else of the first car which may take part.</summary>
+    /// <summary>Returns the icon of the competition, or that of its first car's class.</summary>
     private static Sprite? FindIcon(Event competition)
     {
         if (UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons) return null;

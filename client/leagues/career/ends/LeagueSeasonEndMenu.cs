@@ -7,7 +7,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>Whether a season of the league has led the player up or down: what he has reached, his way on the ladder, and what it brings.</summary>
+/// <summary>Shows the end of a season: the player's result, their promotion or demotion, and the rewards.</summary>
 public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
 {
     public enum EndSeasonPanels
@@ -24,16 +24,16 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
         NoChange = 2,
     }
 
-    /// <summary>With fewer points than that, nobody has any of the top league's own.</summary>
+    /// <summary>Below this value, the player has no points of the top league.</summary>
     private const double MinLegendPoints = 0.1;
 
     [Authored(Optional = true)] internal LeagueUIDatabase? _leagueUIDatabase;
 
-    // Each brings its panel into sight.
+    // Show the panels.
     [Authored] internal EngineEvent _onShowSeasonSummary = new(), _onShowEvolution = new(), _onShowRewards = new();
     [Authored] internal EngineEvent _onPromotion = new(), _onDemotion = new();
 
-    /// <summary>The ladder.</summary>
+    /// <summary>The list of leagues.</summary>
     [Authored(Optional = true)] internal ScrollRectList? _leaguesScrollRect;
     [Authored(Optional = true)] internal LeagueRewardLevelItem? _scrollItemTemplate;
     [Authored(Optional = true)] internal UILeagueInfo? _previousLeagueInfo, _currentLeagueInfo;
@@ -42,7 +42,7 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
     [Authored(Optional = true)] internal LocalizedRichText? _rankText;
     [Authored(Optional = true)] internal LeagueSeasonTitle? _seasonTitle;
 
-    /// <summary>The group for who is in the top league.</summary>
+    /// <summary>For players in the top league.</summary>
     [Authored(Optional = true)] internal SceneObject? _legendGroup;
     [Authored(Optional = true)] internal TextCounter? _leaguePoints, _previousSeasonPoints, _leagueLegendPoints, _earnedLegendPoints;
     [Authored] internal SoundFXs _soundFXs = new();
@@ -74,7 +74,7 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
         _initializationFinishedEvent.Alive?.Invoke();
     }
 
-    /// <summary>Each season begins with its summary.</summary>
+    /// <summary>Starts with the summary of the season.</summary>
     public override void ShowReward(RewardList rewardList)
     {
         _rewardList = rewardList as RewardListLeague;
@@ -95,7 +95,7 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
 
     public bool HasRewards() => _rewardList is { } season && season.Rewards.Exists(static reward => reward.Value > 0);
 
-    /// <summary>Bound to the button that leads on.</summary>
+    /// <summary>Bound to the continue button.</summary>
     public void Continue()
     {
         if (_rewardPanelShown)
@@ -115,12 +115,12 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
         else ShowRewardsPanel();
     }
 
-    // Bound to animations, which know when something lands.
+    // Bound to animations, to play at the right moment.
 
     public void PlayFallSFX() => Play(_soundFXs.Fall);
     public void PlayStampSFX() => Play(_soundFXs.Stamp);
 
-    /// <summary>The amounts are where they belong: the next season, or the end.</summary>
+    /// <summary>Continues with the next season, if any.</summary>
     protected override void OnAnimationFinished()
     {
         base.OnAnimationFinished();
@@ -163,7 +163,7 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
         _onShowRewards.Invoke();
     }
 
-    /// <summary>All leagues, with the player where he was. Whoever stays in the top one sees nothing else.</summary>
+    /// <summary>Lists all leagues and selects the player's previous one. Players who stay in the top league only see that one.</summary>
     private void ShowLadder(RewardListLeague season)
     {
         if (_leaguesScrollRect is not { } ladder || ladder == null || _scrollItemTemplate == null) return;

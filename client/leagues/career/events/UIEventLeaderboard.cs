@@ -4,24 +4,24 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.UI;
 
-/// <summary>Who leads an event of the world map against other players. Only who takes part sees it.</summary>
+/// <summary>The ranking of an event on the world map. Only shown to registered players.</summary>
 public class UIEventLeaderboard : UILeaderboard
 {
     private protected const int None = -1;
 
-    /// <summary>The list, and what stands in its place for who isn't registered.</summary>
+    /// <summary>The list, and its replacement for players who aren't registered.</summary>
     [Authored(Optional = true)] internal SceneObject? _activeGroup, _inactiveGroup;
 
     private int _eventId = None;
     private EventBoard? _currentEventBoard;
     private QuorEventProfile? _eventProfile;
 
-    /// <summary>None until an answer has come.</summary>
+    /// <summary>null until the services have responded.</summary>
     public EventBoard? CurrentEventBoard => _currentEventBoard;
     public int EventId => _eventId;
     public QuorEventProfile? EventProfile => _eventProfile;
 
-    // By it the boards of other events, and those on other screens, are kept apart.
+    // Differs for each event and screen.
     private string ContainerKey => $"{Name}{_eventId}";
 
     public void InitializeLeaderboard(QuorEventProfile? eventProfile)
@@ -36,7 +36,7 @@ public class UIEventLeaderboard : UILeaderboard
         bool isRegistered = EventHelpers.IsRegisteredToEvent(eventId);
         ShowGroup(isRegistered);
         if (!isRegistered) return;
-        // The answer for another event is of no use any more.
+        // Ignore the response for the previous event.
         if (eventId != _eventId) ResetLeaderboard();
         _eventId = eventId;
         InitializeLeaderboard();
@@ -44,7 +44,7 @@ public class UIEventLeaderboard : UILeaderboard
 
     public LeaderBoard? GetLeaderboard() => _currentEventBoard?.EventLeaderBoard;
 
-    /// <summary>Seconds, where a single race decides; else 0.</summary>
+    /// <summary>Returns the time in seconds, or 0 if the event has several races.</summary>
     public float FindTime(string login) =>
         _currentEventBoard is { LeaderBoards: [var race] } ? race.RankFields.Find(row => row.Login == login)?.Value ?? 0f : 0f;
 
@@ -61,7 +61,7 @@ public class UIEventLeaderboard : UILeaderboard
             LeaderBoardManager.GetEventBoardTypeFromEvent(_eventId));
     }
 
-    /// <summary>A copy: the board itself goes on changing.</summary>
+    /// <summary>Stores a copy, because the original will change.</summary>
     protected override void AddLeaderboardToContainer()
     {
         if (GetLeaderboard() is { } shown) LeaderboardContainer.Instance.AddEventBoard(shown.Clone(), ContainerKey);
@@ -71,7 +71,7 @@ public class UIEventLeaderboard : UILeaderboard
     protected override bool IsLeaderboardEmpty() => GetLeaderboard() is not { Count: > 0 };
     protected override void InitializeItems() => AddRows(showPoints: EventHelpers.IsMultiRace(_eventId));
 
-    /// <summary>Answers whether the player is on the board.</summary>
+    /// <summary>Returns whether the board contains the player.</summary>
     private protected bool AddRows(bool showPoints)
     {
         if (GetLeaderboard() is not { } board) return false;
@@ -108,12 +108,12 @@ public class UIEventLeaderboard : UILeaderboard
     }
 }
 
-/// <summary>Leaderboard of an e-sports event. The player stands at its end as long as he has no place on it.</summary>
+/// <summary>The ranking of an e-sports event. Players without a rank are added at the end.</summary>
 public sealed class UIESportsEventLeaderboard : UIEventLeaderboard
 {
     [Authored] internal bool _showPlayer = true;
 
-    /// <summary>Where ranks are left out.</summary>
+    /// <summary>Shown between ranks that aren't consecutive.</summary>
     [Authored(Optional = true)] internal UILeaderboardItem? _listGapTemplate;
 
     protected override void InitializeItems()

@@ -4,10 +4,10 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>A player on the board of an event, with what the places in its races have brought him.</summary>
+/// <summary>A player in the ranking of an event, with their total points.</summary>
 public class UIEventLeaderboardItem : UILeaderboardItem
 {
-    /// <summary>Events of a single race have no points.</summary>
+    /// <summary>Hidden for events with a single race, because they have no points.</summary>
     [Authored(Optional = true)] internal SceneObject? _eventPointsGroup;
     [Authored(Optional = true)] internal TextCounter? _eventPointsText;
 
@@ -29,7 +29,7 @@ public class UIEventLeaderboardItem : UILeaderboardItem
         FinishInitialization();
     }
 
-    /// <summary>In the next frame, when the row has its place.</summary>
+    /// <summary>Called in the next frame, when the row has been placed in the list.</summary>
     protected virtual void FinishInitialization()
     {
     }
@@ -39,7 +39,7 @@ public class UIEventLeaderboardItem : UILeaderboardItem
         if (_eventPointsText != null) _eventPointsText.Value = FormatHelper.FormatEventPoints(rankField.Value);
     }
 
-    /// <summary>In the league's competitions all wear the style of one league.</summary>
+    /// <summary>In league competitions, all names have the same style.</summary>
     protected override void SetupPlayerName(string name)
     {
         if (CurrentRankField is not RankFieldLeagueCompetition) base.SetupPlayerName(name);
@@ -47,7 +47,7 @@ public class UIEventLeaderboardItem : UILeaderboardItem
     }
 }
 
-/// <summary>A player on the board of an e-sports event: the sum of his times counts.</summary>
+/// <summary>A player in the ranking of an e-sports event, with their total time.</summary>
 public sealed class UIESportsEventLeaderboardItem : UIEventLeaderboardItem
 {
     [Authored(Optional = true)] internal Label? _eventTimeText;

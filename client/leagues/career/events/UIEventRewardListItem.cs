@@ -3,7 +3,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>What a range of ranks brings: when the event ends, and each day until then.</summary>
+/// <summary>The rewards for a range of ranks, both for each day and at the end of the event.</summary>
 public class UIEventRewardListItem : Component
 {
     private const int None = -1;
@@ -18,17 +18,17 @@ public class UIEventRewardListItem : Component
     [Authored(Optional = true)] internal ItemUI?[] _finalItems = [], _dailyItems = [];
     [Authored(Optional = true)] internal Switcher?[] _currentPlayerSwitchers = [];
 
-    /// <summary>One look for each row.</summary>
+    /// <summary>A separate style for each row.</summary>
     [Authored(Optional = true)] internal MultiSwitcher?[] _tierIndexSwitchers = [];
 
     private int _index = None;
     private (int First, int Last)? _rewardRange;
     private SpriteDictionary? _rewardItemsSpriteDictionary;
 
-    /// <summary>The first and the last rank. The row for all others has no last one.</summary>
+    /// <summary>The first and the last rank. <see cref="int.MinValue"/> as the last one means all following ranks.</summary>
     public (int First, int Last)? RewardRange => _rewardRange;
 
-    /// <summary>A thing that comes along.</summary>
+    /// <summary>A reward item.</summary>
     [Storable]
     public sealed class ItemUI
     {
@@ -36,7 +36,7 @@ public class UIEventRewardListItem : Component
         [Authored(Optional = true)] internal Label? _itemNameText;
     }
 
-    /// <summary>What a row shows.</summary>
+    /// <summary>The content of a row.</summary>
     public class ItemParameters(int index, (int First, int Last)? rewardRange, RewardRule? finalRewardRule, RewardRule? dailyRewardRule, int playerRank,
         SpriteDictionary? rewardItemsSpriteDictionary)
     {
@@ -55,7 +55,7 @@ public class UIEventRewardListItem : Component
     public virtual void Init(ItemParameters parameters) => Init(parameters.Index, parameters.RewardRange, parameters.FinalRewardRule, parameters.DailyRewardRule,
         parameters.PlayerRank, parameters.RewardItemsSpriteDictionary);
 
-    /// <param name="dailyRewardRule">Null leaves its column as it is.</param>
+    /// <param name="dailyRewardRule">null leaves the column unchanged.</param>
     public virtual void Init(int index, (int First, int Last)? rewardRange, RewardRule? finalRewardRule, RewardRule? dailyRewardRule, int playerRank,
         SpriteDictionary? rewardItemsSpriteDictionary)
     {
@@ -75,7 +75,7 @@ public class UIEventRewardListItem : Component
             if (switcher != null) switcher.Switch(index);
     }
 
-    /// <summary>The player's rank is known now.</summary>
+    /// <summary>Call this when the player's rank has been loaded.</summary>
     public void SetPlayer(int playerRank)
     {
         if (_rewardRange is not null) Highlight(playerRank);
@@ -96,7 +96,7 @@ public class UIEventRewardListItem : Component
 
     public void ResetItem() => (_rewardRange, _index) = (null, None);
 
-    /// <summary>Texts for which there is no reward disappear.</summary>
+    /// <summary>Hides texts that have no reward.</summary>
     public static void InitRewardTexts(TextCounter?[] texts, RewardRule? rule)
     {
         if (rule is null) return;
@@ -150,7 +150,7 @@ public class UIEventRewardListItem : Component
     }
 }
 
-/// <summary>A reward of an e-sports event. Its teams have no names here.</summary>
+/// <summary>A reward of an e-sports event. The names of teams are always hidden.</summary>
 public sealed class UIESportsEventRewardListItem : UIEventRewardListItem
 {
     [Authored(Optional = true)] internal Label?[] _teamNameTexts = [];

@@ -5,26 +5,28 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>What an event brings: a row for each range of ranks, and one for all others. The player's own stands out as soon as his rank is known.</summary>
+/// <summary>
+/// The rewards of an event, with a row for each range of ranks and one for all others. Highlights the player's row when their rank is known.
+/// </summary>
 public class UIEventRewardListPanel : Component
 {
     private const int None = -1;
 
-    /// <summary>Pictures of things by their ids.</summary>
+    /// <summary>Images of the items, by id.</summary>
     [Authored(Optional = true)] internal SpriteDictionaryData? _rewardItemsSpriteDictionary;
     [Authored(Optional = true)] internal UIEventRewardListItem? _itemTemplate;
 
-    /// <summary>The row for everybody behind the last range.</summary>
+    /// <summary>The row for all remaining ranks.</summary>
     [Authored(Optional = true)] internal UIEventRewardListItem? _catchAllItem;
 
-    /// <summary>Receives the rows; the panel itself does without it.</summary>
+    /// <summary>Parent of the rows. By default it's this panel.</summary>
     [Authored(Optional = true)] internal UiRect? _itemsParent;
     [Authored] internal UiAxis _axis = UiAxis.Vertical;
 
-    /// <summary>A row for ten ranks is ten times as long as one for a single rank.</summary>
+    /// <summary>Whether the size of a row is proportional to its number of ranks.</summary>
     [Authored] internal bool _setItemSizeToTier = true;
 
-    /// <summary>The last ranks come first.</summary>
+    /// <summary>Whether to start with the last ranks.</summary>
     [Authored] internal bool _inverseDirection;
 
     private readonly List<UIEventRewardListItem> _items = [];
@@ -33,13 +35,13 @@ public class UIEventRewardListPanel : Component
     private EventBoard? _currentEventBoard;
     private int _playerRank = None;
 
-    /// <summary>Below 1 as long as it isn't known.</summary>
+    /// <summary>Below 1 if it's unknown.</summary>
     public int PlayerRank => _playerRank;
     public SpriteDictionary? RewardItemsSpriteDictionary => _rewardItemsSpriteDictionary != null ? _rewardItemsSpriteDictionary.SpriteDictionary : null;
     public bool ItemsLoaded { get; private set; }
 
-    /// <param name="loadPlayerRank">Asks the event's board for it.</param>
-    /// <param name="loadItems">Otherwise rows are made by <see cref="LoadItems"/>.</param>
+    /// <param name="loadPlayerRank">Whether to load the rank from the event's board.</param>
+    /// <param name="loadItems">If false, call <see cref="LoadItems"/> later.</param>
     public void Init(EventPvP? newEvent, int playerRank, bool loadPlayerRank, bool loadItems)
     {
         if (newEvent is null) return;
@@ -56,7 +58,7 @@ public class UIEventRewardListPanel : Component
             new IBoardAsyncCallback(OnEventBoardReceived, null, shown.UniqueID), LeaderBoardManager.GetEventBoardTypeFromEvent(shown.UniqueID));
     }
 
-    /// <summary>Bound to the panel's opening.</summary>
+    /// <summary>Bound to the event that opens the panel.</summary>
     public void LoadItems()
     {
         ResetItems();
@@ -111,10 +113,10 @@ public class UIEventRewardListPanel : Component
 
     public virtual int GetMaxRank() => _event?.BubblePlayerCount ?? 0;
 
-    /// <summary>There is no second day to win anything on.</summary>
+    /// <summary>Such events have no daily rewards.</summary>
     public static bool IsOneDayEvent(Event shown) => UIPanelRewardList.IsEventRankedAndHaveOneDayDuration(shown);
 
-    /// <param name="dailyRewardRule">Null leaves that column as it is.</param>
+    /// <param name="dailyRewardRule">null leaves the column unchanged.</param>
     protected virtual void InitItem(UIEventRewardListItem item, int index, (int First, int Last) rewardRange, RewardRule finalRewardRule, RewardRule? dailyRewardRule) =>
         item.Init(new UIEventRewardListItem.ItemParameters(index, rewardRange, finalRewardRule, dailyRewardRule, _playerRank, RewardItemsSpriteDictionary));
 

@@ -2,12 +2,15 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.UI;
 
-/// <summary>A player on the board of a league's competition, with his time. His own row says what it would bring him in the league if it ended now.</summary>
+/// <summary>
+/// A player in the ranking of a league competition, with their time. The local player's row also shows the league points that they would currently
+/// get.
+/// </summary>
 public sealed class UILeagueEventLeaderboardItem : UIEventLeaderboardItem
 {
     [Authored(Optional = true)] internal Label? _potentialLeaguePointsText;
 
-    /// <summary>Empty where the points of several races count.</summary>
+    /// <summary>Empty if the competition has several races.</summary>
     [Authored(Optional = true)] internal Label? _timeText;
 
     public override void Init(RankField? rankField, int rank, bool showRankDelta, bool isNew, int rankDelta, bool showPoints, int tier)
@@ -19,7 +22,7 @@ public sealed class UILeagueEventLeaderboardItem : UIEventLeaderboardItem
         if (row.IsPlayer) _potentialLeaguePointsText.Text = row.GetFormattedDeltaLeaguePoints();
     }
 
-    /// <summary>The times are the board's.</summary>
+    /// <summary>Gets the time from the board.</summary>
     protected override void FinishInitialization()
     {
         if (_timeText != null && CurrentRankField is { } row && GetComponentInParent<UIEventLeaderboard>()?.FindTime(row.Login) is > 0f and var seconds)

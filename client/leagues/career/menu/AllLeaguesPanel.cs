@@ -2,15 +2,15 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>All leagues side by side, and one of them in detail. The player's own shines.</summary>
+/// <summary>Shows all leagues side by side, or the details of one. The player's own league is highlighted.</summary>
 public sealed class AllLeaguesPanel : ILeagueUIBehaviour
 {
-    /// <summary>How much further to the right each level lies.</summary>
+    /// <summary>Scroll position per level.</summary>
     private const float LevelOffset = 0.125f;
 
     [Authored(Optional = true)] internal SceneObject? _overviewGroup, _detailsGroup;
 
-    /// <summary>Previews of the leagues, by level.</summary>
+    /// <summary>Indexed by level.</summary>
     [Authored(Optional = true)] internal UILeagueInfo?[] _leagueInfoPreviews = new UILeagueInfo?[(int)LeagueLevel.Count];
     [Authored(Optional = true)] internal ScrollView? _scrollRect;
     [Authored(Optional = true)] internal UILeagueInfo? _detailedLeagueInfo;
@@ -24,7 +24,7 @@ public sealed class AllLeaguesPanel : ILeagueUIBehaviour
         if (profile is null) return;
         for (int i = 0; i < _leagueInfoPreviews.Length; i++)
             if (_leagueInfoPreviews[i] is { } preview && preview != null) preview.Init((LeagueLevel)i, isHighlighted: (int)profile.LeagueLevel == i);
-        // The list rests at its ends only.
+        // Only scroll to the left or the right end.
         if (_scrollRect != null) _scrollRect.HorizontalNormalizedPosition = MathF.Round((float)profile.LeagueLevel * LevelOffset);
         if (_progressionPanel != null) _progressionPanel.Init(profile);
         DisplayOverview();

@@ -2,7 +2,10 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>One competition of the league: the races that count for it, who leads, and what each place brings. Keys are either in the calendar or on the board.</summary>
+/// <summary>
+/// A competition of the league: its races, the ranking, and the rewards for each rank. Keyboard and gamepad navigation is either in the calendar or
+/// in the ranking.
+/// </summary>
 public sealed class EventLeaguePanel : ILeagueUIBehaviour
 {
     private const int None = -1;
@@ -12,11 +15,11 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
     [Authored(Optional = true)] internal EventUICalendar? _eventCalendar;
     [Authored(Optional = true)] internal UIEventRewardListPanel? _rewardListPanel;
 
-    /// <summary>Until the competition is over.</summary>
+    /// <summary>Time until the end of the competition.</summary>
     [Authored(Optional = true)] internal UICircularWIPGauge? _timeLeft;
     [Authored] internal EngineEvent _onLeaderboardLoaded = new();
 
-    // The layout says how the rewards come and go.
+    // The layout determines how the rewards are shown and hidden.
     [Authored] internal EngineEvent _onShowRewardPanel = new(), _onHideRewardPanel = new();
     [Authored(Optional = true)] internal UINavigationGroup? _calendarNavigationGroup, _leaderboardNavigationGroup;
     [Authored] internal bool _startWithCalendarNavigation = true;
@@ -62,7 +65,7 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
         if (isRunning) countdown.Initialize((end - own!.StartDate).TotalSeconds, ZorvikTime.Now + (end - now));
     }
 
-    /// <summary>To the board when no race runs.</summary>
+    /// <summary>Switches to the ranking if there is no current race.</summary>
     public void SwitchToCalendarNavigation()
     {
         if (Calendar is not { } calendar) return;
@@ -70,7 +73,7 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
         else SwitchNavigation(isCalendar: true);
     }
 
-    /// <summary>Stays where it is while nobody stands on the board.</summary>
+    /// <summary>Stays in the calendar if the ranking is empty.</summary>
     public void SwitchToLeaderboardNavigation()
     {
         if (HasRows) SwitchNavigation(isCalendar: false);
@@ -96,7 +99,7 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
 
     public bool IsRewardsPanelShown() => RewardsPanelShown;
 
-    /// <summary>Whether there was something to close.</summary>
+    /// <summary>Returns whether a panel was closed.</summary>
     public bool OnBack()
     {
         if (!RewardsPanelShown) return false;
@@ -104,7 +107,7 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
         return true;
     }
 
-    /// <summary>What is selected stays selected. Else it is a race that runs, or the player's row.</summary>
+    /// <summary>Keeps the current selection if possible. Otherwise selects a current race or the player's row.</summary>
     public SceneObject? GetFirstSelectable()
     {
         SceneObject? selected = EventSystem.Current?.Selected;

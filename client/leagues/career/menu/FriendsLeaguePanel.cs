@@ -3,7 +3,7 @@ using SocialGameplay;
 
 namespace Zorvik.UI;
 
-/// <summary>The player among his friends.</summary>
+/// <summary>The ranking of the player and their friends.</summary>
 public sealed class FriendsLeaguePanel : MainLeaguePanel
 {
     [Authored(Optional = true)] internal UIFriendsLeagueLeaderboard? _uiLeaderboard;
@@ -11,7 +11,7 @@ public sealed class FriendsLeaguePanel : MainLeaguePanel
     /// <summary>Holds "%%socialNetwork%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _title;
 
-    /// <summary>With somebody to show.</summary>
+    /// <summary>Invoked when the ranking has been loaded while the panel is visible.</summary>
     [Authored] internal EngineEvent _onLeadeboardLoaded = new();
 
     public override void Init(QuorLeagueProfile? profile)

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A part of the screens of the world map's league.</summary>
+/// <summary>Base class for the league's screens on the world map.</summary>
 public abstract class ILeagueUIBehaviour : Component
 {
     [Authored(Optional = true)] internal LeagueUIDatabase? _leagueDatabase;

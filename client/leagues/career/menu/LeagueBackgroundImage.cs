@@ -2,7 +2,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>A ground in the colours of a league.</summary>
+/// <summary>A background in the colours of a league.</summary>
 public sealed class LeagueBackgroundImage : Component
 {
     [Authored] internal LeagueUIDatabase _leagueDatabase = null!;

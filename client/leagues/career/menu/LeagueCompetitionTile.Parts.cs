@@ -6,13 +6,13 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-// The tile's pictures, and what it tells of the player.
+// The images of the tile, and the player's result.
 public sealed partial class LeagueCompetitionTile
 {
     [Authored(Optional = true)] internal ChampionshipDiapoNames? _diapoNamesDataAsset;
     [Authored(Optional = true)] internal Image? _imageDiapoBackground, _imageDiapoBlazon, _imageDiapoCars;
 
-    /// <summary>One for each state of time.</summary>
+    /// <summary>Indexed by <see cref="TimedTile.TimeState"/>.</summary>
     [Authored(Optional = true)] internal Image?[] _competitionIcons = new Image?[(int)TimeState.Count];
 
     private readonly ChampionshipDiapoLoader _diapoBackgroundLoader = new(), _diapoBlazonLoader = new(), _diapoCarsLoader = new();
@@ -25,14 +25,14 @@ public sealed partial class LeagueCompetitionTile
         Count = 3,
     }
 
-    /// <summary>The player's place, and what it brings him in the league.</summary>
+    /// <summary>The player's rank and the league points for it.</summary>
     [Storable]
     public sealed class PlayerInfos
     {
         [Authored(Optional = true)] internal SceneObject? _leaguePointsGroup;
         [Authored(Optional = true)] internal Label? _leaguePointsText;
 
-        /// <summary>Colours of the league's points, by <see cref="Sign"/>.</summary>
+        /// <summary>Indexed by <see cref="Sign"/>.</summary>
         [Authored] internal Color[] _leaguePointsColors = [.. Enumerable.Repeat(Color.White, (int)Sign.Count)];
         [Authored(Optional = true)] internal SceneObject? _playerRankGroup;
         [Authored(Optional = true)] internal Label? _playerRankText;
@@ -52,7 +52,7 @@ public sealed partial class LeagueCompetitionTile
             _rankDeltaSwitcher?.DisableAll();
         }
 
-        /// <param name="deltaRank">Above 0 for places won.</param>
+        /// <param name="deltaRank">Positive if the player's rank has improved.</param>
         public void SetupInfos(RankFieldLeagueCompetition? playerRankField, int rank, bool showDeltaRank, int deltaRank)
         {
             Reset();
@@ -107,7 +107,7 @@ public sealed partial class LeagueCompetitionTile
         shown.SceneObject.SetActive(true);
     }
 
-    /// <summary>Icon of the event, or of its cars when it has none of its own.</summary>
+    /// <summary>Returns the icon of the event, or that of its cars' class.</summary>
     private static DaridIconParameters.ChampSoloInfos? FindIcon(EventRanked leagueEvent)
     {
         if (UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons) return null;

@@ -7,28 +7,28 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.UI;
 
-/// <summary>A competition in the calendar of a season, with the player's place in it. A press opens it, or says why it can't be opened.</summary>
+/// <summary>A competition in the calendar of a season, with the player's result. A click opens it, or shows why it isn't available.</summary>
 public sealed partial class LeagueCompetitionTile : TimedTile
 {
     [Authored(Optional = true)] internal EventColorDatabase? _eventColorDatabase;
     [Authored(Optional = true)] internal Label? _competitionNameText;
 
-    /// <summary>What the winner gets, one after the other.</summary>
+    /// <summary>Shows the winner's rewards one after another.</summary>
     [Authored(Optional = true)] internal ContentScroller? _rewardContentScroller;
     [Authored(Optional = true)] internal Label? _rewardTemplate;
 
-    /// <summary>Covers it while it doesn't run.</summary>
+    /// <summary>Covers the tile before and after the competition.</summary>
     [Authored(Optional = true)] internal SceneObject? _inactiveCompetitionForeground;
     [Authored(Optional = true)] internal SceneObject?[] _objectsToHideWhenInactive = [];
 
-    /// <summary>Has the colour of the event while it runs.</summary>
+    /// <summary>Has the event's colour during the competition.</summary>
     [Authored(Optional = true)] internal Image? _tileLiningImage;
     [Authored(Optional = true)] internal PlayerInfos? _activePlayerInfos, _finishedPlayerInfos;
 
-    /// <summary>How many places the player has won since he looked last.</summary>
+    /// <summary>Whether to show how the player's rank has changed since the last time.</summary>
     [Authored] internal bool _showDeltaRank;
 
-    /// <summary>What is written on a long tile goes along with the days, and stays in sight.</summary>
+    /// <summary>Whether the texts on a long tile move with the current day, so that they stay visible.</summary>
     [Authored] internal bool _moveInfosWithCurrentTime;
     [Authored] internal int _minDaysToFollowCurrentTime = 1;
     [Authored(Optional = true)] internal LayoutGroupTransformFollower? _currentTimeFollower;
@@ -39,7 +39,7 @@ public sealed partial class LeagueCompetitionTile : TimedTile
     public QuorEventProfile? EventProfile => _eventProfile;
     public RectConstrainedUI? ConstrainedInfosUI => _constrainedInfosUI;
 
-    // Key by which each board is compared with the one before.
+    // Key of the stored board that is used for comparison.
     private string ContainerKey => $"{Name}{_eventProfile?.UniqueID}";
 
     public sealed class CompetitionTileParameters(float tileStart, float tileLength, QuorEventProfile eventProfile) : TileParameters(tileStart, tileLength)
@@ -155,7 +155,7 @@ public sealed partial class LeagueCompetitionTile : TimedTile
         LeaderBoard? before = _showDeltaRank && own is { HasRank: true } ? LeaderboardContainer.Instance.EventBoardDictionary?.GetValueOrDefault(ContainerKey) : null;
         bool isKnown = before is not null && before.ContainsPlayer(own!.Login);
         (IsFinished ? _finishedPlayerInfos : _activePlayerInfos)?.SetupInfos(own, rank, isKnown, isKnown ? before!.PlayerRank - rank : 0);
-        // The board is kept as it is now: the original goes on changing.
+        // Store a copy, because the original will change.
         if (_showDeltaRank) LeaderboardContainer.Instance.AddEventBoard(board.Clone(), ContainerKey);
     }
 }

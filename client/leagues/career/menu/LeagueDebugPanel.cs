@@ -1,10 +1,10 @@
 namespace Zorvik.UI;
 
-/// <summary>For developers. It shows what its layout holds, and does nothing of its own.</summary>
+/// <summary>For developers. All content is defined by the layout.</summary>
 public sealed class LeagueDebugPanel : MainLeaguePanel;
 
-/// <summary>A heading in it.</summary>
+/// <summary>A heading in the debug panel.</summary>
 public sealed class LeagueDebugCategoryItem : Component;
 
-/// <summary>A competition in it.</summary>
+/// <summary>A competition in the debug panel.</summary>
 public sealed class LeagueDebugEventItem : Component;

@@ -3,7 +3,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>A player on the board of a league, with his points and the emblem of his league.</summary>
+/// <summary>A player in the ranking of a league, with their points and the league's emblem.</summary>
 public sealed class LeagueLeaderboardItem : UILeaderboardItem
 {
     [Authored(Optional = true)] internal LeagueImage? _leagueLevelImage;
@@ -17,7 +17,7 @@ public sealed class LeagueLeaderboardItem : UILeaderboardItem
         if (_leaguePointsText != null) _leaguePointsText.Value = FormatHelper.FormatLeaguePoints(row.Value);
     }
 
-    /// <summary>Writes the player's name in the style of his league.</summary>
+    /// <summary>Uses the text style of the player's league.</summary>
     protected override void SetupPlayerName(string name)
     {
         if (CurrentRankField is RankFieldLeague row && TextPlayerName is { } text) text.SetPlayerName(name, useLeagueStyle: true, active: true, row.League);

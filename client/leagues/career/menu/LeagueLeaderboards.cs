@@ -4,10 +4,10 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>One league: the player's own, or a certain one.</summary>
+/// <summary>The ranking of the player's league or a specific one.</summary>
 public sealed class UILeagueLevelLeaderboard : UILeagueLeaderboard
 {
-    /// <summary>By the league of the player, whichever is shown.</summary>
+    /// <summary>Whether to include the ranks around the player. Indexed by the player's league.</summary>
     [Authored] internal bool[] _showAroundPlayer = new bool[(int)LeagueLevel.Count];
     [Authored] internal bool _useSpecificLevel;
     [Authored] internal LeagueLevel _specificLevel = LeagueLevel.Count;
@@ -21,7 +21,7 @@ public sealed class UILeagueLevelLeaderboard : UILeagueLeaderboard
     protected override bool IsPlayerNeighbourhoodShown() => FindLeague() is { } own && _showAroundPlayer.ElementAtOrDefault((int)own.LeagueLevel);
 }
 
-/// <summary>How the last season has ended in one league.</summary>
+/// <summary>The final ranking of a league's last season.</summary>
 public sealed class UISeasonHistoryLeagueLeaderboard : UILeagueLeaderboard
 {
     [Authored] internal bool _useSpecificLevel;
@@ -49,7 +49,7 @@ public sealed class UIGlobalLeagueLeaderboard : UILeagueLeaderboard
     protected override bool IsPlayerNeighbourhoodShown() => _showAroundPlayer;
 }
 
-/// <summary>The player among his friends, whatever their leagues.</summary>
+/// <summary>The ranking of the player and their friends, independent of their leagues.</summary>
 public sealed class UIFriendsLeagueLeaderboard : UILeagueLeaderboard
 {
     protected override List<ILeagueBoardRequest> GetRequestsForLeaderboard() => [new LeagueBoardFriendsRequest([.. SocialManager.TryGetInstance?.Friends.Friends ?? []])];

@@ -4,20 +4,20 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>The player's league, how his season goes, and what the next league brings.</summary>
+/// <summary>The player's league, their progress in the season, and the reward for reaching the next league.</summary>
 public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
 {
     [Authored(Optional = true)] internal LeagueImage? _currentLeagueImage, _nextLeagueImage;
 
-    /// <summary>For who takes part, and for who doesn't yet.</summary>
+    /// <summary>For players who are in the league, and for those who aren't.</summary>
     [Authored(Optional = true)] internal SceneObject? _activeGroup, _inactiveGroup;
     [Authored(Optional = true)] internal SceneObject? _seasonOngoingGroup, _seasonEndedGroup, _nextLeagueGroup;
     [Authored(Optional = true)] internal LeagueBackgroundImage? _backgroundImage;
 
-    /// <summary>The time holds "%%time%%".</summary>
+    /// <summary>The remaining time holds "%%time%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _localizedLeagueText, _seasonRemainingTimeText, _nextLeagueText;
 
-    /// <summary>The first of what the next league brings.</summary>
+    /// <summary>The first reward for reaching the next league.</summary>
     [Authored(Optional = true)] internal TextCounter? _nextLeagueRewardText;
     [Authored(Optional = true)] internal LeagueSeasonTimeProgressBar? _timeProgressBar;
     [Authored(Optional = true)] internal LeagueSeasonPointsProgressBar? _pointsProgressBar;
@@ -72,7 +72,7 @@ public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
         if (text != null && LeagueDatabase?.GetLeagueData(active: true, level) is { } look) text.SetUniqueId(look.LeagueLocalizedString.Identifier);
     }
 
-    /// <summary>Behind the last league there is none, nor is one without a reward worth a word.</summary>
+    /// <summary>Hidden in the top league and if the next league has no rewards.</summary>
     private void ShowNextLeague(LeagueLevel level)
     {
         League? next = level < LeagueLevel.Legend ? MapElementCatalog.Current?.FindLeague(level + 1) : null;
@@ -83,7 +83,7 @@ public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
         if (_nextLeagueRewardText != null) (_nextLeagueRewardText.CounterUnit, _nextLeagueRewardText.Value) = (first.Type, first.Value);
     }
 
-    /// <summary>Written once a second.</summary>
+    /// <summary>Only updates the text once a second.</summary>
     private void ShowSeasonEnd(QuorLeagueProfile profile)
     {
         TimeSpan left = EventHelpers.GetDelayedLeagueEndDate(profile) - ZorvikTime.UtcNow;

@@ -2,7 +2,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>A step on the ladder of leagues. Content says how it looks while the player stands on it.</summary>
+/// <summary>A league in the list at the end of a season. The content defines how the player's league is highlighted.</summary>
 public sealed class LeagueRewardLevelItem : ILeagueUIBehaviour
 {
     [Authored(Optional = true)] internal LeagueImage? _leagueImage;
@@ -16,7 +16,7 @@ public sealed class LeagueRewardLevelItem : ILeagueUIBehaviour
         if (_leagueImage != null) _leagueImage.SetupLeagueImage(isActive: true, level);
     }
 
-    /// <summary>The item belongs to a league, not to a player.</summary>
+    /// <summary>Not supported, because the item doesn't belong to a player.</summary>
     public override void Init(QuorLeagueProfile? profile) => throw new NotImplementedException();
 
     public void Focus(bool showGlow)

@@ -2,7 +2,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>The competitions of the player's season on their days, which count from the season's first.</summary>
+/// <summary>The competitions of the player's season. Days are counted from the start of the season.</summary>
 public sealed class LeagueSeasonCalendar : UICalendar
 {
     [Authored(Optional = true)] internal LeagueSeasonTitle? _seasonNameTitle;
@@ -28,12 +28,12 @@ public sealed class LeagueSeasonCalendar : UICalendar
         _leagueProfile = null;
     }
 
-    /// <summary>The first that runs now.</summary>
+    /// <summary>Returns the first competition that is taking place now.</summary>
     public LeagueCompetitionTile? GetCurrentCompetitionTile() => _tilesScrollRect == null ? null
         : _tilesScrollRect.GetAllTiles().OfType<LeagueCompetitionTile>().FirstOrDefault(static tile => tile.EventProfile is { } competition
             && competition.StartDate <= ZorvikTime.UtcNow && ZorvikTime.UtcNow <= EventHelpers.GetDelayedEventRankedEndDate(competition));
 
-    /// <summary>Neither is set without a competition.</summary>
+    /// <summary>Without competitions, returns <see cref="DateTime.MaxValue"/> as the start and <see cref="DateTime.MinValue"/> as the end.</summary>
     public static void GetCalendarStartAndEnd(QuorLeagueProfile profile, out DateTime start, out DateTime end)
     {
         (start, end) = (DateTime.MaxValue, DateTime.MinValue);
@@ -44,7 +44,7 @@ public sealed class LeagueSeasonCalendar : UICalendar
         }
     }
 
-    /// <summary>Days before the season have numbers of their own.</summary>
+    /// <summary>Restarts the count of the days at the start of the season.</summary>
     protected override void SetupDayMarks(DateTime timelineStart, DateTime timelineEnd) =>
         AddDayMarks(timelineStart, timelineEnd, daysBefore: _leagueProfile is { } season ? (int)Math.Max(0d, Math.Round((season.StartDate - timelineStart).TotalDays)) : 0);
 

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>The whole season: how the player's goes, and every competition on its days.</summary>
+/// <summary>Shows the player's progress in the season and all competitions in a calendar.</summary>
 public sealed class LeagueSeasonPanel : MainLeaguePanel
 {
     [Authored(Optional = true)] internal LeagueProgressionPanel? _progressionPanel;

@@ -3,21 +3,21 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-// What the competitions that run now would bring or cost the player if they ended at once.
+// Shows the points that the player would gain or lose if all current competitions ended now.
 public sealed partial class LeagueSeasonPointsProgressBar
 {
-    /// <summary>Begins at the mark.</summary>
+    /// <summary>Starts at the marker of the current points.</summary>
     [Authored(Optional = true)] internal Image? _potentialPointsBar;
     [Authored(Optional = true)] internal Label? _potentialPointsUpText, _potentialPointsDownText;
 
-    /// <summary>An empty entry stands for a board that can't be had.</summary>
+    /// <summary>An entry is null if its board couldn't be loaded.</summary>
     private List<EventBoardLeague?> _eventBoardList = [];
     private int _nbCurrentEvents;
     private double _potentialPoints;
 
     public void InitPotentialPoints()
     {
-        // Answers to what was asked before go into the former list.
+        // Use a new list, so that responses to previous requests are ignored.
         (_potentialPoints, _eventBoardList) = (0d, []);
         if (_potentialPointsUpText != null) _potentialPointsUpText.SceneObject.SetActive(false);
         if (_potentialPointsDownText != null) _potentialPointsDownText.SceneObject.SetActive(false);
@@ -43,7 +43,7 @@ public sealed partial class LeagueSeasonPointsProgressBar
         _potentialPointsBar.SceneObject.SetActive(points != 0f && up != down);
         if (points == 0f || up == down) return;
         float length = FindPotentialLength(points / (up - down), _progressBar != null ? _progressBar.UiRect.Size.X : 0f);
-        // A loss leads back from the mark.
+        // If points are lost, the bar extends to the left.
         UiRect bar = _potentialPointsBar.UiRect;
         bar.Pivot = bar.Pivot with { X = length < 0f ? 1f : 0f };
         bar.SetSize(UiAxis.Horizontal, MathF.Abs(length));
@@ -56,7 +56,7 @@ public sealed partial class LeagueSeasonPointsProgressBar
         label.SceneObject.SetActive(isShown);
     }
 
-    /// <param name="change">As a part of the league's range.</param>
+    /// <param name="change">Relative to the league's range of points.</param>
     /// <param name="width">Of the league's range.</param>
     private float FindPotentialLength(float change, float width)
     {

@@ -3,29 +3,29 @@ using Zorvik.Brenik.Catalogs.MapElement;
 namespace Zorvik.UI;
 
 /// <summary>
-/// The player's points between those with which he goes down and those with which he climbs. Beyond either end lies a zone for who has even
-/// fewer or more. A second bar shows where the competitions that run now would lead him.
+/// Shows the player's points between the limits for demotion and promotion, with an additional zone beyond each limit. A second bar shows the
+/// points that the player would have if all current competitions ended now.
 /// </summary>
 public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
 {
-    /// <summary>Fills, or grows from its left end.</summary>
+    /// <summary>Uses the fill amount or the horizontal scale, depending on the type of image.</summary>
     [Authored(Optional = true)] internal Image? _progressBar;
 
-    // At the ends: a zone, or what stands there in the first and the last league.
+    // Shown at the ends: the zones, or their replacements in the first and the last league.
     [Authored(Optional = true)] internal SceneObject? _firstLeagueGroup, _lastLeagueGroup, _demotionGroup, _promotionGroup;
 
-    /// <summary>Both zones are as wide as the second.</summary>
+    /// <summary>The width of the second one is used for both.</summary>
     [Authored(Optional = true)] internal UiRect? _demotionRectTransform, _promotionRectTransform;
     [Authored(Optional = true)] internal UiRect? _pointsMarkTransform;
     [Authored(Optional = true)] internal Label? _downPointsText, _upPointsText, _playerPointsText;
 
-    /// <summary>The part of the league's range that one zone stands for.</summary>
+    /// <summary>Size of a zone relative to the league's range of points.</summary>
     [Authored] internal float _deltaRatio = 0.2f;
 
     private QuorLeagueProfile? _leagueProfile;
     private LeagueLevel _minLeagueLevel, _maxLeagueLevel = LeagueLevel.Legend, _currentLeagueLevel = LeagueLevel.Legend;
 
-    /// <summary>0 where he goes down, 1 where he climbs.</summary>
+    /// <summary>0 at the limit for demotion, 1 at the limit for promotion.</summary>
     private float _pointRatio;
     private bool _initializing, _waitForUpdateToDrawProgress;
 
@@ -47,7 +47,7 @@ public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
         if (_upPointsText != null) _upPointsText.Text = IsLastLeague ? "" : $"{up}";
         if (_playerPointsText != null) _playerPointsText.Text = $"{points}";
         _initializing = true;
-        // What is seen already isn't enabled again.
+        // If it's already active, OnEnable isn't called.
         _waitForUpdateToDrawProgress = IsActiveAndEnabled;
     }
 
@@ -96,11 +96,11 @@ public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
         if (end != null) end.SetActive(isLast);
     }
 
-    /// <summary>The league's own.</summary>
+    /// <summary>Returns the league's limits for demotion and promotion.</summary>
     private (float Down, float Up) GetLimits() => MapElementCatalog.Current?.FindLeague(_currentLeagueLevel) is { } league
         ? (FormatHelper.FormatLeaguePoints(league.DownPoints), FormatHelper.FormatLeaguePoints(league.UpPoints)) : (0f, 0f);
 
-    /// <summary>Answers whether the mark can be placed: before the first layout nothing has a size, and the next frame tries again.</summary>
+    /// <summary>Returns false if the marker can't be placed yet, because the layout hasn't been built. Tries again in the next frame.</summary>
     private bool Fill(float part)
     {
         if (_progressBar is not { } bar || bar == null) return false;
@@ -111,7 +111,7 @@ public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
         return false;
     }
 
-    /// <param name="deltaX">From the left edge of where it is placed on.</param>
+    /// <param name="deltaX">Distance from the left edge of the target.</param>
     private void PlaceMark(UiRect? transformToPlaceOn, float deltaX)
     {
         if (_pointsMarkTransform != null && transformToPlaceOn is { } target && target != null)

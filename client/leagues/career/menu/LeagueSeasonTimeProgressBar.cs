@@ -2,7 +2,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>How much of the season is over, and when its competitions begin.</summary>
+/// <summary>Shows the elapsed time of the season and the start of each competition.</summary>
 public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
 {
     private const float MinStep = 0.0005f;
@@ -11,7 +11,7 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
     [Authored(Optional = true)] internal Image? _activeCompetitionImageTemplate, _inactiveCompetitionImageTemplate;
     [Authored(Optional = true)] internal Transform? _competitionsParentTransform;
 
-    /// <summary>Between competitions that begin together, as a part of the bar.</summary>
+    /// <summary>Distance between competitions that start at the same time, relative to the bar.</summary>
     [Authored] internal float _sameCompetitionDatesOffset = 0.03f;
 
     private readonly List<Image> _competitionImages = [];
@@ -34,7 +34,7 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
     {
         ShowTime();
         if (!_initializing) return;
-        // Now the bar has its width.
+        // The bar has its final width now.
         _initializing = false;
         InitCompetitionImages(_profile, SeasonSeconds);
     }
@@ -49,11 +49,11 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
     {
         if (_progressBar == null || _endTime <= _startTime) return;
         float part = Maths.Clamp01((float)(ZorvikTime.UtcNow - _startTime).TotalSeconds / SeasonSeconds);
-        // What nobody sees isn't drawn anew.
+        // Skip changes that wouldn't be visible.
         if (_initializing || MathF.Abs(part - _progressBar.FillAmount) > MinStep) _progressBar.FillAmount = part;
     }
 
-    /// <param name="seasonDateDiff">The season's length in seconds.</param>
+    /// <param name="seasonDateDiff">Duration of the season in seconds.</param>
     private void InitCompetitionImages(QuorLeagueProfile? profile, float seasonDateDiff)
     {
         foreach (Image image in _competitionImages)

@@ -9,7 +9,7 @@ public sealed class LeagueSeasonTitle : Component
     [Authored(Optional = true)] internal Label? _titleText;
     [Authored(Optional = true)] internal LocalizedString? _seasonLocalizedString;
 
-    /// <summary>Something else follows on the same line.</summary>
+    /// <summary>Whether other text follows on the same line.</summary>
     [Authored] internal bool _addComma;
 
     public void Init(QuorLeagueProfile? leagueProfile)
@@ -23,7 +23,7 @@ public sealed class LeagueSeasonTitle : Component
     {
         string title = $"{LocalizationTools.FormatMonth(start)} {start.Year}";
         if (_seasonLocalizedString is { Identifier.Length: > 0 } season) title += $" {season.Text}";
-        // Several of them begin in a month.
+        // Several seasons can start in the same month.
         if (duration.Days > 0) title += $" #{(int)MathF.Ceiling((float)start.Day / duration.Days)}";
         if (_addComma) title += ",";
         if (_titleText == null) return;

@@ -1,14 +1,14 @@
 namespace Zorvik.UI;
 
-/// <summary>What lies behind a tab of the league's menu.</summary>
+/// <summary>The content of a tab in the league menu.</summary>
 public abstract class MainLeaguePanel : ILeagueUIBehaviour
 {
-    /// <summary>Holds the toggle that leads here.</summary>
+    /// <summary>Contains the toggle that opens this panel.</summary>
     [Authored(Optional = true)] internal SceneObject? _panelTab;
 
     public SceneObject? PanelTab => _panelTab != null ? _panelTab : null;
 
-    /// <summary>Until the menu opens anew.</summary>
+    /// <summary>Reset when the menu is opened again.</summary>
     public bool IsInitialized { get; private set; }
     public UILeagueMenu? LeagueMenu { get; private set; }
 
@@ -21,12 +21,12 @@ public abstract class MainLeaguePanel : ILeagueUIBehaviour
     public override void Init(QuorLeagueProfile? profile) => IsInitialized = true;
     public virtual void ResetPanel() => IsInitialized = false;
 
-    /// <summary>It is seen from now on.</summary>
+    /// <summary>Called when the panel is shown.</summary>
     public virtual void DisplayPanel()
     {
     }
 
-    /// <summary>Whether the panel itself had something to close.</summary>
+    /// <summary>Returns whether the panel closed something itself.</summary>
     public virtual bool OnBack() => false;
 
     public virtual SceneObject? GetFirstSelectable() => null;

@@ -3,7 +3,7 @@ using Zorvik.Inputs;
 using Zorvik.UI;
 using static HelpBarSettings;
 
-/// <summary>The league's menu is open. While a race is chosen over it, it can't be seen.</summary>
+/// <summary>Active while the league menu is open. Hides the menu while a race is being selected on top of it.</summary>
 public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerContext) : MenuContext(handler, ownerContext, ContextFlags.Backable | ContextFlags.UseMenu)
 {
     public UILeagueMenu? Menu => Handler as UILeagueMenu;
@@ -52,7 +52,7 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
         base.SetupHelpBar();
     }
 
-    // Hears of its menu while it has the focus. Each is registered once.
+    // Listens to the menu while it has the focus. Each handler is only added once.
 
     public void RegisterToLeaguePanelChange()
     {
@@ -79,7 +79,7 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
     public void OnAllLeaguesPanelChanged(bool active) => OnCoverChanged(active, HelpBarType.LeagueAllLeaguesPanel);
     public void OnEventPanelChanged(bool active) => OnCoverChanged(active, HelpBarType.LeagueEventPanel);
 
-    /// <summary>Other panels leave the help bar as it is.</summary>
+    /// <summary>Keeps the current help bar for other panels.</summary>
     public static void SetupPanelHelpbar(MainLeaguePanel? panel)
     {
         if (panel is MyLeaguePanel) ZorvikStandaloneInputModule.SetHelpBarType(HelpBarType.LeagueMyLeaguePanel);
@@ -108,7 +108,7 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
         {
             if (open.EventPanel?.OnBack() != true) open.HideEventPanel();
         }
-        // A menu that has no panel to show must not keep the player.
+        // Also close the menu if it has no panel to show.
         else if (Menu is not { } menu || menu.GetPanel(menu.CurrentPanel)?.OnBack() != true)
         {
             LeagueManager.TryGetInstance?.UnloadLeagueMenu();

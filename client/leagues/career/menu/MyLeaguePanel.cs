@@ -1,21 +1,24 @@
 namespace Zorvik.UI;
 
-/// <summary>Where the player stands, his competitions, and the players of his league. Keys are either in the calendar or on the board.</summary>
+/// <summary>
+/// The player's progress, their competitions, and the ranking of their league. Keyboard and gamepad navigation is either in the calendar or in the
+/// ranking.
+/// </summary>
 public sealed class MyLeaguePanel : MainLeaguePanel
 {
     [Authored(Optional = true)] internal LeagueProgressionPanel? _progressionPanel;
     [Authored(Optional = true)] internal UILeagueLeaderboard? _leaderboardUI;
 
-    /// <summary>In the place of the board for who doesn't take part.</summary>
+    /// <summary>The ranking, and its replacement for players who aren't in the league.</summary>
     [Authored(Optional = true)] internal SceneObject? _leaderBoardActivePlayerGroup, _leaderBoardInactivePlayerGroup;
     [Authored(Optional = true)] internal LeagueSeasonCalendar? _seasonCalendar;
     [Authored] internal EngineEvent _onLeadeboardLoaded = new();
     [Authored(Optional = true)] internal UINavigationGroup? _calendarNavigationGroup, _leaderboardNavigationGroup;
 
-    /// <summary>Keys are in the calendar each time the panel is opened.</summary>
+    /// <summary>Whether navigation starts in the calendar each time the panel is opened.</summary>
     [Authored] internal bool _startWithCalendarNavigation = true;
 
-    /// <summary>For who doesn't take part yet.</summary>
+    /// <summary>For players who aren't in the league yet.</summary>
     [Authored(Optional = true)] internal Button? _joinButton;
 
     public LeagueProgressionPanel? ProgressionPanel => _progressionPanel != null ? _progressionPanel : null;
@@ -52,10 +55,10 @@ public sealed class MyLeaguePanel : MainLeaguePanel
         if (_startWithCalendarNavigation) SwitchToCalendarNavigation();
     }
 
-    /// <summary>Bound to the button of who doesn't take part yet.</summary>
+    /// <summary>Bound to <see cref="_joinButton"/>.</summary>
     public void OnJoinButtonPressed() => LeagueManager.TryGetInstance?.ActivateLeague();
 
-    /// <summary>Where nothing runs, there is only the board.</summary>
+    /// <summary>Switches to the ranking if there is no current competition.</summary>
     public void SwitchToCalendarNavigation()
     {
         if (SeasonCalendar is not { } calendar) return;

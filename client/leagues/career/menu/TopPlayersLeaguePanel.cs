@@ -2,13 +2,15 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.UI;
 
-/// <summary>The best players of all leagues with the first three on a podium, or how the player's league has ended last time.</summary>
+/// <summary>
+/// The best players of all leagues with a podium for the first three, or the final ranking of the last season in the player's league.
+/// </summary>
 public sealed class TopPlayersLeaguePanel : MainLeaguePanel
 {
     [Authored(Optional = true)] internal SceneObject? _currentSeasonGroup, _previousSeasonGroup;
     [Authored(Optional = true)] internal UILeagueLeaderboard? _currentSeasonLeaderboard, _podiumLeaderboard, _previousSeasonLeaderboard;
 
-    /// <summary>With somebody to show.</summary>
+    /// <summary>Invoked when the ranking has been loaded while the panel is visible.</summary>
     [Authored] internal EngineEvent _onCurrentSeasonLoaded = new(), _onPreviousSeasonLoaded = new();
 
     public bool IsInCurrentSeason { get; private set; } = true;
@@ -52,7 +54,7 @@ public sealed class TopPlayersLeaguePanel : MainLeaguePanel
         Refresh();
     }
 
-    /// <summary>Leads back to the season that runs.</summary>
+    /// <summary>Returns to the current season.</summary>
     public override bool OnBack()
     {
         if (IsInCurrentSeason) return base.OnBack();
@@ -68,7 +70,7 @@ public sealed class TopPlayersLeaguePanel : MainLeaguePanel
         if (!IsInCurrentSeason) ShowCurrentSeason(initializeLeaderboards: false);
     }
 
-    /// <summary>Once, until it is reset.</summary>
+    /// <summary>Does nothing if the board is loading or has been loaded.</summary>
     private static void Load(UILeaderboard? board, Action<bool>? loaded)
     {
         if (board == null || board.IsLoadingLeaderboard || board.IsLeaderboardLoaded) return;

@@ -2,7 +2,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>One league: its name, the points that lead into it, and what reaching it brings.</summary>
+/// <summary>A league with its name, the points required to reach it, and the rewards for that.</summary>
 public sealed class UILeagueInfo : ILeagueUIBehaviour
 {
     [Authored(Optional = true)] internal LeagueImage? _leagueImage;
@@ -33,7 +33,7 @@ public sealed class UILeagueInfo : ILeagueUIBehaviour
         if (isHighlighted && _highlightImage != null) _highlightImage.Color = _highlightColor;
     }
 
-    /// <summary>Everybody begins in the first league.</summary>
+    /// <summary>Hidden for the first league, in which all players start.</summary>
     private void ShowEntryPoints(League? below)
     {
         if (_leagueUpPoints == null) return;

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.UI;
 
-/// <summary>The players of a league: the best, and those around who plays here. He stands at the end as long as he has no place.</summary>
+/// <summary>The ranking of a league: the best players and those around the local player. Players without a rank are added at the end.</summary>
 public abstract class UILeagueLeaderboard : UILeaderboard
 {
     private const int None = -1;
@@ -12,10 +12,10 @@ public abstract class UILeagueLeaderboard : UILeaderboard
     [Authored] internal bool _showPlayer = true;
     [Authored] internal int _nbTopPlayers = 100, _maxPlayersPerBoardGroup = 100;
 
-    /// <summary>So many rows on each side of the player.</summary>
+    /// <summary>Number of entries on each side of the player.</summary>
     [Authored] internal int _playerNeighboursRadius;
 
-    /// <summary>Where ranks are left out.</summary>
+    /// <summary>Shown between ranks that aren't consecutive.</summary>
     [Authored] internal UILeaderboardItem _listGapTemplate = null!;
 
     private LeagueBoard? _currentLeaderboard;
@@ -23,7 +23,7 @@ public abstract class UILeagueLeaderboard : UILeaderboard
     public int NbTopPlayers => _nbTopPlayers;
     public int PlayerNeighboursRadius => _playerNeighboursRadius;
 
-    /// <summary>Asks for a board, and hands <see cref="OnLeaderBoardReceived"/> on to whoever tells it.</summary>
+    /// <summary>Requests the board. Must pass <see cref="OnLeaderBoardReceived"/> as the callback.</summary>
     protected abstract void GetLeaderboardAsync(List<ILeagueBoardRequest> requests);
     protected abstract bool IsPlayerNeighbourhoodShown();
 
@@ -41,7 +41,7 @@ public abstract class UILeagueLeaderboard : UILeaderboard
         else OnLeaderboardReceived(isSuccess: false);
     }
 
-    /// <summary>The player's own place in the leagues.</summary>
+    /// <summary>Returns the player's league profile.</summary>
     private protected QuorLeagueProfile? FindLeague()
     {
         if (QuorPlayerProgressionHelper.FindProfile() is { } player) return player.MapProfile.LeagueProfile;
@@ -55,7 +55,7 @@ public abstract class UILeagueLeaderboard : UILeaderboard
         OnLeaderboardReceived(isSuccess);
     }
 
-    /// <summary>A copy: the board itself goes on changing.</summary>
+    /// <summary>Stores a copy, because the original will change.</summary>
     protected override void AddLeaderboardToContainer()
     {
         if (_currentLeaderboard is not { } shown) return;
@@ -72,7 +72,7 @@ public abstract class UILeagueLeaderboard : UILeaderboard
     protected override void InitializeItems()
     {
         if (_currentLeaderboard is not { } board) return;
-        // Ranks of another league say nothing.
+        // Ranks from another league can't be compared.
         LeagueBoard? before = ShowDeltaRanks && GetLeaderboardFromContainer() is LeagueBoard kept && kept.LeagueLevel == board.LeagueLevel ? kept : null;
         int index = 0;
         bool isPlayerThere = false;

@@ -2,12 +2,12 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>The league of the world map: panels behind tabs, and two more that take the place of both while they are open.</summary>
+/// <summary>The menu of the league on the world map. It has panels with tabs, and two additional panels that cover them.</summary>
 public sealed class UILeagueMenu : IMenu
 {
     private const int None = -1;
 
-    /// <summary>The menu has panels for some of them.</summary>
+    /// <summary>Not all of them have a panel.</summary>
     public enum PanelType
     {
         MyLeague = 0,
@@ -16,13 +16,13 @@ public sealed class UILeagueMenu : IMenu
         Season = 3,
         Debug = 4,
 
-        /// <summary>None of them.</summary>
+        /// <summary>Also used for none.</summary>
         Count = 5,
     }
 
     [Authored] internal PanelType _startingPanel;
 
-    // Panels by type.
+    // Indexed by type.
     [Authored(Optional = true)] internal MainLeaguePanel?[] _panels = new MainLeaguePanel?[(int)PanelType.Count];
     [Authored(Optional = true)] internal Toggle?[] _tabs = new Toggle?[(int)PanelType.Count];
     [Authored(Optional = true)] internal SceneObject? _tabsGroup;
@@ -36,7 +36,7 @@ public sealed class UILeagueMenu : IMenu
 
     public event Action<MainLeaguePanel> PanelChangedEvent { add => _panelChangedEvent.Add(value); remove => _panelChangedEvent.Remove(value); }
 
-    // Told whether it is open now.
+    // Raised with true when the panel has been opened, and with false when it has been closed.
     public event Action<bool> AllLeaguesPanelChanged { add => _allLeaguesPanelChangedEvent.Add(value); remove => _allLeaguesPanelChangedEvent.Remove(value); }
     public event Action<bool> EventPanelChanged { add => _eventPanelChangedEvent.Add(value); remove => _eventPanelChangedEvent.Remove(value); }
 
@@ -48,7 +48,7 @@ public sealed class UILeagueMenu : IMenu
     public EventLeaguePanel? EventPanel => _eventPanel != null ? _eventPanel : null;
     public bool EventPanelActive => _eventPanelActive;
 
-    // The panel for the next opening.
+    // Determine what is shown when the menu opens.
     public PanelType WantedPanel { get; set; } = PanelType.Count;
     public int WantedEventId { get; set; } = None;
 
@@ -57,7 +57,7 @@ public sealed class UILeagueMenu : IMenu
     public void Init(QuorLeagueProfile? leagueProfile)
     {
         if (leagueProfile is null) return;
-        // Who plays alone reads nothing of friends.
+        // Hide the friends if the device doesn't support a social network.
         GetTab(PanelType.Friends)?.SceneObject.SetActive(UIFriendLeaderboard.CanShow);
         ResetMenu();
         SwitchToPanel(WantedPanel == PanelType.Count ? _startingPanel : WantedPanel);
@@ -77,7 +77,7 @@ public sealed class UILeagueMenu : IMenu
     public MainLeaguePanel? GetPanel(PanelType type) => _panels.ElementAtOrDefault((int)type) is { } panel && panel != null ? panel : null;
     public Toggle? GetTab(PanelType type) => _tabs.ElementAtOrDefault((int)type) is { } tab && tab != null ? tab : null;
 
-    /// <summary>The tab is lit with it.</summary>
+    /// <summary>Also selects the tab.</summary>
     public void SwitchToPanel(PanelType panel)
     {
         if (GetPanel(panel)?.PanelTab?.GetComponent<Toggle>() is { IsOn: false } tab) tab.IsOn = true;

@@ -1,16 +1,16 @@
 namespace MultiplayerSimulator;
 
-/// <summary>Somebody made up, with a score that decides his league.</summary>
+/// <summary>A simulated player whose score determines their league.</summary>
 public sealed class Player
 {
-    /// <summary>Stands for no score.</summary>
+    /// <summary>No score.</summary>
     private const float None = float.MinValue;
 
     public int ID { get; set; }
     public float Skill { get; set; }
     public float EloScore { get; set; }
 
-    /// <summary>Counts from the next <see cref="UpdateEloScore"/> on.</summary>
+    /// <summary>Applied by <see cref="UpdateEloScore"/>.</summary>
     public float NextEloScore { get; set; }
     public Bubble? Bubble { get; set; }
 
@@ -18,14 +18,14 @@ public sealed class Player
     public void UpdateEloScore() => (EloScore, NextEloScore) = (NextEloScore, None);
 }
 
-/// <summary>Players of one league who meet each other.</summary>
+/// <summary>A group of players from the same league who race against each other.</summary>
 public sealed class Bubble
 {
     public int ID { get; set; }
     public List<Player> Players { get; set; } = [];
 }
 
-/// <summary>Takes the players whose score is at least the one and below the other.</summary>
+/// <summary>Contains players with a score from <see cref="EloScoreIn"/> (inclusive) to <see cref="EloScoreOut"/> (exclusive).</summary>
 public sealed class League
 {
     public int ID { get; set; }
@@ -34,7 +34,7 @@ public sealed class League
     public List<Bubble> Bubbles { get; set; } = [];
 }
 
-/// <summary>The leagues with which a simulation begins.</summary>
+/// <summary>The initial leagues of a simulation.</summary>
 public sealed class LeaguesMaker : DataAsset
 {
     [Authored] internal List<LeagueMaker> _leaguesList = []; // Stored; nothing reads it.
@@ -53,27 +53,24 @@ public sealed class LeaguesMaker : DataAsset
     }
 }
 
-/// <summary>
-/// Keeps a made-up population in leagues and bubbles while its scores change. Whoever drives it says how they change: it knows neither races nor
-/// ratings.
-/// </summary>
+/// <summary>Assigns simulated players to leagues and bubbles. Races and scores have to be simulated by the caller.</summary>
 public sealed class LeaguesManager
 {
-    /// <summary>The most players of a bubble.</summary>
+    /// <summary>Maximum number of players in a bubble.</summary>
     public const int BUBBLESIZE = 50;
 
     public List<League> Leagues { get; set; } = [];
 
     public void AddLeague(League league) => Leagues.Add(league);
 
-    /// <summary>Nowhere when no league takes his score.</summary>
+    /// <summary>Does nothing if there is no league for the player's score.</summary>
     public void AddPlayer(Player player)
     {
         if (FindBestLeagueForPlayer(player) is { } league) Place(player, league);
     }
 
-    /// <summary>Also within his own league, where he may get into an earlier bubble.</summary>
-    /// <param name="league">None leaves him where he is.</param>
+    /// <summary>Even within the same league, the player may move to an earlier bubble.</summary>
+    /// <param name="league">null to do nothing.</param>
     public void MovePlayer(Player player, League? league)
     {
         if (league is null) return;
@@ -81,10 +78,10 @@ public sealed class LeaguesManager
         Place(player, league);
     }
 
-    /// <summary>Where several leagues take the player, the last one.</summary>
+    /// <summary>Returns the last one if several leagues match.</summary>
     public League? FindBestLeagueForPlayer(Player player) => Leagues.FindLast(league => league.EloScoreIn <= player.EloScore && player.EloScore < league.EloScoreOut);
 
-    /// <summary>Whoever fits nowhere any more stays.</summary>
+    /// <summary>Players without a matching league stay where they are.</summary>
     public void RefreshLeaguesMembers()
     {
         foreach (Player player in GetAllPlayers()) MovePlayer(player, FindBestLeagueForPlayer(player));
@@ -95,7 +92,7 @@ public sealed class LeaguesManager
         foreach (Player player in GetAllPlayers()) player.Skill += SharedRandom.Range(-1f, 1f) * maxDelta;
     }
 
-    /// <summary>As few bubbles as possible, and as equal as these can be.</summary>
+    /// <summary>Distributes the players of each league evenly among as few bubbles as possible.</summary>
     public void SmoothBubbles()
     {
         foreach (League league in Leagues)
@@ -105,7 +102,7 @@ public sealed class LeaguesManager
             double bubbles = Math.Ceiling(players.Count / (double)BUBBLESIZE);
             int size = (int)Math.Ceiling(players.Count / bubbles);
             league.Bubbles = [];
-            // The last one comes first.
+            // The order of the players is reversed.
             players.Reverse();
             foreach (Player[] group in players.Chunk(size))
             {
@@ -122,7 +119,7 @@ public sealed class LeaguesManager
         GarbageManager.GCCollect();
     }
 
-    /// <summary>The players themselves still know their bubbles.</summary>
+    /// <summary>Doesn't reset <see cref="Player.Bubble"/>.</summary>
     public void RemoveAllPlayers()
     {
         foreach (League league in Leagues)
@@ -141,10 +138,10 @@ public sealed class LeaguesManager
 
     public List<Player> GetAllPlayers() => [.. Leagues.SelectMany(static league => league.Bubbles).SelectMany(static bubble => bubble.Players)];
 
-    /// <summary>All of his bubble, himself included.</summary>
+    /// <summary>Also contains the player.</summary>
     public List<Player> GetOpponents(Player player) => player.Bubble?.Players ?? [];
 
-    /// <summary>The least number there is without players.</summary>
+    /// <summary>Returns <see cref="float.MinValue"/> if there are no players.</summary>
     public float GetElescoreMax() => GetAllPlayers().Select(static player => player.EloScore).Append(float.MinValue).Max();
 
     private static void Place(Player player, League league)

@@ -1,18 +1,18 @@
 namespace RankingSimulator;
 
-/// <summary>Somebody made up: how good he really is, and what a rating system takes him for.</summary>
+/// <summary>A simulated player with their true skill and the estimate of a ranking system.</summary>
 public sealed class Player(double skill) : IComparable<Player>
 {
-    /// <summary>Place of the player among those who were made with him.</summary>
+    /// <summary>Index in the array of generated players.</summary>
     public int Index { get; set; } = -1;
     public double Skill { get; set; } = skill;
 
-    /// <summary>How far his results spread around his skill.</summary>
+    /// <summary>Variation of the player's results.</summary>
     public double SkillVariance { get; set; }
     public double EstimatedSkill { get; set; }
     public double EstimatedVariance { get; set; }
 
-    // Estimates of the round that runs. They count when it has ended.
+    // Estimates of the current round. Applied at its end.
     public double CurrentEstimatedSkill { get; set; }
     public double CurrentEstimatedVariance { get; set; }
 
@@ -26,13 +26,13 @@ public sealed class Player(double skill) : IComparable<Player>
         FormattableString.Invariant($"Player[{Index}] : TrueSkill {Skill} / Estimated {EstimatedSkill} ({EstimatedVariance})");
 }
 
-/// <param name="Rank">1 for the first.</param>
+/// <param name="Rank">From 1.</param>
 public sealed record Outcome(Player Player, int Rank);
 
-/// <summary>Makes players whose skills lie around a mean.</summary>
+/// <summary>Generates players with normally distributed skills.</summary>
 public static class PlayerGenerator
 {
-    /// <param name="varianceSkill">The spread of their skills, and that of each one's results.</param>
+    /// <param name="varianceSkill">Standard deviation of the skills, and the variation of each player's results.</param>
     public static Player[] Generate(int count, double meanSkill, double varianceSkill, double initialEstimatedSkill, double initialEstimatedVariance)
     {
         var random = new Random();
@@ -53,7 +53,7 @@ public static class RandomExtensions
     /// <param name="sigma">The standard deviation.</param>
     public static double NextGaussian(this Random random, double mu, double sigma)
     {
-        // Never 0, which has no logarithm.
+        // Avoid 0, because its logarithm is undefined.
         double u1 = 1.0 - random.NextDouble(), u2 = random.NextDouble();
         return mu + sigma * Math.Sqrt(-2.0 * Math.Log(u1)) * Math.Sin(2.0 * Math.PI * u2);
     }

@@ -3,12 +3,12 @@ using static RankingSimulator.RankingSystem;
 namespace RankingSimulator;
 
 /// <summary>
-/// Shows how well a rating system finds out who is good: made-up players race in rounds, and its estimates are compared with their true skills.
-/// For developers, who set it up, call <see cref="InitializeSimulation"/>, and then <see cref="DoARound"/> as often as they like.
+/// For developers: tests how well a ranking system estimates skills, by simulating races and comparing the estimates with the true skills. Call <see
+/// cref="InitializeSimulation"/> and then <see cref="DoARound"/> for each round.
 /// </summary>
 public sealed class RankingSimulator
 {
-    /// <summary>Points that may get lost in all before a system counts as drifting.</summary>
+    /// <summary>Maximum change of the total of all estimates before the system counts as divergent.</summary>
     private const double MaxDrift = 5.0;
 
     private RankingSystemType _rankingSystemType = RankingSystemType.ELO;
@@ -21,11 +21,11 @@ public sealed class RankingSimulator
     public int PlayerCount { get; set; } = 100;
     public int PlayersByBucket { get; set; } = 8;
 
-    /// <summary>For whoever shows the simulation.</summary>
+    /// <summary>For tools that display the simulation.</summary>
     public bool ShowIntermediateData { get; set; }
     public bool Debug { get; set; }
 
-    /// <summary>Another type brings a new system.</summary>
+    /// <summary>Setting another type creates a new system.</summary>
     public RankingSystemType RankingSystemType
     {
         get => _rankingSystemType;
@@ -40,7 +40,7 @@ public sealed class RankingSimulator
     public int CurrentRound { get; private set; }
     public bool Running { get; private set; }
 
-    // One key for each player, from 0 to 1, in the order of the value that it shows.
+    // One key per player, with times from 0 to 1, sorted by value.
     public AnimationCurve TrueSkillCurve { get; } = new();
     public AnimationCurve EstimatedSkillCurve { get; } = new();
 
@@ -52,7 +52,7 @@ public sealed class RankingSimulator
         (Running, CurrentRound) = (true, 0);
     }
 
-    /// <summary>Does nothing after the last one.</summary>
+    /// <summary>Does nothing after the last round.</summary>
     public void DoARound()
     {
         if (CurrentRound >= RoundCount || System is null) return;
@@ -64,7 +64,7 @@ public sealed class RankingSimulator
 
     public bool ControlData() => ControlDivergence(_players, verbose: false);
 
-    /// <summary>Whether the system gives about as much as it takes.</summary>
+    /// <summary>Returns true if the total of all estimates has hardly changed.</summary>
     public bool ControlDivergence(Player[] players, bool verbose)
     {
         double initial = (System?.InitialPlayerSkill ?? 0.0) * players.Length, total = players.Sum(static player => player.EstimatedSkill);
@@ -72,7 +72,7 @@ public sealed class RankingSimulator
         return Math.Abs(total - initial) < MaxDrift;
     }
 
-    /// <summary>Logs by how many places the estimates are wrong, and draws the curves.</summary>
+    /// <summary>Logs the errors of the estimated ranks and updates the curves.</summary>
     public void AnalyzeData()
     {
         Player[] bySkill = [.. _players.OrderBy(static player => player.Skill)], byEstimate = [.. _players.OrderBy(static player => player.EstimatedSkill)];
@@ -83,7 +83,7 @@ public sealed class RankingSimulator
         ControlDivergence(_players, verbose: true);
     }
 
-    /// <param name="players">Are in order of their true skill afterwards.</param>
+    /// <param name="players">Sorted by true skill afterwards.</param>
     public void BuildOutputCurve(Player[] players)
     {
         Draw(EstimatedSkillCurve, static player => player.EstimatedSkill);

@@ -1,6 +1,6 @@
 namespace RankingSimulator;
 
-/// <summary>Estimates how good players are from the order in which they finish.</summary>
+/// <summary>Estimates the skill of players from their results.</summary>
 public abstract class RankingSystem
 {
     public enum RankingSystemType
@@ -14,18 +14,18 @@ public abstract class RankingSystem
     public abstract double InitialPlayerSkill { get; }
     public abstract double InitialPlayerVariance { get; }
 
-    /// <summary>Sets the current estimates of all who finished together.</summary>
-    /// <param name="outcomes">With none for places that nobody took.</param>
+    /// <summary>Updates the current estimates of all players in a race.</summary>
+    /// <param name="outcomes">null for unused positions.</param>
     public abstract void RankPlayers(Outcome?[] outcomes, bool debug);
 }
 
-/// <summary>Who does better than expected wins points, and the others lose them.</summary>
+/// <summary>Players with a better result than expected gain points, and the others lose points.</summary>
 public sealed class ELORankingSystem : RankingSystem
 {
-    /// <summary>What one unexpected win brings at most.</summary>
+    /// <summary>Maximum number of points for an unexpected win against one player.</summary>
     public double K { get; set; } = 20.0;
 
-    /// <summary>With so many points more one wins ten times of eleven. Larger differences count no more.</summary>
+    /// <summary>With a lead of this many points, the probability of winning is 10/11. Greater leads count the same.</summary>
     public double Sigma { get; set; } = 400.0;
 
     public override RankingSystemType Type => RankingSystemType.ELO;
@@ -50,10 +50,10 @@ public sealed class ELORankingSystem : RankingSystem
         }
     }
 
-    /// <summary>How likely one wins with so many points more.</summary>
+    /// <summary>Returns the probability of winning with a lead of this many points.</summary>
     public double LogisticLaw(double D) => 1.0 / (Math.Pow(10.0, -D / Sigma) + 1.0);
 
-    /// <summary>Scales values so that they add up to a length.</summary>
+    /// <summary>Scales the values so that their sum is the given length.</summary>
     public static void Normalize(double[] array, double length)
     {
         double sum = array.Sum();
@@ -61,13 +61,13 @@ public sealed class ELORankingSystem : RankingSystem
     }
 }
 
-/// <summary>Knows how sure it is of each player: who is known well moves less.</summary>
+/// <summary>Also estimates the uncertainty for each player. The lower it is, the less the skill changes.</summary>
 public sealed class BayesianRankingSystem : RankingSystem
 {
-    /// <summary>How much luck there is in one result.</summary>
+    /// <summary>Variance of a single result.</summary>
     private const double _betaSquare = 25.0 / 6.0 * (25.0 / 6.0);
 
-    /// <summary>No round makes it surer than by this factor.</summary>
+    /// <summary>Lower limit of the factor by which a round reduces the variance.</summary>
     private const double _k = 0.0001;
 
     public override RankingSystemType Type => RankingSystemType.Bayesian;
@@ -95,10 +95,10 @@ public sealed class BayesianRankingSystem : RankingSystem
         }
     }
 
-    /// <param name="Ciq">How far results of the two spread.</param>
+    /// <param name="Ciq">Standard deviation of the difference between both results.</param>
     public static double computeVictoryProbability(double Mui, double Muq, double Ciq) => 1.0 / (1.0 + Math.Exp((Muq - Mui) / Ciq));
 
-    /// <summary>Nobody wins where two have the same rank.</summary>
+    /// <summary>Returns 1 for a win, and 0 for a loss or a draw.</summary>
     public static double computeScore(Outcome player, Outcome opponent) => player.Rank < opponent.Rank ? 1.0 : 0.0;
 
     public static double GetGamma(double varianceSqrt, double Ciq) => varianceSqrt / Ciq;

@@ -1,12 +1,12 @@
 namespace RankingSimulator;
 
-/// <summary>Puts players together who seem equally good.</summary>
+/// <summary>Groups players with similar estimated skills.</summary>
 public sealed class Matchmaker(int playersByBucket = 8)
 {
     public bool Debug;
 
-    /// <param name="players">Are in order of their estimated skill afterwards.</param>
-    /// <returns>Buckets of one size. Only the last may have places left.</returns>
+    /// <param name="players">Sorted by estimated skill afterwards.</param>
+    /// <returns>Buckets of equal size. The last one may contain null.</returns>
     public List<Player?[]> Matchmake(Player[] players)
     {
         Array.Sort(players);
@@ -23,13 +23,16 @@ public sealed class Matchmaker(int playersByBucket = 8)
 
 public static class MatchOutcome
 {
-    /// <summary>Draws who finishes before whom: the better one more often, and always when their skills lie further apart than results spread.</summary>
-    /// <returns>Places that nobody took come first.</returns>
+    /// <summary>
+    /// Determines the order at random. The better player is more likely to win, and always does if the difference in skill exceeds the variation of
+    /// the results.
+    /// </summary>
+    /// <returns>Unused positions come first.</returns>
     public static Outcome?[] GenerateOutcome(Player?[] players)
     {
         var random = new Random();
         List<Player> order = [];
-        // One draw for each pair that meets.
+        // Each comparison uses a new random number.
         foreach (Player player in players.OfType<Player>())
         {
             int place = order.Count;
@@ -47,7 +50,7 @@ public static class MatchOutcome
     }
 }
 
-/// <summary>Everybody races once.</summary>
+/// <summary>A round in which each player races once.</summary>
 public static class Round
 {
     public static void MakeRound(Player[] players, RankingSystem system, Matchmaker matchmaker, bool debug)
