@@ -169,7 +169,7 @@ public partial class UIVehicleSelector
         ShowWearBar(false);
     }
 
-    /// <summary>Shown only for cars that the player owns or has borrowed: others don't wear.</summary>
+    /// <summary>Shown only for cars that the player owns or has borrowed, because others have no wear.</summary>
     private void ShowWearBar(bool enable)
     {
         if (WearBar is not { } bar) return;

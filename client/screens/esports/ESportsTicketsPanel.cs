@@ -30,7 +30,7 @@ public sealed class ESportsTicketsPanel : Component
             INetworkManager.GetNetworkService<QuorSeasonalService>()?.PerformUpdateRefillESportsTickets(_contest, OnTicketsReceived);
     }
 
-    /// <summary>Bound to the button of who has none left.</summary>
+    /// <summary>Bound to the button for players without tickets.</summary>
     public void AccessCashShop() => CashShopManager.TryGetInstance?.DisplayCashShop();
 
     private void OnTicketsReceived(bool isSuccess, int tickets, DateTime lastRefill)
