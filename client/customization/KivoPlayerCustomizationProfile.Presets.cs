@@ -32,7 +32,7 @@ public sealed partial class KivoPlayerCustomizationProfile
         _presetsByLivery.Clear();
         if (JSONNode.Parse(Preferences.GetText(LIVERY_PRESETS_KEY)) is not JSONArray stored)
         {
-            Logger.LogWarning(nameof(KivoPlayerCustomizationProfile), "The stored looks of liveries are damaged, and were dropped");
+            Logger.LogWarning(nameof(KivoPlayerCustomizationProfile), "The stored livery presets are corrupted and were deleted");
             Preferences.Delete(LIVERY_PRESETS_KEY);
             return;
         }

@@ -255,7 +255,7 @@ public sealed partial class KivoCustomizer
     /// <summary>Removes the sticker, so that the others don't wait for it.</summary>
     private void OnArtworkMissing(StickerResourceData artwork, string name)
     {
-        Logger.LogWarning(nameof(KivoCustomizer), $"The sticker {name} can't be loaded, and is left out");
+        Logger.LogWarning(nameof(KivoCustomizer), $"The sticker {name} can't be loaded and was removed");
         artwork.IsMissing = true;
         foreach (int location in _stickerIdPerLocation.Where(placed => placed.Value == artwork.StickerId).Select(static placed => placed.Key).ToArray()) RemoveSticker(location);
         if (_hasToGenerateSticker) TryGenerateSticker();

@@ -25,7 +25,7 @@ public sealed class CustoLocationsPanel : ICustomizationSubPanel
 
     private OrbitCamera? Camera => ParentPanel?.ParentMenu?.CarCamera;
 
-    public override CustomizationPanelType GetPanelType() => throw new NotSupportedException($"{nameof(CustoLocationsPanel)} is no part of the paint shop");
+    public override CustomizationPanelType GetPanelType() => throw new NotSupportedException($"{nameof(CustoLocationsPanel)} isn't part of the customization menu");
 
     public override void Init(CustoPanelPreviewer parentPanel)
     {

@@ -32,7 +32,7 @@ public sealed class StudioCustomizationUIPaintItem : Component
         PaintPrimarySettings { PaintSettingsMode: PaintSettingsModeCarbon carbon } => carbon.CarbonColor,
         PaintPrimarySettings primary => primary.ColorB,
         PaintSecondarySettings secondary => secondary.DefaultColor,
-        _ => throw new NotImplementedException($"No swatch shows {paint.PaintSettings?.GetType().Name}"),
+        _ => throw new NotImplementedException($"Unsupported paint type: {paint.PaintSettings?.GetType().Name}"),
     };
 
     private void Click() => _onPaintClickedEvent.Alive?.Invoke(this);

@@ -38,7 +38,7 @@ public sealed class KivoReportUI : Component
     {
         if (Service is not { } service)
         {
-            Logger.LogError(nameof(KivoReportUI), "Nobody takes reports");
+            Logger.LogError(nameof(KivoReportUI), "No service available for reports");
             return;
         }
         service.ReportPlayer(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new AnalyticsReportParameters

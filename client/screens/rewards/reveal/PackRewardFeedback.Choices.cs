@@ -37,7 +37,7 @@ public sealed partial class PackRewardFeedback
         {
             int card = choice.Rarity == PartRarity.Legendary ? LEGENDARY_PART_DEFAULT_UID : EPIC_PART_DEFAULT_UID;
             if (RnDHelpers.FindPartDesc(card) is { } description) _partsEarned.Add(description);
-            else Logger.LogError(nameof(PackRewardFeedback), $"No part {card} for the card of a choice");
+            else Logger.LogError(nameof(PackRewardFeedback), $"The placeholder part {card} doesn't exist");
         }
     }
 
