@@ -7,7 +7,7 @@ public sealed class UIMessageBoardButton : Component
 {
     [Authored] internal LocalizedRichText? _localizedText;
 
-    /// <summary>For texts that aren't localised.</summary>
+    /// <summary>For texts that aren't localized.</summary>
     [Authored] internal Label _richText = null!;
     [Authored] internal ButtonClassic _button = null!;
 

@@ -15,7 +15,7 @@ public sealed class MainMenuMainPanel : MainMenuPanel
     [Authored(Optional = true)] internal SceneObject? _eliteRewardsButton;
     [Authored(Optional = true)] internal KivoAdButton? _mainMenuAdButton;
 
-    /// <summary>Describes duels; and explains how to meet friends in one, if the player is connected to a host.</summary>
+    /// <summary>The first describes duels. The second explains how to meet friends in one, if the player is connected to a host.</summary>
     [Authored] internal SceneObject _about = null!, _friendsHint = null!;
 
     private KivoPlayerProfile? _playerProfile;

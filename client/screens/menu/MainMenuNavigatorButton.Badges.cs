@@ -52,7 +52,7 @@ public sealed partial class MainMenuNavigatorButton
     /// <param name="reservedString">
     /// Placeholder in the text that is replaced by <paramref name="newText"/>. If it's empty, only the text changes.
     /// </param>
-    /// <param name="text">Shown without localisation. If it's empty, the text with the id is used.</param>
+    /// <param name="text">Shown without localization. If it's empty, the text with the id is used.</param>
     public void ShowMessage(string reservedString, ReadOnlySpan<char> newText, string text, string uniqueID)
     {
         foreach (LocalizedRichText? banner in (ReadOnlySpan<LocalizedRichText?>)[_bannerMaskedText, _bannerHighlightedText])

@@ -30,7 +30,7 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
     private SegmentType _chosenSegmentType = SegmentType.Count;
     private GameDifficulty _chosenDifficulty = GameDifficulty.Easy;
 
-    /// <summary>Called when the menu is activated. Initialises the controls.</summary>
+    /// <summary>Called when the menu is activated. Initializes the controls.</summary>
     public void OnMenuAwake()
     {
         CreateTracksToggleStates();

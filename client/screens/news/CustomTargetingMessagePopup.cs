@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.TargetingMessage.UI;
 
-/// <summary>Content of a message that initialises itself.</summary>
+/// <summary>Content of a message that initializes itself.</summary>
 public abstract class CustomTargetingMessagePopup : Component
 {
     public abstract void Initialize(TargetingMessagePopup targetingMessagePopup, string uid);

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Opens or closes doors and hood of a car when the camera enters or leaves an area.</summary>
+/// <summary>Opens or closes the doors and bonnet of a car when the camera enters or leaves an area.</summary>
 public sealed class PartOpenerTrigger : Component
 {
     public enum TriggerAction

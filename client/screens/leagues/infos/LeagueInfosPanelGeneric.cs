@@ -31,7 +31,7 @@ public sealed class LeagueInfosPanelGeneric : Component
     /// <summary>Raised with the index of the current picture or page.</summary>
     public event Action<int> ThumbChangedTrigger { add => _thumbChangedTrigger.Add(value); remove => _thumbChangedTrigger.Remove(value); }
 
-    /// <summary>Sets a text that isn't localised.</summary>
+    /// <summary>Sets a text that isn't localized.</summary>
     public void SetText(int index, string fillText)
     {
         if (FindText(index) is not { } text) return;

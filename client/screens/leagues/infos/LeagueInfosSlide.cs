@@ -89,7 +89,7 @@ public sealed partial class LeagueInfosSlide : Component
     protected override void OnDestroy()
     {
         StopLoading();
-        // Whichever slide is selected: all are destroyed together.
+        // Clear it even if another slide is selected, because all are destroyed together.
         _focus = null;
         _rewardButtonClicked = default;
     }

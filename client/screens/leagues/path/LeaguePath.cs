@@ -76,7 +76,7 @@ public sealed partial class LeaguePath : Component
         }
     }
 
-    /// <summary>Builds the path league by league. The bar is initialised at the end.</summary>
+    /// <summary>Builds the path league by league. The bar is initialized at the end.</summary>
     internal IEnumerator BuildRoutine()
     {
         ComputeStepNumber();

@@ -8,7 +8,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-// The paint shop, which opens above the garage for the one car that can be customised. Closing any of its panels sends the changes.
+// The paint shop, which opens above the garage for the one car that can be customized. Closing any of its panels sends the changes.
 public sealed partial class CustoPanelPreviewer : IBackButtonUser
 {
     /// <summary>Contains the controls for selecting a car.</summary>
@@ -74,7 +74,7 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
             _analyticsData.HasChangedCar);
     }
 
-    // Bound to the button. Also selects the car that is being customised.
+    // Bound to the button. Also selects the car that is being customized.
     public void OnCustomizationLocationsClicked()
     {
         BackButton.TryGetInstance?.RegisterUser(this);

@@ -45,7 +45,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     /// <summary>Selects the displayed car for the player.</summary>
     [Authored] internal SceneObject _selectButton = null!;
 
-    /// <summary>Replaces the button if the car is already selected. For the car that can be customised only the icon is shown.</summary>
+    /// <summary>Replaces the button if the car is already selected. For the car that can be customized only the icon is shown.</summary>
     [Authored] internal SceneObject _selectedLabel = null!;
     [Authored(Optional = true)] internal Image? _selectedCarIcon;
     [Authored] internal LocalizedRichText _carCategoryText = null!, _carNameText = null!;
@@ -56,7 +56,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     [Authored(Optional = true)] internal GarageFigures? _figures;
     [Authored(Optional = true)] internal GarageCloseUpPanel? _closeUpPanel;
 
-    /// <summary>Texts for the cars of the season, the academy's cars, the one that can be customised, and the academy's others.</summary>
+    /// <summary>Texts for the cars of the season, the academy's cars, the one that can be customized, and the academy's others.</summary>
     [Authored] internal string _currentYearCarsCategoryString = "", _customCarsCategoryString = "", _customisableChassisString = "", _specialChassisString = "";
 
     /// <summary>Minimum duration of the loading icon in seconds.</summary>

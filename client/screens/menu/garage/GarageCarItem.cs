@@ -70,7 +70,7 @@ public sealed class GarageCarItem : BaseGridLayoutItem
         base.OnDestroy();
     }
 
-    /// <summary>Updates the picture after the car was customised.</summary>
+    /// <summary>Updates the picture after the car was customized.</summary>
     private void OnSnapshotTaken(int car)
     {
         if (_shown?.UniqueID == car) VehicleSnapshotHelpers.LoadSnapshot(_shown, OnPictureLoaded);

@@ -138,7 +138,7 @@ public partial class UIKivoHUD : ISpecializedHud
         _raceOver = false;
         if (Racer?.Actor is { HasDynamics: true, Dynamics.StartContext: { } start }) start.EventHandler += OnStartContextChanged;
         InitializePanels();
-        // Allow pausing from the countdown on. Otherwise a minimised window couldn't delay the start.
+        // Allow pausing from the countdown on. Otherwise a minimized window couldn't delay the start.
         EnablePause();
     }
 

@@ -1,4 +1,4 @@
-/// <summary>Shows a driver who is behind them.</summary>
+/// <summary>A label that shows the driver behind the player.</summary>
 public interface IFollowerAR
 {
     SceneObject SceneObject { get; }

@@ -18,7 +18,7 @@ public sealed class LeagueRewardItemTextImage : LeagueRewardItem
 
     private bool HasPopup => _popupToOpen is { } popup && popup != PopupType.Undefined;
 
-    /// <param name="title">Key of a localised text, like text.</param>
+    /// <param name="title">Key of a localized text, like text.</param>
     /// <param name="moreInfoPopupId">A <see cref="PopupType"/>.</param>
     public void Setup(string title, string text, string imagePath, int leagueId, int moreInfoPopupId)
     {

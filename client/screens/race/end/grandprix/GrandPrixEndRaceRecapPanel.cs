@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Summarises a session before its rewards: whether the objective was reached, the result, and the difference.</summary>
+/// <summary>Summarizes a session before its rewards: whether the objective was reached, the result, and the difference.</summary>
 public sealed class GrandPrixEndRaceRecapPanel : Component
 {
     [Authored] internal Transform _recapHolder = null!;
