@@ -11,7 +11,7 @@ public sealed class GameServices : IDisposable
     private readonly ServiceHost _host;
     private readonly LoopbackServer? _server;
 
-    /// <param name="network">Takes all other addresses.</param>
+    /// <param name="network">Handles requests to all other addresses.</param>
     public GameServices(ServiceHost host, HttpMessageHandler network, bool overWebServer = false)
     {
         _host = host;
@@ -24,16 +24,16 @@ public sealed class GameServices : IDisposable
         else Handler = new InProcessHandler(host, _address, network);
     }
 
-    /// <summary>For the game's web transfers.</summary>
+    /// <summary>Handles the game's web requests.</summary>
     public HttpMessageHandler Handler { get; }
 
-    /// <summary>The way to the duels, if these services hold any.</summary>
+    /// <summary>Connects to the duels, or null if these services host none.</summary>
     public IDuelConnector? Duels => _host.Duels;
 
-    /// <summary>The functions behind the game's addresses.</summary>
-    /// <param name="folder">Where the services keep what they know.</param>
-    /// <param name="forDevelopers">Players may give themselves what they want.</param>
-    /// <param name="time">Another than the machine's, believed as it is.</param>
+    /// <summary>Creates the services that handle the game's requests.</summary>
+    /// <param name="folder">Where the services store their data.</param>
+    /// <param name="forDevelopers">Whether players may give themselves anything.</param>
+    /// <param name="time">Replaces the machine's clock. It isn't corrected.</param>
     public static ServiceHost CreateHost(string folder, GameRules rules, bool forDevelopers = false, TimeProvider? time = null)
     {
         var host = new ServiceHost();
@@ -74,7 +74,7 @@ public sealed class GameServices : IDisposable
         _host.Dispose();
     }
 
-    /// <summary>Calls for one address go to another.</summary>
+    /// <summary>Redirects requests from one address to another.</summary>
     private sealed class RedirectHandler(Uri from, Uri to, HttpMessageHandler network) : DelegatingHandler(network)
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)

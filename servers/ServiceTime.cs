@@ -3,15 +3,15 @@ using Microsoft.Data.Sqlite;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// The machine's clock. With an empty battery it begins in 1970 or 2020, and nobody's season or pass may end by that: until it makes sense
-/// again, the time goes on from when the machine's owner last played. One that only has the wrong year still tells how long he was away.
+/// The machine's clock. With an empty battery it starts in 1970 or 2020, which must not end a season or a pass. Until it is plausible again, time
+/// continues from the owner's last login or the last stored time. A clock with only a wrong year still shows how long the game wasn't running.
 /// </summary>
 internal sealed class ServiceTime : TimeProvider
 {
-    /// <summary>When this game was made: no clock before that can be right. It stands here since players build the game themselves.</summary>
+    /// <summary>The release date: earlier times can't be right. It is a constant, because players build the game themselves.</summary>
     internal static readonly DateTimeOffset MinTime = new(2026, 12, 27, 0, 0, 0, TimeSpan.Zero);
 
-    /// <summary>Between two starts. Nobody was away for the years by which a wrong clock is moved.</summary>
+    /// <summary>Longest time that counts between two starts, so that correcting a wrong clock doesn't skip years.</summary>
     private static readonly TimeSpan _maxAbsence = TimeSpan.FromDays(1);
 
     private readonly TimeProvider _machine;
@@ -24,13 +24,13 @@ internal sealed class ServiceTime : TimeProvider
         (_machine, _database, _start, _startStamp) = (machine, database, machine.GetUtcNow(), machine.GetTimestamp());
         if (_start >= MinTime) return;
         _start = Try(FindStart, MinTime);
-        // A game that crashes has taken its time, too.
+        // Store the time now, in case the game crashes.
         StoreTime();
     }
 
     public override DateTimeOffset GetUtcNow() => _machine.GetUtcNow() is var now && now >= MinTime ? now : _start + _machine.GetElapsedTime(_startStamp);
 
-    /// <summary>The next start may have to go on from here.</summary>
+    /// <summary>Stores the time from which the next start may have to continue.</summary>
     public void StoreTime() => Try(() => _database.Transact(database =>
     {
         database.Run("DELETE FROM clock");
@@ -55,7 +55,7 @@ internal sealed class ServiceTime : TimeProvider
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
-            // The first request meets the same, and tells it.
+            // The first request fails in the same way and reports the error.
             return otherwise;
         }
     }

@@ -3,16 +3,16 @@ using System.IO.Compression;
 
 namespace Zorvik.Common;
 
-/// <summary>Whole byte arrays to and from the gzip format.</summary>
+/// <summary>Compresses and decompresses whole byte arrays in the gzip format.</summary>
 public static class Gzip
 {
-    /// <summary>Nothing that the game receives or stores is larger than this once unpacked.</summary>
+    /// <summary>Nothing that the game receives or stores is larger than this once decompressed.</summary>
     public const int MaxBytes = 256 * 1024 * 1024;
 
     private const int PieceSize = 64 * 1024;
     private const int HeaderAndTrailer = 18;
 
-    // The platform's stream writes nothing at all when it is given nothing.
+    // The platform's stream writes nothing at all for empty content.
     private static readonly byte[] _empty = [0x1F, 0x8B, 8, 0, 0, 0, 0, 0, 0, 0xFF, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0];
 
     public static byte[] Compress(ReadOnlySpan<byte> content)
@@ -24,7 +24,7 @@ public static class Gzip
     }
 
     /// <summary>
-    /// Throws <see cref="InvalidDataException"/> for what is no gzip data, breaks off or unpacks to more than the allowed bytes.
+    /// Throws <see cref="InvalidDataException"/> if the data isn't in the gzip format, is incomplete or decompresses to more than the allowed bytes.
     /// </summary>
     public static byte[] Decompress(byte[] packed, int mostBytes = MaxBytes)
     {
@@ -43,8 +43,7 @@ public static class Gzip
     }
 
     /// <summary>
-    /// The platform's stream takes data that breaks off for a short content. The length stands at the end, a line end at most
-    /// behind it.
+    /// The platform's stream accepts incomplete data as shorter content. So compare the length at the end, which is followed by a line break at most.
     /// </summary>
     private static bool EndsWithLength(byte[] packed, long length)
     {

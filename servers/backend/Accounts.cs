@@ -6,29 +6,27 @@ namespace Zorvik.Servers;
 
 public sealed record Account(string Id, long Created, long LastLogin);
 
-/// <summary>
-/// Signs players in. Their login is a secret, for it is the password too: only what was computed from it is kept.
-/// </summary>
+/// <summary>Signs players in. Only hashes of their login are stored, because the login also serves as the password.</summary>
 public sealed class Accounts(BackendDatabase database, TimeProvider time)
 {
     private const int MaxFailures = 10, SaltSize = 16, KeySize = 32, HashIterations = 100_000;
 
-    /// <summary>A game signs in right after it has registered.</summary>
+    /// <summary>Age at which unused accounts are deleted. Games sign in right after registering.</summary>
     private static readonly TimeSpan _maxUnusedAge = TimeSpan.FromDays(7);
 
-    /// <summary>Whether a row of the table can be what was written.</summary>
+    /// <summary>Whether a row of the table is valid.</summary>
     internal static bool IsValidRow(object[] row) =>
         row is [string { Length: > 0 } id, string name, string key, long, long, long, long] && IsValidLoginRow([name, key, id]);
 
-    /// <summary>The same for a further login of an account.</summary>
+    /// <summary>Whether a row of an account's additional logins is valid.</summary>
     internal static bool IsValidLoginRow(object[] row) =>
         row is [string { Length: 2 * SHA256.HashSizeInBytes } name, string key, string { Length: > 0 }]
         && IsHex(name) && key.Split(':') is [{ Length: 2 * SaltSize } salt, { Length: 2 * KeySize } derived] && IsHex(salt) && IsHex(derived);
 
-    /// <summary>Who is signed in may have lost his account to a damaged disk.</summary>
+    /// <summary>Whether the account exists. A damaged disk may have lost that of a signed-in player.</summary>
     internal static bool Has(BackendDatabase database, string account) => database.Row("SELECT id FROM accounts WHERE id = @id", ("id", account)) is not null;
 
-    /// <summary>Another device's way into an account. The former logins stay good.</summary>
+    /// <summary>Adds a login for another device to an account and returns it. Existing logins stay valid.</summary>
     internal static string AddLogin(BackendDatabase database, string account)
     {
         string login = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(KeySize));
@@ -36,11 +34,11 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         return login;
     }
 
-    /// <summary>Null when nobody plays on this machine yet.</summary>
+    /// <summary>Returns null if no account belongs to this machine's player yet.</summary>
     internal static DateTimeOffset? FindOwnersLastLogin(BackendDatabase database) => database.Transact(static database =>
         database.Row("SELECT last_login FROM accounts WHERE id IN (SELECT account FROM owner)") is [long last] ? DateTimeOffset.FromUnixTimeMilliseconds(last) : (DateTimeOffset?)null);
 
-    /// <summary>Answers an error's text when the account can't be used.</summary>
+    /// <summary>Returns null, or an error text if the player can't sign in.</summary>
     public string? SignIn(string userName, string password, out Account? account)
     {
         account = null;
@@ -48,7 +46,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         object[]? row = database.Transact(database => Find(database, name));
         if (row is null) return BackendProtocol.Unrecognised;
         if (IsLocked(row)) return BackendProtocol.Locked;
-        // Comparing takes long, and others need the database meanwhile.
+        // Check the password outside the transaction: this takes long and would block the database.
         bool isRight = Matches(password, (string)row[2]);
         (string? error, account) = database.Transact<(string?, Account?)>(database =>
         {
@@ -67,8 +65,8 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         return error;
     }
 
-    /// <summary>Answers false when somebody has this login already. Who asks once more, since the answer was lost, gets the same account.</summary>
-    /// <param name="player">What the player begins with.</param>
+    /// <summary>Returns false if the login is taken. A request that is repeated because its response was lost gets the same account.</summary>
+    /// <param name="player">The player's initial data.</param>
     public bool Register(string userName, string password, string player, out string id)
     {
         string hidden = Hide(userName);
@@ -80,7 +78,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         string newId = id = Guid.NewGuid().ToString("N")[..24], key = Lock(password);
         return database.Transact(database =>
         {
-            // The same question may have come twice at once.
+            // The same request may have arrived twice at once.
             if (Find(database, hidden) is not null) return false;
             database.Run("INSERT INTO accounts (id, user_name, password, created) VALUES (@id, @name, @key, @now)",
                 ("id", newId), ("name", hidden), ("key", key), ("now", Now()));
@@ -89,7 +87,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         });
     }
 
-    /// <summary>Whoever plays on the machine on which the services run needs no login to prove it.</summary>
+    /// <summary>Stores the account of the player on this machine, who needs no login to prove their identity.</summary>
     public void StoreOwner(string account) => database.Transact(database =>
     {
         if (FindOwner(database) == account) return 0;
@@ -97,7 +95,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         return database.Run("INSERT INTO owner (account) VALUES (@id)", ("id", account));
     });
 
-    /// <summary>Lets go of accounts with which nobody has ever signed in.</summary>
+    /// <summary>Deletes old accounts that were never used to sign in.</summary>
     public void DeleteUnused() => database.Transact(database =>
     {
         const string unused = "SELECT id FROM accounts WHERE last_login = 0 AND created < @time AND id NOT IN (SELECT account FROM logins)";
@@ -106,7 +104,9 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         return database.Run($"DELETE FROM accounts WHERE id IN ({unused})", ("time", time));
     });
 
-    /// <summary>Gives the owner's account a new login when the former one is lost. Null when there is no such account.</summary>
+    /// <summary>
+    /// Gives the owner's account a new login after the old one was lost. Returns null if there is no owner or another account has this login.
+    /// </summary>
     public string? ReplaceOwnerLogin(string userName, string password)
     {
         string hidden = Hide(userName), key = Lock(password);
@@ -121,8 +121,8 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     }
 
     /// <summary>
-    /// A damaged disk may have changed a letter of the owner's name or of his key. In his own game the one that is still right tells who he is.
-    /// Answers false when neither is.
+    /// Repairs the owner's login after a damaged disk has changed a character of the name or the password. The part that still matches identifies the
+    /// owner. Returns false if neither does.
     /// </summary>
     public bool RepairLogin(string userName, string password)
     {

@@ -4,19 +4,19 @@ using Microsoft.Data.Sqlite;
 
 namespace Zorvik.Servers;
 
-// A damaged file is mended from itself, and where it can't be read from the last copy. Both are set aside.
+// Repairs a damaged file from its own rows, and from the last backup where they can't be read. Keeps both damaged files under other names.
 public sealed partial class BackendDatabase
 {
-    // SQLite's codes for content that it can't read.
+    // SQLite's error codes for unreadable content.
     private const int Corrupt = 11, NoDatabase = 26;
 
-    // Windows' answer while somebody looks into a file, such as a virus scanner. Whoever asks again a little later gets through.
+    // Windows' error code while another process, such as a virus scanner, has the file open. A later attempt succeeds.
     private const int SharingViolation = unchecked((int)0x80070020);
 
-    // Damage as well, but only where our own statements can't be to blame.
+    // These codes also mean damage, but only where our own SQL can't be the cause.
     private const int Error = 1, ReadOnly = 8, Unreadable = 10;
 
-    /// <summary>All of them, or they are lost when the file is mended. Those that others name come first.</summary>
+    /// <summary>All tables: a repair loses any that are missing here. Referenced tables come first.</summary>
     private static readonly Table[] _tables =
     [
         new("accounts", "id, user_name, password, is_banned, failures, created, last_login", Keys: 1, Accounts.IsValidRow, IsPermanent: true),
@@ -34,18 +34,20 @@ public sealed partial class BackendDatabase
         new("clock", "machine, services", Keys: 1, static row => row is [long, long]),
     ];
 
-    /// <summary>When players have lost something, or may have.</summary>
+    /// <summary>Time of the last repair, in which players may have lost data.</summary>
     public DateTimeOffset? RepairedAt { get; private set; }
 
     private string BackupFile => $"{file}.copy";
 
-    /// <summary>When the file was written last, and what it and its copy were then. Both say the same when the game ends.</summary>
+    /// <summary>
+    /// Contains the last write time of the database and the checksums of it and its backup. Both have the same content when the game ends.
+    /// </summary>
     private string ChecksumFile => $"{file}.seal";
 
-    /// <summary>Whoever writes to the file changes it, and a disk that damages it doesn't.</summary>
+    /// <summary>Changes with every write to the file, but not when the disk damages it.</summary>
     private string LastWrite => $"{File.GetLastWriteTimeUtc(file).Ticks}";
 
-    /// <summary>Ends the name of what is set aside.</summary>
+    /// <summary>Suffix of damaged files that are kept.</summary>
     private static string DamagedSuffix => $"{DateTime.UtcNow:yyyyMMddHHmmss}.damaged";
 
     private static bool IsCorruption(Exception error) =>
@@ -57,7 +59,7 @@ public sealed partial class BackendDatabase
     {
         try
         {
-            // Some damage shows only to whoever writes.
+            // Some damage shows only when writing.
             Run("DELETE FROM owner WHERE false");
             return Row("PRAGMA integrity_check(1)") is ["ok"]
                 && _tables.All(table => Row($"SELECT {table.Columns} FROM {table.Name} LIMIT 0") is null)
@@ -71,13 +73,12 @@ public sealed partial class BackendDatabase
     }
 
     /// <summary>
-    /// A letter that the disk has made another looks as sound as before, and may cost a player all he has. Only the seal tells, and which of both
-    /// files still is as it was.
+    /// Restores the backup if only the checksums reveal damage. A changed character may look valid and still cost a player everything.
     /// </summary>
     private void CheckChecksums()
     {
         if (!File.Exists(ChecksumFile)) return;
-        // Another game has the file open, or one ended before all was written to it.
+        // Another game has the file open, or a game ended before everything was written to it.
         bool isInUse = File.Exists($"{file}-wal");
         if (!isInUse && File.Exists(BackupFile) && ReadChecksums() is [var written, var own, var copied]
             && written == LastWrite && DigestOf(file) != own && DigestOf(BackupFile) == copied)
@@ -89,7 +90,7 @@ public sealed partial class BackendDatabase
         File.Delete(ChecksumFile);
     }
 
-    /// <summary>One that can't be read says nothing: its place on the disk is bad, or another user has started the game once.</summary>
+    /// <summary>Returns no lines if the file can't be read, because of a bad sector or because another user has started the game before.</summary>
     private string[] ReadChecksums()
     {
         try
@@ -110,7 +111,7 @@ public sealed partial class BackendDatabase
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // Half a seal says nothing.
+            // An incomplete checksum file is ignored.
         }
     }
 
@@ -120,7 +121,10 @@ public sealed partial class BackendDatabase
         return Convert.ToHexString(SHA256.HashData(content));
     }
 
-    /// <summary>Answers false where the disk is full. The last copy stays then, and whoever changes something next hears of the disk.</summary>
+    /// <summary>
+    /// Returns false if the backup can't be written, for example because the disk is full. The last backup is kept then, and the next change reports
+    /// the error.
+    /// </summary>
     private bool TryCreateBackup()
     {
         string made = $"{BackupFile}.new";
@@ -130,7 +134,7 @@ public sealed partial class BackendDatabase
             Run("VACUUM INTO @file", ("file", made));
             using (FileStream copy = File.OpenWrite(made)) copy.Flush(flushToDisk: true);
             File.Move(made, BackupFile, overwrite: true);
-            // What has gone leaves its place behind.
+            // Deleted rows leave free pages behind.
             if ((long)Row("PRAGMA freelist_count")![0] > (long)Row("PRAGMA page_count")![0] / 2) Run("VACUUM");
             return true;
         }
@@ -141,7 +145,7 @@ public sealed partial class BackendDatabase
         }
     }
 
-    /// <summary>What stays only takes room: the next copy begins without it.</summary>
+    /// <summary>Deletes an incomplete backup. If this fails, it only takes up space until the next backup.</summary>
     private static void TryDelete(string copy)
     {
         try
@@ -150,11 +154,11 @@ public sealed partial class BackendDatabase
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // Somebody looks into it, or the disk can't be written at all.
+            // Another process has the file open, or the disk isn't writable.
         }
     }
 
-    /// <summary>The file stays where it is until a sound one can take its place.</summary>
+    /// <summary>Rebuilds the database in a new file. The damaged one stays in place until the new one is complete.</summary>
     private void Repair()
     {
         Close();
@@ -164,18 +168,18 @@ public sealed partial class BackendDatabase
         try
         {
             Commit(_ => RecoverRows());
-            // Closing wouldn't say that the disk is full.
+            // Closing the connection wouldn't report a full disk.
             Run("PRAGMA wal_checkpoint(TRUNCATE)");
         }
         catch
         {
-            // Nobody goes on with half a file.
+            // Never continue with an incomplete file.
             Close();
             Delete(made);
             throw;
         }
         Close();
-        // The old parts would be taken for the new file's.
+        // SQLite would apply the old parts to the new file.
         foreach (string part in (string[])["-wal", "-shm"])
             if (File.Exists(file + part)) File.Move(file + part, $"{file}.{damaged}{part}", overwrite: true);
         if (File.Exists(file)) File.Replace(made, file, $"{file}.{damaged}");
@@ -205,25 +209,27 @@ public sealed partial class BackendDatabase
                 else if (copied.Contains(table.KeyOf(row))) Insert(table, row);
                 else others.Add(row);
             });
-            // Whatever has been deleted since stays so, unless nobody can tell what was there.
+            // Rows that were deleted since the backup stay deleted, unless it's unknown which rows the damage has cost.
             bool takesAll = table.IsPermanent || !isWhole || !lost.IsSubsetOf(copied);
             ReadAll(copy, table, row =>
             {
                 if (table.IsValidRow(row) && (takesAll || lost.Contains(table.KeyOf(row)))) Insert(table, row);
             });
-            // They are new, or have another letter in their key and would take the right one's place.
+            // These rows are new, or have a damaged key. Insert them last, so that they don't replace the intact row.
             foreach (object[] row in others) Insert(table, row);
         }
         return Run("INSERT INTO players SELECT id, @player FROM accounts WHERE id NOT IN (SELECT account FROM players)",
             ("player", Players.CreateNew().ToJsonString()));
     }
 
-    /// <summary>What is there already stays.</summary>
+    /// <summary>Inserts a row unless its key exists already.</summary>
     private void Insert(Table table, object[] row) => Run(
         $"INSERT OR IGNORE INTO {table.Name} ({table.Columns}) SELECT {string.Join(", ", row.Select(static (_, i) => $"@{i}"))} WHERE {table.Condition}",
         [.. row.Select(static (value, i) => ($"{i}", value))]);
 
-    /// <summary>Answers false when not all rows could be read. Some may come twice then: what lies behind a damaged place is found from the other end.</summary>
+    /// <summary>
+    /// Returns false if not all rows could be read. The rows behind a damaged page are then read from the other end, so some may be passed twice.
+    /// </summary>
     private static bool ReadAll(SqliteConnection source, Table table, Action<object[]> take)
     {
         return Read(source, table, "ASC", Take) || (Read(source, table, "DESC", Take) && false);
@@ -235,7 +241,7 @@ public sealed partial class BackendDatabase
         }
     }
 
-    /// <summary>Answers false when not all rows could be read, or one wasn't taken.</summary>
+    /// <summary>Returns false if not all rows could be read, or one was rejected.</summary>
     private static bool Read(SqliteConnection source, Table table, string order, Func<object[], bool> take)
     {
         bool isTaking = false;
@@ -254,16 +260,16 @@ public sealed partial class BackendDatabase
             }
             return true;
         }
-        // Whoever takes the rows may find the disk full.
+        // Errors of the callback, such as a full disk, aren't caught.
         catch (SqliteException) when (!isTaking)
         {
             return false;
         }
     }
 
-    /// <param name="Keys">So many of the first columns tell a row from all others.</param>
-    /// <param name="Condition">For a row to be of use, with its values as @0, @1 and so on.</param>
-    /// <param name="IsPermanent">Nobody's row is ever deleted: one that only the copy has was lost.</param>
+    /// <param name="Keys">Number of leading columns that identify a row.</param>
+    /// <param name="Condition">SQL condition for inserting a row. Its values are @0, @1 and so on.</param>
+    /// <param name="IsPermanent">Rows are never deleted, so a row that only the backup has was lost.</param>
     private sealed record Table(string Name, string Columns, int Keys, Func<object[], bool> IsValidRow, string Condition = "true", bool IsPermanent = false)
     {
         public string KeyOf(object[] row) => string.Join('\n', row.Take(Keys));

@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// Accounts and players in one file. Whatever belongs together is written together or not at all. Damage is mended wherever it shows.
+/// Stores accounts and players in one file. Related changes are written together or not at all. Damage is repaired when it is found.
 /// </summary>
 public sealed partial class BackendDatabase(string file) : IDisposable
 {
@@ -38,8 +38,8 @@ public sealed partial class BackendDatabase(string file) : IDisposable
     private bool _isClosed;
 
     /// <summary>
-    /// Runs work as one transaction. It must not call the outside, and throws <see cref="InvalidDataException"/> for content that makes no
-    /// sense; it then runs once more, on what could be saved.
+    /// Runs the work as one transaction. It must not call other components, and throws <see cref="InvalidDataException"/> for invalid content; it
+    /// then runs once more, on the repaired data.
     /// </summary>
     public T Transact<T>(Func<BackendDatabase, T> work)
     {
@@ -52,7 +52,7 @@ public sealed partial class BackendDatabase(string file) : IDisposable
             }
             catch (Exception error) when (IsCorruption(error))
             {
-                // What is asked can make no sense while all that is kept does.
+                // Don't repair a sound database: only the request was invalid.
                 if (error is InvalidDataException && IsIntact()) throw;
                 Repair();
                 return Commit(work);
@@ -60,7 +60,7 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         }
     }
 
-    /// <summary>Answers how many rows it has changed.</summary>
+    /// <summary>Returns the number of changed rows.</summary>
     public int Run(string sql, params ReadOnlySpan<(string Name, object Value)> values)
     {
         using SqliteCommand command = Command(sql, values);
@@ -103,7 +103,7 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         return result;
     }
 
-    /// <summary>Comes with the first work: a disk that is full now may have room then.</summary>
+    /// <summary>Called by the first transaction: a disk that is full at the start may have space by then.</summary>
     private void Open()
     {
         ObjectDisposedException.ThrowIf(_isClosed, this);

@@ -5,29 +5,34 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-// Each event is one transaction over the player, the answer and the messages that follow: done once, however often it is asked.
+// Each event is one transaction that includes the player, the response and the resulting messages. A repeated request isn't executed again.
 public sealed partial class BackendService
 {
     private const int MaxIdLength = 64;
 
-    /// <summary>How long a player's question for news stays open. Seconds. A game gives up one that breaks again and again, and its duel with it.</summary>
+    /// <summary>
+    /// Seconds for which a player's request for messages stays open. A game gives up if its requests keep breaking, and leaves its duel.
+    /// </summary>
     private const int MessagePollSeconds = 5;
 
     private readonly Dictionary<string, (PlayerEventHandler Answer, bool TellsPlayer)> _events = [];
     private long _lastMessage;
 
-    /// <summary>Who has asked for news from another machine, as all do who play there, by account.</summary>
+    /// <summary>Sessions that have requested messages from another machine, as those of all guests do, by account.</summary>
     private readonly ConcurrentDictionary<string, Session> _guests = new();
 
-    /// <summary>Answers an event of the players' game. Add all before the first caller comes.</summary>
-    /// <param name="tellsPlayer">The answer holds the player's data as well, as it is afterwards.</param>
+    /// <summary>Registers the handler of a game event. Call this before the first request arrives.</summary>
+    /// <param name="tellsPlayer">Whether the response also contains the player's updated data.</param>
     public void On(Server.Parameter eventKey, PlayerEventHandler answer, bool tellsPlayer = true) =>
         _events.Add(eventKey.Value, (answer, tellsPlayer));
 
-    /// <summary>The same for what has a kind of its own among the questions.</summary>
+    /// <summary>Registers the handler of a request that has its own type instead of an event key.</summary>
     internal void On(string kind, PlayerEventHandler answer) => _events.Add(kind, (answer, TellsPlayer: false));
 
-    /// <summary>Changes players together, outside of any question. The work may run twice on fresh data, so it changes nothing else.</summary>
+    /// <summary>
+    /// Changes several players in one transaction, outside of any request. The callback may run twice on fresh data, so it must have no other side
+    /// effects.
+    /// </summary>
     public void Change(IReadOnlyList<string> accounts, Action<IReadOnlyList<PlayerChange>> change)
     {
         _database.Transact(database =>
@@ -46,11 +51,11 @@ public sealed partial class BackendService
     }
 
     /// <summary>
-    /// For services beside this one: one transaction over the players whom they find, and whatever else belongs to it. The work may run twice on
-    /// fresh data, so it changes nothing else.
+    /// Lets other services change players and related data in one transaction. The work may run twice on fresh data, so it must have no other side
+    /// effects.
     /// </summary>
-    /// <param name="work">Answers also whether the players are kept as they are now.</param>
-    /// <param name="remember">Called in the same transaction when anything was changed.</param>
+    /// <param name="work">Also returns whether to save the players.</param>
+    /// <param name="remember">Called in the same transaction if anything has changed.</param>
     internal T RunTransaction<T>(Func<BackendDatabase, Func<string, PlayerChange?>, (T Result, bool IsDone)> work, Action<BackendDatabase, T>? remember = null)
     {
         (T done, string[] told) = _database.Transact(database =>
@@ -97,7 +102,7 @@ public sealed partial class BackendService
             };
             _blueprints.MarkFinished(happening);
             JsonObject data = known.Answer(happening);
-            // Nothing was done, and next time it may be allowed.
+            // Refusals aren't stored: the request may be allowed next time.
             if (happening.Refusal is { } refusal) return (new JsonObject { [BackendProtocol.Errors] = refusal }, player, false);
             var answer = new JsonObject { [BackendProtocol.ScriptData] = data };
             if (SaveChange(database, happening) && !happening.HasSecretResponse) StoredResponses.Store(database, account, id, answer, _time.GetUtcNow());
@@ -113,14 +118,14 @@ public sealed partial class BackendService
         return answer;
     }
 
-    /// <summary>Beside what the answer adds to the player by itself.</summary>
+    /// <summary>Adds the player's data to the response. Values that the response sets itself take precedence.</summary>
     private static void AddPlayer(JsonObject told, JsonObject player)
     {
         foreach ((string key, JsonNode? value) in told[Keys.JsonKey.Value] as JsonObject ?? []) player[key] = value?.DeepClone();
         told[Keys.JsonKey.Value] = player;
     }
 
-    /// <summary>Answers whether there was anything to keep.</summary>
+    /// <summary>Returns whether there was anything to store.</summary>
     private bool SaveChange(BackendDatabase database, PlayerChange player)
     {
         Boards.Post(database, player.Account, player.Scores);
@@ -147,7 +152,7 @@ public sealed partial class BackendService
         }
     }
 
-    /// <summary>Whether somebody plays here from elsewhere and doesn't know yet that the host leaves, if he does.</summary>
+    /// <summary>Whether a guest is connected who hasn't been notified yet that the host is closing.</summary>
     private bool HasGuests()
     {
         foreach ((string account, Session guest) in _guests)
@@ -167,8 +172,8 @@ public sealed partial class BackendService
             if (_sessions.Find(session.Token) is null) return _notSignedIn;
             if (_isClosing)
             {
-                // Only now, and never kept. Others may keep the database busy, so what else there is to tell waits for the next time.
-                // Who asks without having read it had a line that broke.
+                // Not stored. The database may be busy, so other messages wait for the next request. If the game repeats its request without having
+                // received this message, its connection broke.
                 if (session.ClosingMessageNumber > 0 && received >= session.ClosingMessageNumber) return _closed;
                 session.ClosingMessageNumber = received + 1;
                 return ServiceReply.Json(new JsonArray(PlayerMessages.Write(session.ClosingMessageNumber, BackendProtocol.HostClosing)));
@@ -177,7 +182,7 @@ public sealed partial class BackendService
             if (Directory?.IsClosed == true && !session.WasNotifiedOfClosing)
             {
                 session.WasNotifiedOfClosing = true;
-                // Only now, and never kept.
+                // Not stored.
                 long last = (long?)news.LastOrDefault()?[BackendProtocol.Number] ?? received;
                 news.Add((JsonNode)PlayerMessages.Write(last + 1, Keys.Login.MaintenanceTriggerExtensionCode.Value));
             }
@@ -188,7 +193,7 @@ public sealed partial class BackendService
             }
             catch (OperationCanceledException) when (!abort.IsCancellationRequested)
             {
-                // The game asks again.
+                // The game requests messages again.
                 return ServiceReply.Json(news);
             }
         }

@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Signs players in, keeps what is theirs, and answers the events of their game.</summary>
+/// <summary>Signs players in, stores their data and handles the events of their games.</summary>
 public sealed partial class BackendService
 {
     private const int MaxConcurrentLogins = 2;
@@ -25,18 +25,20 @@ public sealed partial class BackendService
     private readonly LeagueEvents _leagues;
     private readonly Blueprints _blueprints;
     private readonly Sessions _sessions = new();
-    /// <summary>Brings a player's data to the present day.</summary>
+    /// <summary>Updates a player's data to the current day.</summary>
     private readonly Action<PlayerChange> _refreshPlayer;
     private ServiceHost? _host;
 
-    /// <summary>Who has heard of which repair. Dates don't tell: the machine's clock may have lost its time with the disk.</summary>
+    /// <summary>
+    /// The accounts that were notified of each repair. Dates can't be compared, because the machine's clock may have lost its time with the disk.
+    /// </summary>
     private readonly ConcurrentDictionary<(string Account, DateTimeOffset Repaired), bool> _notifiedOfRepair = [];
     private volatile bool _isClosing;
 
-    // Checking a password keeps a processor busy, and the host wants to race.
+    // Checking a password keeps a processor core busy that the host's own race needs.
     private readonly SemaphoreSlim _loginSemaphore = new(MaxConcurrentLogins);
 
-    /// <param name="forDevelopers">Players may give themselves what they want.</param>
+    /// <param name="forDevelopers">Whether players may give themselves anything.</param>
     public BackendService(BackendDatabase database, GameFiles files, GameRules rules, TimeProvider time, bool forDevelopers = false)
     {
         (_time, _database, _files, _forDevelopers) = (time, database, files, forDevelopers);
@@ -81,23 +83,23 @@ public sealed partial class BackendService
             asked.FindPublicProfile(Text(asked.Attributes, Keys.UID.Value)) is { } profile
                 ? new JsonObject { [Keys.JsonKey.Value] = profile } : asked.Refuse(Keys.UID.Value);
 
-        // Games know by themselves how far a developer has moved their clock.
+        // Games apply a developer's clock offset themselves.
         JsonObject TellTime(PlayerEvent asked) => new() { [Keys.Time.ServerTime.Value] = _time.GetUtcNow().ToUnixTimeMilliseconds() };
     }
 
     internal Club Club { get; }
 
-    /// <summary>Called when the game that these services belong to signs its player in.</summary>
+    /// <summary>Called when the player of the game that runs these services signs in.</summary>
     internal Action<PlayerChange>? OwnPlayerSignedIn { get; set; }
 
-    /// <summary>Knows when the services close.</summary>
+    /// <summary>Provides the time at which the services close.</summary>
     public DirectoryService? Directory { get; init; }
 
-    /// <summary>Other services of this host know by his session who asks them.</summary>
+    /// <summary>Returns the account of a session, for the other services of this host.</summary>
     internal string? FindAccount(string session) => _sessions.Find(session) is { IsEnded: false } found ? found.Account.Id : null;
 
-    /// <summary>For a duel. Answers the blueprint's rarity; -1 when there is no room for one.</summary>
-    /// <param name="box">Null for whatever comes next.</param>
+    /// <summary>Gives the player a blueprint for a duel. Returns its rarity, or -1 if there is no free slot.</summary>
+    /// <param name="box">Null for the next blueprint in the player's sequence.</param>
     internal int GiveBlueprint(PlayerChange player, DuelBox? box)
     {
         DateTimeOffset time = TimeOf(player.Data);
@@ -105,7 +107,7 @@ public sealed partial class BackendService
         return Blueprints.AddBlueprint(player, box.Rarity, box.Parts, time) is null ? Blueprints.NoRarity : box.Rarity;
     }
 
-    /// <summary>What follows from experience and cups that a player has just had.</summary>
+    /// <summary>Updates the player's level and league after a gain of experience and cups.</summary>
     internal void Follow(PlayerChange player, int experience)
     {
         _rewards.UpdateLevel(player, experience);
@@ -113,7 +115,7 @@ public sealed partial class BackendService
         _rewards.Save(player.Data, new PlayerParts(player.Data));
     }
 
-    /// <summary>Whoever listens isn't called while the database is held.</summary>
+    /// <summary>Logs in the background, because listeners must not be called while the database is locked.</summary>
     internal void LogLine(string line) => Task.Run(() => _host?.LogLine(line));
 
     public void AddTo(ServiceHost host)
@@ -129,7 +131,7 @@ public sealed partial class BackendService
         On(Keys.Debug.UploadRequestExceptionEventKey, asked =>
         {
             string request = Short(Text(asked.Attributes, Keys.Name.Value)), error = Short(Text(asked.Attributes, Keys.Type.Value));
-            // Whoever listens isn't called while the database is held.
+            // Listeners must not be called while the database is locked.
             Task.Run(() => host.LogError(new InvalidOperationException($"A game's {request} threw {error}")));
             return [];
         }, tellsPlayer: false);
@@ -165,7 +167,7 @@ public sealed partial class BackendService
         BackendProtocol.NameChange => ChangeName(asked),
         BackendProtocol.SocialDisconnection => EndLink(asked),
         BackendProtocol.Leaderboard => HandleEventAs(BackendProtocol.Leaderboard, asked),
-        // Nothing is pushed, so nothing is kept.
+        // Push notifications aren't supported, so there is nothing to store.
         BackendProtocol.PushRegistration => FindPlayer(asked) is null ? CreateNotAuthorized() : [],
         _ => CreateError(BackendProtocol.Kind, "UNKNOWN"),
     });
@@ -200,7 +202,7 @@ public sealed partial class BackendService
             error = _accounts.SignIn(login, password, out account);
         JsonObject answer = error is null ? [] : CreateError(BackendProtocol.Details, error);
         if (account is null) return answer;
-        // Another day has other things, and a season of the best league may have ended meanwhile.
+        // The offers change daily, and a season of the best league may have ended since the last login.
         if (error is null)
             Change([account.Id], players =>
             {
@@ -235,7 +237,7 @@ public sealed partial class BackendService
         return Players.Show(player, account, login);
     }
 
-    /// <summary>Developers see other days than players.</summary>
+    /// <summary>Returns the player's time, which developers can shift.</summary>
     private DateTimeOffset TimeOf(JsonObject player) =>
         _time.GetUtcNow().AddMilliseconds(_forDevelopers ? JsonValues.Long(player[Keys.Offset.Value]) : 0);
 
@@ -250,7 +252,7 @@ public sealed partial class BackendService
             : CreateError(BackendProtocol.UserNameError, BackendProtocol.Taken);
     }
 
-    /// <summary>What has changed since the game data that the player's device has.</summary>
+    /// <summary>Adds the game files that have changed since the version on the player's device.</summary>
     private void AddChangedFiles(JsonObject asked, JsonObject answer)
     {
         int version = JsonValues.Int((asked[BackendProtocol.ScriptData] as JsonObject)?[Keys.NFIs.Version.Value]);

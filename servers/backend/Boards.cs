@@ -4,17 +4,17 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Players who compete with each other, under one name in the database.</summary>
-/// <param name="Drivers">Stand among the players. The most points come first.</param>
+/// <summary>A leaderboard, identified by its name in the database.</summary>
+/// <param name="Drivers">AI drivers on the board, sorted by descending points.</param>
 internal sealed record Board(string Name, IReadOnlyList<BoardDriver> Drivers)
 {
-    /// <summary>Adds to a player's row what only this kind of board tells of him.</summary>
+    /// <summary>Adds the values that only this kind of board shows to a player's row.</summary>
     public Action<JsonObject, JsonObject>? AddDetails { get; init; }
 
     public static implicit operator Board(string name) => new(name, []);
 }
 
-/// <summary>Ranks players by their points, on any number of boards. Who has as many as another shares the rank.</summary>
+/// <summary>Ranks players by their points, on any number of boards. Players with equal points share a rank.</summary>
 internal sealed class Boards(BackendDatabase database)
 {
     private const int RowCount = 20, MaxRows = 100;
@@ -32,20 +32,19 @@ internal sealed class Boards(BackendDatabase database)
         }
     }
 
-    /// <summary>Rank from 1; 0 for who has no points there.</summary>
+    /// <summary>Returns the rank from 1, or 0 for a player without points.</summary>
     public int FindRank(Board board, string account) => FindPoints(board, account) is { } points ? CountAbove(board, points) + 1 : 0;
 
-    /// <summary>The best players.</summary>
     public JsonArray ShowTop(Board board) => Show(board, skipped: 0, RowCount);
 
-    /// <summary>The best of those who have at least so many points, and at most so many.</summary>
+    /// <summary>Lists the best players whose points are in this range, including both ends.</summary>
     public JsonArray ShowBetween(Board board, long least, long most)
     {
         int skipped = CountAbove(board, most);
         return Show(board, skipped, Math.Min(RowCount, CountAbove(board, least - 1) - skipped));
     }
 
-    /// <summary>The player among those who are about as good; the best ones for who has no rank.</summary>
+    /// <summary>Lists the player's neighbours on the board, or the best players if this one has no rank.</summary>
     public JsonArray ShowAround(Board board, string account, int count = RowCount)
     {
         if (FindPoints(board, account) is not { } points) return Show(board, skipped: 0, count);
@@ -53,7 +52,7 @@ internal sealed class Boards(BackendDatabase database)
         return Show(board, Math.Max(0, CountAbove(board, points) + equals - count / 2), count);
     }
 
-    /// <summary>So many rows about the player, at the head of the board and at its foot.</summary>
+    /// <summary>Lists this many rows around the player, at the top and at the bottom of the board.</summary>
     public JsonObject Show(string board, string account, int around, int first, int last)
     {
         int length = Count("board = @board", ("board", board));
@@ -70,10 +69,10 @@ internal sealed class Boards(BackendDatabase database)
     public int CountAbove(Board board, long points) =>
         Count("board = @board AND points > @points", ("board", board.Name), ("points", points)) + board.Drivers.Count(driver => driver.Points > points);
 
-    /// <summary>Whether a row of the table can be what was written.</summary>
+    /// <summary>Whether a row of the table is valid.</summary>
     internal static bool IsValidRow(object[] row) => row is [string { Length: > 0 }, string { Length: > 0 }, long];
 
-    /// <summary>What others may see: no login, and no mark-up in names.</summary>
+    /// <summary>Returns what other players may see: no login, and no markup in names.</summary>
     internal static JsonObject Show(string account, JsonObject player, long points, int rank) => new()
     {
         [Keys.UID.Value] = account,
@@ -116,10 +115,10 @@ internal sealed class Boards(BackendDatabase database)
         return row;
     }
 
-    /// <summary>Players and drivers in one order. Of equal ones players come first.</summary>
+    /// <summary>Merges players and drivers by points. Players come first when points are equal.</summary>
     private List<(string? Account, long Points, BoardDriver? Driver)> Merge(Board board, int skipped, int count)
     {
-        // So many players lie before the first row at least.
+        // At least this many players come before the first row.
         int before = Math.Max(0, skipped - board.Drivers.Count);
         List<object[]> players = [.. database.Rows("SELECT account, points FROM scores WHERE board = @board ORDER BY points DESC, account LIMIT @count OFFSET @skipped",
             ("board", board.Name), ("count", Math.Max(count, 0) + board.Drivers.Count), ("skipped", before))];

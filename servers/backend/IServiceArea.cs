@@ -4,14 +4,14 @@ using Zorvik.Network;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// An area's side of the services. The backend makes one of every class of this kind, with a constructor without parameters, and lets it add
-/// its answers.
+/// A topic of the services. The backend creates one instance of every implementing class, which needs a parameterless constructor, and lets it
+/// register its handlers.
 /// </summary>
 internal interface IServiceArea
 {
     void AddTo(BackendService backend, ServiceParts parts);
 
-    /// <summary>What belongs to a player who asks for his data: what a new day brings, what has ended meanwhile.</summary>
+    /// <summary>Updates the data of a player who requests it, for example after a new day or the end of an event.</summary>
     void Refresh(PlayerEvent asked)
     {
     }
@@ -23,6 +23,6 @@ internal interface IServiceArea
     ];
 }
 
-/// <summary>What all areas of the services share.</summary>
-/// <param name="ForDevelopers">Players may give themselves what they want.</param>
+/// <summary>Shared by all areas of the services.</summary>
+/// <param name="ForDevelopers">Whether players may give themselves anything.</param>
 internal sealed record ServiceParts(GameRules Rules, Wallets Wallets, Rewards Rewards, LeagueEvents Leagues, Club Club, bool ForDevelopers);

@@ -5,13 +5,17 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>Reads what games tell, and what is kept of players, whatever kind of number or text it is. What makes no sense reads as nothing.</summary>
+/// <summary>
+/// Reads values from requests and stored data, whether they are written as numbers or as text. Invalid values read as 0 or as an empty text.
+/// </summary>
 internal static class JsonValues
 {
-    /// <summary>A whole question. One that nests deeper than any game's throws, or what is kept of it couldn't be read again.</summary>
+    /// <summary>
+    /// Parses a whole request. Throws if it is nested more deeply than any game's requests, because its data couldn't be read again once stored.
+    /// </summary>
     public static JsonNode? Parse(string question) => JsonNode.Parse(question, documentOptions: new JsonDocumentOptions { MaxDepth = RequestLimits.Depth });
 
-    /// <summary>The game writes some numbers as texts.</summary>
+    /// <summary>The game writes some numbers as text.</summary>
     public static long Long(JsonNode? number) =>
         long.TryParse(number?.ToString(), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long value) ? value : 0;
 

@@ -3,15 +3,15 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>What players are still to be told. A message stays until their game has named it as received.</summary>
+/// <summary>Messages that are waiting for players. A message is stored until the game reports its number as received.</summary>
 internal static class PlayerMessages
 {
     private const long NumbersPerMillisecond = 1000;
 
-    /// <summary>No clock is further ahead, and no game counts on from there.</summary>
+    /// <summary>Limits the numbers that games report, because no clock is further ahead.</summary>
     private const int MaxYearsAhead = 10;
 
-    /// <param name="lastNumber">Numbers grow with time, so that they go on growing after the services were started anew.</param>
+    /// <param name="lastNumber">Numbers grow with time, so that they keep growing after a restart of the services.</param>
     public static void Add(
         BackendDatabase database, string account, IEnumerable<PlayerMessage> messages, DateTimeOffset time, ref long lastNumber)
     {
@@ -25,14 +25,14 @@ internal static class PlayerMessages
         }
     }
 
-    /// <param name="received">The number of the last one that the game has.</param>
-    /// <param name="lastNumber">No later message has a lower one, also when the clock was put back meanwhile: it would count as received.</param>
+    /// <param name="received">The number of the last message that the game has received.</param>
+    /// <param name="lastNumber">Later messages get higher numbers, even if the clock was set back. Otherwise they would count as received.</param>
     public static JsonArray Read(BackendDatabase database, string account, long received, DateTimeOffset time, ref long lastNumber)
     {
         database.Run("DELETE FROM messages WHERE account = @id AND (number <= @received OR expires < @now)",
             ("id", account), ("received", received), ("now", time.ToUnixTimeMilliseconds()));
         List<object[]> rows = database.Rows("SELECT number, code, data FROM messages WHERE account = @id ORDER BY number", ("id", account));
-        // Guests stay in their game while the services are started anew.
+        // Guests stay in their game while the services restart, so their number may be higher than any stored one.
         long known = Math.Min(received, time.AddYears(MaxYearsAhead).ToUnixTimeMilliseconds() * NumbersPerMillisecond);
         lastNumber = Math.Max(lastNumber, rows.Count > 0 ? Math.Max(known, (long)rows[^1][0]) : known);
         return [.. rows.Select(static row => Write((long)row[0], (string)row[1], JsonNode.Parse((string)row[2])))];
@@ -43,7 +43,7 @@ internal static class PlayerMessages
         [BackendProtocol.Number] = number, [BackendProtocol.ExtensionCode] = code, [BackendProtocol.Data] = data ?? new JsonObject(),
     };
 
-    /// <summary>Whether a row of the table can be what was written.</summary>
+    /// <summary>Whether a row of the table is valid.</summary>
     internal static bool IsValidRow(object[] row) =>
         row is [string { Length: > 0 }, long, string { Length: > 0 }, var data, long] && Players.Parse(data) is not null;
 }

@@ -4,15 +4,15 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-// What players begin with. The game refuses a player who lacks any of it.
+// The initial data of players. The game rejects players who lack any of it.
 public static partial class Players
 {
     private const int DefaultHelmet = 25640, DefaultNumber = 22, LowestLeague = 9;
 
-    /// <summary>As text would be read: numbers of other kinds can't be added to it otherwise.</summary>
+    /// <summary>Parsed from text, so that its numbers can be read as any type.</summary>
     private static readonly JsonObject _newPlayerData = Parse(CreateNew().ToJsonString())!;
 
-    /// <summary>Whoever is new begins at the foot of the leagues, in the car that everybody has.</summary>
+    /// <summary>Creates a new player in the lowest league, with the car that every player has.</summary>
     public static JsonObject CreateNew() => new()
     {
         [Keys.Login.IsARealLiveServer.Value] = false,
@@ -87,8 +87,7 @@ public static partial class Players
     };
 
     /// <summary>
-    /// Players are kept as the backend of their first day wrote them. What they lack of today's, they begin with now, and so with what is no
-    /// more than null.
+    /// Players are stored as the backend of their first day wrote them. Adds the initial values for everything that is missing or null.
     /// </summary>
     private static JsonObject Complete(JsonObject part, JsonObject newcomer)
     {

@@ -5,10 +5,10 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>What the backend keeps of each player, in the form in which the game reads it.</summary>
+/// <summary>The data that the backend stores for each player, in the format that the game reads.</summary>
 public static partial class Players
 {
-    /// <summary>The player's data with all that today's game needs.</summary>
+    /// <summary>Returns the player's data, with everything that the current game needs.</summary>
     public static JsonObject Read(BackendDatabase database, string account)
     {
         JsonObject player = Complete(Parse(database.Row("SELECT data FROM players WHERE account = @id", ("id", account))?[0])
@@ -17,16 +17,16 @@ public static partial class Players
         return player;
     }
 
-    /// <summary>Null when there is no such player.</summary>
+    /// <summary>Returns null if there is no such player.</summary>
     public static JsonObject? Find(BackendDatabase database, string account) =>
         database.Row("SELECT account FROM players WHERE account = @id", ("id", account)) is null ? null : Read(database, account);
 
-    /// <summary>Answers false when nothing has changed.</summary>
+    /// <summary>Returns false if nothing has changed.</summary>
     public static bool Write(BackendDatabase database, string account, JsonObject player) => database.Run(
         "UPDATE players SET data = @data WHERE account = @id AND data <> @data", ("data", player.ToJsonString()), ("id", account)) > 0;
 
-    /// <summary>The stored player, with what follows from the account.</summary>
-    /// <param name="login">For who is just signing in with it. Nobody else needs to hear it.</param>
+    /// <summary>Adds the values of the account to the stored player.</summary>
+    /// <param name="login">Set only in the response to a player who signs in with it.</param>
     public static JsonObject Show(JsonObject player, Account account, string? login = null)
     {
         player[Keys.UID.Value] = account.Id;
@@ -36,11 +36,11 @@ public static partial class Players
         return player;
     }
 
-    /// <summary>Below zero stands for a subscription without an end.</summary>
+    /// <summary>A negative end date stands for an unlimited subscription.</summary>
     internal static bool IsVIP(JsonObject player, DateTimeOffset time) => JsonValues.Long(player[Keys.Player.VipSubscriptionEndDate.Value]) is var end
         && (end < 0 || end > time.ToUnixTimeMilliseconds());
 
-    /// <summary>Whether a row of the table can be what was written.</summary>
+    /// <summary>Whether a row of the table is valid.</summary>
     internal static bool IsValidRow(object[] row) => row is [string { Length: > 0 }, var data] && Parse(data) is not null;
 
     internal static JsonObject? Parse(object? data)

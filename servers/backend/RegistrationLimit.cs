@@ -2,10 +2,10 @@ using System.Net;
 
 namespace Zorvik.Servers;
 
-/// <summary>Counts the new accounts that each address asks for, so that nobody fills the host's disk with them.</summary>
+/// <summary>Limits the number of new accounts for each address, so that they can't fill the host's disk.</summary>
 internal sealed class RegistrationLimit(TimeProvider time)
 {
-    /// <summary>A dozen friends behind one address, who begin anew several times, stay below.</summary>
+    /// <summary>Enough for a dozen friends behind one address who start over several times.</summary>
     private const int MaxPerHour = 60;
 
     private static readonly TimeSpan _hour = TimeSpan.FromHours(1);
@@ -26,7 +26,7 @@ internal sealed class RegistrationLimit(TimeProvider time)
         }
     }
 
-    /// <summary>Of the new addresses a single machine has as many as it likes, but their first half is the same.</summary>
+    /// <summary>Returns only the first half of an IPv6 address, because a single machine can use any number of addresses that share it.</summary>
     private static string GetNetworkKey(IPAddress address)
     {
         if (address.IsIPv4MappedToIPv6) address = address.MapToIPv4();

@@ -4,8 +4,8 @@ using System.Security.Cryptography;
 namespace Zorvik.Servers;
 
 /// <summary>A player who is signed in.</summary>
-/// <param name="Game">The running game. Empty where it doesn't say.</param>
-/// <param name="Turn">Which of its sign-ins this is.</param>
+/// <param name="Game">Identifies the running game. Empty if the game doesn't send it.</param>
+/// <param name="Turn">The number of this sign-in within the running game.</param>
 public sealed record Session(string Token, Account Account, string Game, int Turn)
 {
     private const long PresenceMilliseconds = 3000;
@@ -14,19 +14,22 @@ public sealed record Session(string Token, Account Account, string Game, int Tur
     private CancellationTokenSource? _question;
     private long _lastRequest;
 
-    /// <summary>The same account has signed in elsewhere.</summary>
+    /// <summary>Whether the same account has signed in elsewhere.</summary>
     public bool IsEnded { get; internal set; }
 
-    /// <summary>The player has been told that the services close.</summary>
+    /// <summary>Whether the player was notified that the services are closing.</summary>
     internal bool WasNotifiedOfClosing { get; set; }
 
-    /// <summary>The number of the message that the host ends his game now; 0 until it is told.</summary>
+    /// <summary>The number of the message that the host is ending the game, or 0 until it is sent.</summary>
     internal long ClosingMessageNumber { get; set; }
 
-    /// <summary>Between two questions a game may load a level, or look for a line that broke.</summary>
+    /// <summary>Whether the player is still connected. Between two requests a game may load a level or reconnect.</summary>
     internal bool IsPresent => !IsEnded && (_openRequests > 0 || Environment.TickCount64 - _lastRequest < PresenceMilliseconds);
 
-    /// <summary>A game asks one question at a time: if another is still open, its line broke. The answer tells when that happens to this one.</summary>
+    /// <summary>
+    /// Begins a request for messages. A game sends one at a time, so a previous one that is still open has lost its connection and is cancelled. The
+    /// returned token is cancelled when that happens to this request.
+    /// </summary>
     internal CancellationToken BeginRequest()
     {
         Interlocked.Increment(ref _openRequests);
@@ -41,17 +44,17 @@ public sealed record Session(string Token, Account Account, string Game, int Tur
         Interlocked.Decrement(ref _openRequests);
     }
 
-    /// <summary>Counts what there is to tell.</summary>
+    /// <summary>Signals that there are messages to send.</summary>
     internal SemaphoreSlim MessageSignal { get; } = new(0);
 }
 
-/// <summary>One session for each account: signing in elsewhere ends the one before.</summary>
+/// <summary>Holds one session per account. Signing in elsewhere ends the previous one.</summary>
 public sealed class Sessions
 {
     private readonly ConcurrentDictionary<string, Session> _byToken = new(), _byAccount = new(), _ended = new();
     private readonly Lock _opening = new();
 
-    /// <summary>Whoever was signed in until lately is found too.</summary>
+    /// <summary>Also finds sessions that have ended recently.</summary>
     public Session? Find(string? token) => token is not null && _byToken.TryGetValue(token, out Session? session) ? session : null;
 
     public Session Open(Account account, string game, int turn)
@@ -59,7 +62,7 @@ public sealed class Sessions
         lock (_opening)
         {
             Session? previous = _byAccount.GetValueOrDefault(account.Id);
-            // It was asked over a line of before, on which nobody waits for the answer any more.
+            // The request came over an earlier connection, on which the game no longer waits for the response.
             if (previous is not null && game.Length > 0 && previous.Game == game && turn < previous.Turn) return previous;
             var opened = new Session(Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), account, game, turn);
             _byToken[opened.Token] = opened;
@@ -75,7 +78,7 @@ public sealed class Sessions
         }
     }
 
-    /// <summary>The account is gone. The game notices that it isn't signed in any more, and asks to be.</summary>
+    /// <summary>Closes the session of an account that no longer exists. The game notices this and signs in again.</summary>
     public void Close(Session session)
     {
         _byToken.TryRemove(session.Token, out _);

@@ -3,15 +3,15 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>What players were answered lately. Who asks the same once more, since the answer was lost, gets it again.</summary>
+/// <summary>Recent responses to players. A request that is repeated because its response was lost gets the same one again.</summary>
 internal static class StoredResponses
 {
-    /// <summary>30 days: a game may ask again in a later launch.</summary>
+    /// <summary>30 days, because a game may repeat a request in a later launch.</summary>
     private const long LifetimeMilliseconds = 30L * 24 * 60 * 60 * 1000;
 
     /// <summary>
-    /// For each account, so that whoever asks without end fills no disk. A game repeats a question within minutes, or when it signs in next: far
-    /// fewer lie in between.
+    /// Limit per account, so that requests can't fill the disk. A game repeats a request within minutes or at its next sign-in, with far fewer
+    /// requests in between.
     /// </summary>
     internal const int MaxResponses = 1000;
 
@@ -22,15 +22,15 @@ internal static class StoredResponses
         if (row is null) return null;
         JsonObject answer = Players.Parse(row[0]) ?? throw new InvalidDataException($"No sense in an answer to {account}");
         if (!answer.ContainsKey(BackendProtocol.Errors)) return answer;
-        // Earlier services kept refusals too.
+        // Earlier versions stored refusals as well.
         database.Run("DELETE FROM answers WHERE account = @id AND request = @request", ("id", account), ("request", request));
         return null;
     }
 
-    /// <summary>A game that asks something new has its answers before, but a late repetition may still be on its way.</summary>
+    /// <summary>Keeps older responses, because a late repetition of an earlier request may still arrive.</summary>
     public static void Store(BackendDatabase database, string account, string request, JsonObject answer, DateTimeOffset time)
     {
-        // The last one counts as the newest, also when the clock was put back meanwhile.
+        // The last response must count as the newest, even if the clock was set back.
         long last = database.Row("SELECT given FROM answers WHERE account = @id ORDER BY given DESC LIMIT 1", ("id", account)) is [long latest] ? latest : 0;
         database.Run("INSERT INTO answers (account, request, answer, given) VALUES (@id, @request, @answer, @given)",
             ("id", account), ("request", request), ("answer", answer.ToJsonString()), ("given", Math.Max(time.ToUnixTimeMilliseconds(), last + 1)));
@@ -38,8 +38,8 @@ internal static class StoredResponses
     }
 
     /// <summary>
-    /// Also those of players who don't come any more, and what earlier services kept without end. The owner himself may just come back after
-    /// months, with a question whose answer he never got.
+    /// Deletes old responses, including those of players who have stopped playing and the surplus of earlier versions. The owner's are kept, because
+    /// the owner may return after months and repeat a request.
     /// </summary>
     public static int DeleteOld(BackendDatabase database, DateTimeOffset time)
     {
@@ -53,7 +53,7 @@ internal static class StoredResponses
         "DELETE FROM answers WHERE account = @id AND given < (SELECT given FROM answers WHERE account = @id ORDER BY given DESC LIMIT 1 OFFSET @others)",
         ("id", account), ("others", MaxResponses - 1));
 
-    /// <summary>Whether a row of the table can be what was written.</summary>
+    /// <summary>Whether a row of the table is valid.</summary>
     internal static bool IsValidRow(object[] row) =>
         row is [string { Length: > 0 }, string { Length: > 0 }, var answer, long] && Players.Parse(answer) is not null;
 }

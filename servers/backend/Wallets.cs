@@ -4,10 +4,10 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Pays players and takes from them. Experience lifts them to new levels.</summary>
+/// <summary>Changes players' balances. Experience raises them to new levels.</summary>
 internal sealed class Wallets(Rewards rewards)
 {
-    /// <summary>Below 0 for what is paid. Nobody has less than nothing.</summary>
+    /// <summary>Adds an amount, which is negative for payments. Balances never fall below 0.</summary>
     public static void Add(PlayerChange player, Server.Parameter currency, int amount)
     {
         JsonObject wallet = GetWallet(player);
@@ -23,7 +23,7 @@ internal sealed class Wallets(Rewards rewards)
 
     public static long Balance(PlayerChange player, Server.Parameter currency) => JsonValues.Long(GetWallet(player)[currency.Value]);
 
-    /// <summary>For what the game doesn't count by itself: the menu shows how it grows.</summary>
+    /// <summary>Adds an amount that the game doesn't count itself, and notifies the game, whose menu shows the change.</summary>
     public void Reward(PlayerChange player, Server.Parameter currency, int amount)
     {
         if (amount == 0) return;

@@ -1,6 +1,6 @@
 namespace Zorvik.Servers;
 
-/// <summary>When things take place on the map: a week begins on Monday, in universal time.</summary>
+/// <summary>Computes the days and weeks of events on the map. A week begins on Monday, in UTC.</summary>
 internal static class CareerCalendar
 {
     /// <summary>A Monday.</summary>

@@ -6,7 +6,9 @@ using Series = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Players challenge each other for a stake, which lies here until one of them has won. One open challenge for each pair and set of races.</summary>
+/// <summary>
+/// Players challenge each other for a stake, which is held here until one of them has won. Each pair can have one open challenge per set of races.
+/// </summary>
 internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, WaitingRewards rewards)
 {
     private const uint AlreadyExists = 10021, CannotPay = 402;
@@ -16,7 +18,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
     /// <summary>Times by account and race.</summary>
     private const string Times = "times";
 
-    /// <summary>When the present turn has begun.</summary>
+    /// <summary>When the current turn began.</summary>
     private const string BegunKey = "begun";
 
     private static readonly TimeSpan _open = TimeSpan.FromDays(1);
@@ -29,14 +31,14 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         career.On(path, QuorServer.Actions.UpdateChallengeAction, Update);
     }
 
-    /// <summary>Whether a row of the table can be what was written.</summary>
+    /// <summary>Whether a row of the table is valid.</summary>
     internal static bool IsValidRow(object[] row) =>
         row is [long, string { Length: > 0 }, string { Length: > 0 }, var data, long] && Players.Parse(data) is not null;
 
-    /// <summary>The player has driven a race on which he is challenged.</summary>
+    /// <summary>Adds the time of a run to the player's challenges on this race.</summary>
     public void Follow(CareerEvent asked, int eventId, int race, string time)
     {
-        // An event may have it shorter.
+        // The event may use a shorter version of the race.
         if (!rules.Races.TryGetValue(race, out CareerRace? driven) || rules.FindRace(eventId, race) != driven || !double.TryParse(time, CultureInfo.InvariantCulture, out double seconds) || seconds < driven.MinSeconds) return;
         string account = asked.Player.Account;
         foreach (Challenge open in List(asked, account))
@@ -84,21 +86,21 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         if (List(asked, account).Find(open => open.Id == JsonValues.Int(told[Keys.UID.Value])) is not { } challenge) return asked.Refuse(404);
         bool isSender = challenge.Sender == account;
         string state = JsonValues.Text(challenge.Data[Keys.State.Value]);
-        // He hasn't heard that it was done.
+        // The response to the first request was lost.
         if (state == wanted) return Show(asked);
         Stake stake = Stake.Read(challenge.Data)!;
-        // Numbers come again: he has seen another one that is gone.
+        // IDs are reused: the player has seen another challenge, which is gone.
         if (Stake.Read(told) != stake || !RacesOf(told).SequenceEqual(RacesOf(challenge.Data))) return asked.Refuse(409);
         switch (state, wanted, isSender)
         {
             case (Pending, Cancelled, _):
-                // His own game shows him what he gets back.
+                // The sender's own game shows the refund.
                 if (isSender) Wallets.Add(asked.Player, stake.Currency, stake.Amount);
                 else RefundStake(asked, challenge.Sender, stake);
                 End(asked, challenge);
                 return Show(asked);
             case (SenderTurn or ReceiverTurn, Cancelled, _):
-                // Whoever gives up has lost.
+                // A player who gives up has lost.
                 WaitingRewards.Add(asked.CareerOf(isSender ? challenge.Receiver : challenge.Sender), stake.Total, WaitingRewards.Challenge,
                     WriteResult(asked, challenge, account, hasWon: true, gap: 0.0));
                 End(asked, challenge);
@@ -121,17 +123,17 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         return Show(asked);
     }
 
-    /// <summary>The better time wins. Who hasn't driven has lost, and if nobody has, both get back what is theirs.</summary>
+    /// <summary>The better time wins. A player without a time has lost; if neither has one, both stakes are returned.</summary>
     private JsonObject Finish(CareerEvent asked, Challenge challenge, Stake stake)
     {
         double own = TimeOf(challenge, challenge.Sender), other = TimeOf(challenge, challenge.Receiver);
-        // The last run may still be on its way.
+        // The report of the last run may still be on its way.
         if (double.TryParse(asked.Text(Keys.BestSenderTime), CultureInfo.InvariantCulture, out double told) && RacesOf(challenge.Data) is [var race]
             && told >= rules.Races[race].MinSeconds && HasEnoughTimePassed(asked, challenge, told)) own = Math.Min(own, told);
         bool isWon = own <= other && double.IsFinite(own), isLost = other < own;
         double gap = double.IsFinite(own) && double.IsFinite(other) ? Math.Abs(other - own) : 0.0;
         JsonObject list = rewards.Pay(asked, isWon ? stake.Total : isLost ? new RewardPack() : stake.One, WaitingRewards.Challenge, WriteResult(asked, challenge, challenge.Receiver, isWon, gap));
-        // The other one hears of it when he next opens the map.
+        // The other player gets the result with the next opening of the map.
         WaitingRewards.Add(asked.CareerOf(challenge.Receiver), isLost ? stake.Total : isWon ? new RewardPack() : stake.One, WaitingRewards.Challenge, WriteResult(asked, challenge, challenge.Sender, isLost, gap));
         End(asked, challenge);
         JsonObject answer = Show(asked);
@@ -142,7 +144,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
     private static bool HasEnoughTimePassed(CareerEvent asked, Challenge challenge, double seconds) =>
         asked.Time.ToUnixTimeMilliseconds() - JsonValues.Long(challenge.Data[BegunKey]) >= seconds * 1000.0;
 
-    /// <param name="gap">Seconds between the two.</param>
+    /// <param name="gap">Difference between the two times in seconds.</param>
     private static JsonObject WriteResult(CareerEvent asked, Challenge challenge, string opponent, bool hasWon, double gap) => new()
     {
         [Keys.Event.Value] = challenge.Id, [Keys.Rank.Value] = hasWon ? 1 : 2, [Keys.OpponentNickname.Value] = NameOf(asked, opponent),
@@ -154,7 +156,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         if (asked.FindPlayer(account) is { } player) wallets.Reward(player, stake.Currency, stake.Amount);
     }
 
-    /// <summary>Challenges that have run out end here: all stakes go back.</summary>
+    /// <summary>Lists the player's challenges. Ends expired ones and returns their stakes.</summary>
     private List<Challenge> List(CareerEvent asked, string account)
     {
         List<Challenge> all = asked.Database.Rows("SELECT id, sender, receiver, data, ends FROM challenges WHERE sender = @id OR receiver = @id ORDER BY id", ("id", account))
@@ -198,7 +200,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
 
     private sealed record Challenge(int Id, string Sender, string Receiver, JsonObject Data, long EndTime);
 
-    /// <param name="Name">As games call the currency.</param>
+    /// <param name="Name">The name of the currency in the game.</param>
     private sealed record Stake(string Name, Server.Parameter Currency, int Amount)
     {
         public RewardPack One => CreatePack(Amount);

@@ -5,18 +5,18 @@ using Series = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>What is open on the map, the boards of its races, and what runs bring.</summary>
+/// <summary>Lists the open events of the map and the boards of their races, and rewards runs.</summary>
 internal sealed class CareerContests(CareerRules rules, DailyEvents daily, CareerLeagues leagues, ContestBoards contestBoards, RunRewards runRewards)
 {
     private const uint IsOver = 10023;
 
-    /// <summary>Rows of one race, and letters of what is told of a run.</summary>
+    /// <summary>Limits the rows of one race, the characters of a reported run, and the events.</summary>
     private const int MaxRows = 50, MaxRunLength = 16 * 1024, MaxEvents = 64;
 
-    // What is kept of a career.
+    // In the stored career.
     private const string FirstUnpaidWeek = "contests";
 
-    /// <summary>Contests that are over for longer count no more runs.</summary>
+    /// <summary>Runs that are reported later than this don't count for contests.</summary>
     private static readonly TimeSpan _maxReportDelay = TimeSpan.FromDays(28);
 
     public void AddTo(CareerService career)
@@ -55,7 +55,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         };
     }
 
-    /// <summary>Notes a run for the boards. Answers null for one that can't be: nobody drives like that, or the contest is over.</summary>
+    /// <summary>Adds a run to the boards. Returns null if the run can't be real or the contest is over.</summary>
     public Run? AddRun(CareerEvent asked, JsonObject told, out uint refusal)
     {
         (int id, int race) = (JsonValues.Int(told[Keys.Event.Value]), JsonValues.Int(told[Keys.Race.Value]));
@@ -65,7 +65,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         refusal = 400;
         if (!isTime || !(seconds >= driven.MinSeconds && seconds < 86_400.0) || told.ToJsonString().Length > MaxRunLength) return null;
         refusal = 0;
-        // Whoever has begun in time may finish after the end.
+        // A run that began in time may finish after the end.
         DateTimeOffset when = FindDriven(asked, told).AddSeconds(-seconds);
         if (FindBoardWeek(when, id) is not { } week) return null;
         refusal = IsOver;
@@ -85,17 +85,17 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         return run;
     }
 
-    /// <summary>Contests have a board for each week, championships one that stays. Null for what has none.</summary>
+    /// <summary>Contests have a board for each week, championships a permanent one. Returns null for events without a board.</summary>
     public int? FindBoardWeek(CareerEvent asked, int id) => FindBoardWeek(asked.Time, id);
 
     private int? FindBoardWeek(DateTimeOffset time, int id) => rules.Contests.Exists(contest => contest.Id == id) || leagues.IsRanked(id) ? CareerCalendar.WeekOf(time)
         : rules.Zones.Exists(zone => zone.Championships.ContainsKey(id)) ? 0 : null;
 
-    /// <summary>The line may have been broken since. Runs that are told at once have no date.</summary>
+    /// <summary>Returns when the run was driven: the connection may have been lost since. Runs that are reported immediately have no date.</summary>
     private static DateTimeOffset FindDriven(CareerEvent asked, JsonObject run) =>
         JsonValues.Long(run[Keys.Date.Value]) is > 0 and var told && told < asked.Time.ToUnixTimeMilliseconds() ? DateTimeOffset.FromUnixTimeMilliseconds(told) : asked.Time;
 
-    /// <summary>Stars lead to another district in the middle of a week, so the contests of all of them are open to everybody.</summary>
+    /// <summary>The contests of all districts are open to all players, because stars may lead to another district in the middle of a week.</summary>
     private bool IsOpen(DateTimeOffset time, int id, int week)
     {
         if (rules.Contests.Exists(each => each.Id == id)) return rules.Districts.Exists(district => district.Contests.Count > 0 && FindContest(district, week) == id);
@@ -112,7 +112,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         return [.. rules.Zones.Where(zone => zone.Stars <= stars).Select(static zone => (JsonNode)new JsonObject { [Keys.UID.Value] = zone.Id, [Keys.ZoneId.Value] = zone.ZoneId })];
     }
 
-    /// <summary>One contest a week for players with about as many stars. What the last one has brought waits now.</summary>
+    /// <summary>Lists one contest per week for players with a similar number of stars. Also stores the rewards of the last one.</summary>
     private JsonArray ShowDistricts(CareerEvent asked)
     {
         int stars = CareerProfiles.CountStars(asked.Career), week = CareerCalendar.WeekOf(asked.Time);
@@ -127,7 +127,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     /// <summary>Ends the contests of each week in which the player has driven.</summary>
     private void EndContests(CareerEvent asked, int week)
     {
-        // Only careers from the time before weeks were noted have one.
+        // Only set in careers that are older than the list of ended weeks.
         int first = JsonValues.Int(asked.Career[FirstUnpaidWeek]);
         foreach (CareerContest contest in rules.Contests)
         {
@@ -141,7 +141,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         }
     }
 
-    /// <param name="friends">The board is for them and the player alone; null for everybody.</param>
+    /// <param name="friends">Limits the board to them and the player; null for all players.</param>
     private JsonObject ShowBoard(CareerEvent asked, Dictionary<string, (string Network, string Id)>? friends)
     {
         int id = asked.Int(Keys.Event);
@@ -150,7 +150,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         foreach (IGrouping<int, ContestRow> race in contestBoards.List(asked, id, week, withDrivers: friends is null).GroupBy(static row => row.Race))
         {
             List<ContestRow> rows = [.. race.Where(row => friends is null || row.Account == asked.Player.Account || friends.ContainsKey(row.Account))];
-            // The best ones, and the player himself wherever he stands.
+            // Show the best players, and the player's own row in any case.
             int own = rows.FindIndex(row => row.Account == asked.Player.Account);
             IEnumerable<ContestRow> shown = own < MaxRows ? rows.Take(MaxRows) : [.. rows.Take(MaxRows - 1), rows[own]];
             boards.Add((JsonNode)new JsonObject { [Keys.Race.Value] = race.Key, [Keys.LeaderBoard.Value] = new JsonArray([.. shown.Select(Show)]) });
@@ -192,7 +192,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
             })]),
     };
 
-    /// <summary>One that was driven while the line was broken is paid later.</summary>
+    /// <summary>A run that was driven without a connection is rewarded later.</summary>
     private JsonObject RewardRun(CareerEvent asked)
     {
         if (asked.Object(Keys.GhostInfo) is not { } run || rules.FindRace(JsonValues.Int(run[Keys.Event.Value]), JsonValues.Int(run[Keys.Race.Value])) is not { } race) return asked.Refuse();

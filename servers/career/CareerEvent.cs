@@ -4,42 +4,42 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>A question about a career, with all that its answer may depend on. What is changed here is kept together, or not at all.</summary>
+/// <summary>A request about a career, with everything that its response may depend on. All changes are stored together, or not at all.</summary>
 internal sealed class CareerEvent(BackendDatabase database, PlayerChange player, JsonObject parameters)
 {
     private readonly Dictionary<string, JsonObject> _careers = [];
 
     public BackendDatabase Database => database;
 
-    /// <summary>Who asks.</summary>
+    /// <summary>The player who sent the request.</summary>
     public PlayerChange Player => player;
     public JsonObject Parameters => parameters;
     public IReadOnlyDictionary<string, PostedFile> Files { get; init; } = new Dictionary<string, PostedFile>();
     public DateTimeOffset Time => player.Time;
 
-    /// <summary>Finds another player, who may be changed too. Null when there is none.</summary>
+    /// <summary>Finds another player, whose data may be changed as well. Returns null if there is none.</summary>
     public Func<string, PlayerChange?> FindPlayer { get; init; } = static _ => null;
 
-    /// <summary>Why the answer is no; 0 when it isn't.</summary>
+    /// <summary>The code of a refusal, or 0.</summary>
     public uint Refusal { get; private set; }
 
-    /// <summary>Stakes have gone back, since their time was over. That stays so, also when the answer is no.</summary>
+    /// <summary>Whether the stakes of expired challenges were returned. This is stored even if the request is refused.</summary>
     public bool HasRefundedStakes { get; set; }
 
-    /// <summary>All that is kept of the player's career.</summary>
+    /// <summary>The stored data of the player's career.</summary>
     public JsonObject Career => CareerOf(player.Account);
 
     public JsonObject CareerOf(string account) =>
         _careers.TryGetValue(account, out JsonObject? known) ? known : _careers[account] = Careers.Read(database, account);
 
-    /// <summary>A refusal for handlers to return. Nothing changes then.</summary>
+    /// <summary>Creates the response of a handler that refuses the request. Nothing is changed then.</summary>
     public JsonObject Refuse(uint code)
     {
         Refusal = code;
         return [];
     }
 
-    /// <summary>What makes no sense in a question of our own game.</summary>
+    /// <summary>Refuses an invalid request.</summary>
     public JsonObject Refuse() => Refuse(400);
 
     public int Int(Server.Parameter key) => JsonValues.Int(parameters[key.Value]);
@@ -47,7 +47,7 @@ internal sealed class CareerEvent(BackendDatabase database, PlayerChange player,
     public JsonObject? Object(Server.Parameter key) => parameters[key.Value] as JsonObject;
     public JsonArray? Array(Server.Parameter key) => parameters[key.Value] as JsonArray;
 
-    /// <summary>Answers whether anything was kept.</summary>
+    /// <summary>Returns whether anything was stored.</summary>
     public bool SaveChanges()
     {
         bool hasChanged = false;
@@ -58,5 +58,5 @@ internal sealed class CareerEvent(BackendDatabase database, PlayerChange player,
     public static string Write(DateTimeOffset date) => date.UtcDateTime.ToString(CareerService.DateFormat, CultureInfo.InvariantCulture);
 }
 
-/// <summary>Computes the answer to a question about a career. It may run twice on fresh data, so it changes nothing else.</summary>
+/// <summary>Computes the response to a request about a career. It may run twice on fresh data, so it must have no other side effects.</summary>
 internal delegate JsonObject CareerHandler(CareerEvent asked);

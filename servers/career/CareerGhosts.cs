@@ -7,22 +7,26 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Keeps the recording of each player's best run, and hands it to whoever races there. What games call a file is never a path here.</summary>
+/// <summary>
+/// Stores the recording of each player's best run, and sends it to players who race there. File names in requests are never used as paths.
+/// </summary>
 internal sealed class CareerGhosts(string folder, CareerContests contests, CareerChallenges challenges)
 {
     public const string Path = "/ghosts";
 
     private const int MaxBytes = 900 * 1024, MaxGhosts = 20;
 
-    /// <summary>Size that all players' recordings may have together.</summary>
+    /// <summary>Maximum size of all players' recordings together.</summary>
     internal const long MaxStoredBytes = 256L * 1024 * 1024;
 
-    /// <summary>So long a recording can still be fetched when no run names it any more, while there is room. As often such files are looked for.</summary>
+    /// <summary>
+    /// How long a recording that no run refers to can still be fetched, while there is space. Such files are looked for at the same interval.
+    /// </summary>
     private static readonly TimeSpan _unusedLifetime = TimeSpan.FromHours(1);
 
     private DateTimeOffset _lastClean;
 
-    /// <summary>As games name the folder of their ghosts, and the category of such files.</summary>
+    /// <summary>The folder of ghosts and the category of their files, as games name them.</summary>
     private const string GameFolder = "Ghosts", Category = "50";
 
     public void AddTo(CareerService career, ServiceHost host)
@@ -43,7 +47,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         challenges.Follow(asked, JsonValues.Int(told[Keys.Event.Value]), JsonValues.Int(told[Keys.Race.Value]), JsonValues.Text(told[Keys.Time.Value]));
         if (contests.AddRun(asked, told, out uint refusal) is not { } run) return refusal == 0 ? [] : asked.Refuse(refusal);
         double seconds = double.Parse(JsonValues.Text(told[Keys.Time.Value]), CultureInfo.InvariantCulture);
-        // A slower run leaves the recording of the best one.
+        // A slower run doesn't replace the recording of the best one.
         if (content is null || seconds >= run.RecordedSeconds) return new JsonObject { [Keys.FileVersion.Value] = run.GhostVersion };
         MakeRoom(asked.Database, content.Length);
         Run kept = run with { Ghost = Write(run, content), GhostVersion = run.GhostVersion + 1, RecordedSeconds = seconds };
@@ -51,7 +55,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         return new JsonObject { [Keys.FileVersion.Value] = kept.GhostVersion };
     }
 
-    /// <summary>Former recordings go with a later run only: those that have taken their place are kept for certain by then.</summary>
+    /// <summary>Deletes replaced recordings, but only during a later run, when their replacements have certainly been stored.</summary>
     private void Clean(CareerEvent asked)
     {
         if ((asked.Time - _lastClean).Duration() < _unusedLifetime || !Directory.Exists(folder)) return;
@@ -60,14 +64,16 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
             if (DateTime.UtcNow - file.LastWriteTimeUtc > _unusedLifetime) file.Delete();
     }
 
-    /// <summary>Recordings that no run names any more, the oldest first.</summary>
+    /// <summary>Lists recordings that no run refers to, the oldest first.</summary>
     private IEnumerable<FileInfo> ListUnused(BackendDatabase database)
     {
         HashSet<string> named = [.. database.Rows("SELECT ghost FROM runs WHERE ghost <> ''").Select(static row => (string)row[0])];
         return new DirectoryInfo(folder).EnumerateFiles().Where(file => !named.Contains(file.Name)).OrderBy(static file => file.LastWriteTimeUtc);
     }
 
-    /// <summary>Former recordings go first. Then whoever has stored the most makes room for the others, with old contests first. Times stay.</summary>
+    /// <summary>
+    /// Deletes unused recordings first, then those of the players who have stored the most, starting with old contests. The times are kept.
+    /// </summary>
     private void MakeRoom(BackendDatabase database, int bytes)
     {
         Directory.CreateDirectory(folder);
@@ -91,7 +97,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         }
     }
 
-    /// <summary>Named by its content, so whoever is fetching the former one gets it whole.</summary>
+    /// <summary>Names the file by its content, so that players who are fetching the previous one get it whole.</summary>
     private string Write(Run run, byte[] content)
     {
         string name = Convert.ToHexStringLower(SHA256.HashData([.. Encoding.UTF8.GetBytes($"{run.Event} {run.Week} {run.Race} {run.Account} "), .. content]));
@@ -122,7 +128,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         return answer;
     }
 
-    /// <param name="all">The fastest comes first.</param>
+    /// <param name="all">Sorted by time, the fastest first.</param>
     private static IEnumerable<Run> SelectRuns(CareerEvent asked, JsonObject wanted, List<Run> all, Run? own)
     {
         List<Run> others = all.FindAll(run => run.Account != asked.Player.Account);
@@ -148,7 +154,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
                 return others;
         }
 
-        // Without a range all will do.
+        // Without a range all times are allowed.
         bool IsWithin(double seconds, Server.Parameter least, Server.Parameter most) => Number(most) <= Number(least) || seconds >= Number(least) && seconds <= Number(most);
 
         double Number(Server.Parameter key) => double.TryParse(JsonValues.Text(wanted[key.Value]), CultureInfo.InvariantCulture, out double number) ? number : 0.0;

@@ -5,24 +5,24 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// The leagues of the map. A season is a week, and points come from the times of its contests: whoever has enough climbs when it ends. Who stays
-/// away loses nothing.
+/// The leagues of the map. A season lasts a week. Times in its contests bring points, and players with enough points are promoted at its end. Players
+/// who don't take part lose nothing.
 /// </summary>
 internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, ContestBoards boards)
 {
-    /// <summary>For the pace of the best drivers in one contest. Nobody gets anything for more than so many times that.</summary>
+    /// <summary>Points for the pace of the best drivers in one contest, and the multiple of their time from which there are none.</summary>
     private const double MaxPoints = 100.0, MaxPaceFactor = 1.4;
 
-    /// <summary>Places on the podium.</summary>
+    /// <summary>Positions on the podium.</summary>
     private const int Winners = 3;
 
-    // What is kept of a player's league.
+    // Keys of the league's data in a career.
     private const string StateKey = "league", Week = "week", Level = "level", Legend = "legend", Best = "best", Previous = "previous", Games = "games", Ended = "ended";
 
-    /// <summary>Seasons that have ended without a climb: the week, the levels lost and the legend points won.</summary>
+    /// <summary>Seasons that have ended without a promotion: the week, the levels lost and the legend points won.</summary>
     private const string JudgedKey = "judged";
 
-    /// <summary>Few end while a clock is ahead.</summary>
+    /// <summary>Only a few seasons can end while the clock is ahead.</summary>
     private const int MaxJudged = 10;
 
     private readonly CareerLeagueRules _league = rules.League;
@@ -35,7 +35,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
             if (Find(asked.Career) is null) asked.Career[StateKey] = new JsonObject { [Week] = CareerCalendar.WeekOf(asked.Time), [Level] = 0 };
             return [];
         });
-        // All who are in the league may enter its contests.
+        // All players in the league may enter its contests.
         career.On(QuorServer.EndPoints.SwitchLeagueRegistrationEndPoint, "", asked => Find(asked.Career) is null || !_league.Contests.Exists(contest => contest.Id == asked.Int(Keys.Event))
             ? asked.Refuse(403) : new JsonObject { [Keys.AvailableEvents.Value] = new JsonObject { [Keys.Leagues.Value] = Show(asked, asked.Player.Account) } });
         career.On(QuorServer.EndPoints.RankingEndPoint, QuorServer.Actions.GetLeagueTopRanked, asked => ShowBoard(asked, CareerCalendar.WeekOf(asked.Time)));
@@ -44,14 +44,14 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
 
     public bool IsRanked(int contest) => _league.Contests.Exists(each => each.Id == contest);
 
-    /// <summary>Where a player stands. His own season ends here when its week is over.</summary>
+    /// <summary>Returns a player's standing. The player's own season ends here if its week is over.</summary>
     public JsonObject Show(CareerEvent asked, string account)
     {
         JsonObject career = asked.CareerOf(account);
         int week = CareerCalendar.WeekOf(asked.Time);
         if (account == asked.Player.Account) EndSeasons(asked, week);
         JsonObject? state = Find(career);
-        // What still runs may bring more: it is told beside them.
+        // Contests that are still running may bring more points, which are listed separately.
         double points = state is null ? 0.0 : CountPoints(asked.Database, account, week, _league.Contests.FindAll(contest => asked.Time >= EndOf(contest, week)));
         double expected = state is null ? 0.0 : CountPoints(asked.Database, account, week) - points;
         List<Row> rows = List(asked, week, NameOf(state));
@@ -68,7 +68,9 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         };
     }
 
-    /// <summary>The player has driven in a contest that counts. Seasons end when he next looks at the league: more of them may be on its way.</summary>
+    /// <summary>
+    /// Counts a run in a contest of the league. Seasons end only when the player next opens the league, because more runs may be on their way.
+    /// </summary>
     public void Follow(CareerEvent asked, int week)
     {
         if (Find(asked.Career) is not { } state) return;
@@ -79,7 +81,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     private void Post(CareerEvent asked, string league, int week) =>
         Boards.Post(asked.Database, asked.Player.Account, [(BoardOf(week, league), (long)CountPoints(asked.Database, asked.Player.Account, week))]);
 
-    /// <summary>What a player's best runs of the week have brought.</summary>
+    /// <summary>Returns the points for a player's best runs of the week.</summary>
     private double CountPoints(BackendDatabase database, string account, int week) => CountPoints(database, account, week, _league.Contests);
 
     private double CountPoints(BackendDatabase database, string account, int week, List<CareerContest> contests) =>
@@ -91,12 +93,12 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     private static double PointsOf(double seconds, CareerRace race) =>
         MaxPoints * Math.Clamp((MaxPaceFactor - seconds / race.BestSeconds) / (MaxPaceFactor - 1.0), 0.0, 1.0);
 
-    /// <summary>Ends the seasons since the player was last seen, one after the other.</summary>
+    /// <summary>Ends all seasons since the player's last visit, one after the other.</summary>
     private void EndSeasons(CareerEvent asked, int week)
     {
         if (Find(asked.Career) is not { } state) return;
         Reopen(asked, state, week);
-        // One that lies ahead was begun while the clock was wrong.
+        // A season in the future was started while the clock was wrong.
         int season = Math.Min(JsonValues.Int(state[Week]), week);
         state[Week] = week;
         EndCompetitions(asked, state, season);
@@ -109,7 +111,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         }
     }
 
-    /// <summary>Seasons that still run were judged while the clock was ahead. A climb stays: it has paid.</summary>
+    /// <summary>Reopens running seasons that were ended because the clock was ahead. Promotions stay, because their rewards were paid.</summary>
     private void Reopen(CareerEvent asked, JsonObject state, int week)
     {
         if (state[JudgedKey] is not JsonArray judged || judged.OfType<JsonArray>().Where(each => JsonValues.Int(each[0]) >= week).ToArray() is not { Length: > 0 } open) return;
@@ -122,11 +124,11 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         MoveTo(asked, state, Math.Min(JsonValues.Int(state[Level]) + open.Sum(static season => JsonValues.Int(season[1])), _league.Levels.Count - 1), week);
     }
 
-    /// <summary>Weeks in which the player has driven, the earliest first.</summary>
+    /// <summary>Returns the weeks in which the player has driven, the earliest first.</summary>
     private int[] ListWeeks(CareerEvent asked, int first) =>
         [.. _league.Contests.SelectMany(contest => Runs.ListWeeks(asked.Database, contest.Id, asked.Player.Account)).Where(week => week >= first).Distinct().Order()];
 
-    /// <param name="first">The week from which on his points count there.</param>
+    /// <param name="first">The first week whose points count in the new league.</param>
     private void MoveTo(CareerEvent asked, JsonObject state, int level, int first)
     {
         string former = NameOf(state);
@@ -139,7 +141,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         }
     }
 
-    /// <summary>A new league brings its reward.</summary>
+    /// <summary>A promotion brings the reward of the new league.</summary>
     private void EndSeason(CareerEvent asked, JsonObject state, int season)
     {
         (JsonObject career, string account) = (asked.Career, asked.Player.Account);
@@ -169,13 +171,13 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         });
     }
 
-    /// <summary>Each competition tells once how it has ended for who took part, as soon as it is over.</summary>
+    /// <summary>Stores the result of each competition that is over, once for each player who took part.</summary>
     private void EndCompetitions(CareerEvent asked, JsonObject state, int week)
     {
         string account = asked.Player.Account;
         foreach (CareerContest contest in _league.Contests)
         {
-            // The list comes from the time before weeks were noted.
+            // This list is from before weeks were stored.
             if (asked.Time < EndOf(contest, week) || (state[Ended] as JsonArray)?.Any(id => JsonValues.Int(id) == contest.Id) == true
                 || !Runs.ListWeeks(asked.Database, contest.Id, account).Contains(week) || !EndedWeeks.TryEnd(asked.Career, $"{contest.Id}", week)) continue;
             List<ContestRow> rows = boards.List(asked, contest.Id, week, withDrivers: true);
@@ -191,7 +193,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         }
     }
 
-    /// <summary>What the best of a player's runs brings him in the league.</summary>
+    /// <summary>Returns the league points for the player's best run.</summary>
     public double PointsOf(List<ContestRow> rows, string account) => rows.Where(row => row.Account == account).Max(row => PointsOf(row.Seconds, rules.Races[row.Race]));
 
     private JsonObject ShowBoard(CareerEvent asked, int week)
@@ -216,7 +218,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         }
         else
         {
-            // Ranks count from 1 to those who ask.
+            // Ranks in requests start at 1.
             int first = wanted.ContainsKey(Keys.Start.Value) ? Math.Max(0, JsonValues.Int(wanted[Keys.Start.Value]) - 1) : Math.Max(0, own - count / 2);
             int behind = wanted.ContainsKey(Keys.End.Value) ? Math.Min(JsonValues.Int(wanted[Keys.End.Value]), first + most) : first + count;
             places = places.Skip(first).Take(Math.Max(0, behind - first));
@@ -230,8 +232,8 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         };
     }
 
-    /// <summary>The best first.</summary>
-    /// <param name="league">Empty for all.</param>
+    /// <summary>Lists the players, the best first.</summary>
+    /// <param name="league">Empty for all leagues.</param>
     private List<Row> List(CareerEvent asked, int week, string league)
     {
         const int most = 1000;

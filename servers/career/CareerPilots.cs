@@ -3,29 +3,29 @@ using Zorvik.Network;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// Drivers of the series on the map's boards, so that nobody stands there alone. Their times follow from week and race, and could all have been
-/// driven.
+/// Lists drivers of the series on the map's boards, so that no player is alone there. Their times depend only on week and race, and could all have
+/// been driven.
 /// </summary>
 internal sealed class CareerPilots(GameRules game)
 {
     private const int MaxPilots = 12;
 
-    // Times of the best and the worst pilot, as multiples of what the best drivers need.
+    // Times of the best and the worst of them, as multiples of the best drivers' time.
     private const double BestPace = 1.01, WorstPace = 1.14;
 
     private readonly DuelPilot[] _pilots = [.. (game.Duels?.Pilots ?? []).Take(MaxPilots)];
 
-    /// <summary>No account has such a name.</summary>
+    /// <summary>Returns a name that no account has.</summary>
     public static string NameOf(DuelPilot pilot) => $"driver-{pilot.ShortName}";
 
     public IEnumerable<(DuelPilot Pilot, double Seconds)> Drive(int week, int race, CareerRace rules) =>
         _pilots.Select((pilot, place) => (pilot, rules.BestSeconds * (BestPace + (WorstPace - BestPace) * Weakness(pilot, place, week, race))));
 
-    /// <summary>Points in the league, from the first day of the week to the last.</summary>
+    /// <summary>Computes the points in the league, which grow from the first day of the week to the last.</summary>
     public IEnumerable<(DuelPilot Pilot, double Points)> Compete(int week, double passed, double most) =>
         _pilots.Select((pilot, place) => (pilot, Math.Round(most * passed * (1.0 - Weakness(pilot, place, week, 0)))));
 
-    /// <summary>Weakness from 0 to 1: half of it stays the same.</summary>
+    /// <summary>Returns a value from 0 to 1. Half of it is the same in every race.</summary>
     private double Weakness(DuelPilot pilot, int place, int week, int race)
     {
         uint hash = 2166136261;

@@ -5,17 +5,17 @@ using Series = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Keeps the parts of a career, and shows others what they may see of it.</summary>
+/// <summary>Stores the parts of a career, and shows other players what they may see of it.</summary>
 internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
 {
-    // Texts of so many letters at most.
+    // Maximum numbers of characters.
     private const int MaxPlayerLength = 16 * 1024, MaxCarsLength = 64 * 1024, MaxSeasonsLength = 32 * 1024;
-    /// <summary>Stars that a race has at most.</summary>
+    /// <summary>Maximum number of stars for a race.</summary>
     public const int MaxStars = 3;
 
     private const int MaxFriends = 500;
 
-    /// <summary>The club, as players' games call it and as links do.</summary>
+    /// <summary>The name of the club in games and in links.</summary>
     private const string ClubName = "Facebook", ClubLinks = "FB", OwnName = "Dunvik";
 
     private readonly JsonObject _newPlayer = Players.Parse(rules.NewPlayer) ?? [];
@@ -48,7 +48,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
             StoreValue(asked, Keys.SeasonalContentProfiles, asked.Array(Keys.SeasonalContentProfiles), MaxSeasonsLength));
     }
 
-    /// <summary>All that the player's own game reads when it signs in.</summary>
+    /// <summary>Returns everything that the player's own game reads when it signs in.</summary>
     public JsonObject WriteCareer(CareerEvent asked, Account account)
     {
         JsonObject career = asked.Career;
@@ -67,12 +67,12 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         };
     }
 
-    /// <summary>All that the player has won on the map.</summary>
+    /// <summary>Returns the number of stars that the player has won on the map.</summary>
     public static int CountStars(JsonObject career) => (career[Keys.PlayerProgression.Value] as JsonArray ?? [])
         .SelectMany(static zone => zone?[Keys.Events.Value] as JsonArray ?? []).SelectMany(static cup => cup?[Keys.Races.Value] as JsonArray ?? [])
         .Sum(static race => JsonValues.Int(race?[Keys.PlayerStars.Value]));
 
-    /// <summary>The account by a public id, or as the club knows the player. Null for nobody.</summary>
+    /// <summary>Finds an account by its public ID, or by the player's ID in the club. Returns null if there is none.</summary>
     public static string? FindAccount(CareerEvent asked, string network, string id) => network switch
     {
         OwnName => id.Length > 0 && asked.FindPlayer(id) is not null ? id : null,
@@ -80,7 +80,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         _ => null,
     };
 
-    /// <summary>As the club knows a player; empty when it doesn't.</summary>
+    /// <summary>Returns a player's ID in the club, or an empty text.</summary>
     public static string FindMember(CareerEvent asked, string account) => asked.Player.Links.FindMember(ClubLinks, account);
 
     private static JsonObject StoreValue(CareerEvent asked, Server.Parameter key, JsonNode? told, int longest)
@@ -90,7 +90,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         return [];
     }
 
-    /// <summary>Name, flag and dates are those of the player himself.</summary>
+    /// <summary>Takes name, flag and dates from the player's own data.</summary>
     private JsonObject WriteProfile(PlayerChange player, JsonObject career, Account account)
     {
         var told = (JsonObject)_newPlayer.DeepClone();
@@ -107,7 +107,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         return told;
     }
 
-    /// <summary>Only what a player has, and nothing that belongs to the account.</summary>
+    /// <summary>Stores only values that every player has, and none that belong to the account.</summary>
     private JsonObject SetPlayer(CareerEvent asked)
     {
         if (asked.Object(Keys.LogQuorPlayer) is not { } told) return asked.Refuse();
@@ -117,11 +117,11 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         return StoreValue(asked, Keys.LogQuorPlayer, kept, MaxPlayerLength);
     }
 
-    /// <summary>Cars by their number among the player's.</summary>
+    /// <summary>Stores the player's cars, which are identified by their number.</summary>
     private static JsonObject SetCars(CareerEvent asked, bool isWhole)
     {
         if (asked.Array(Keys.Vehicles) is not { } told) return asked.Refuse();
-        // Cars that an event lends come with the event.
+        // Cars that are lent for an event belong to the event.
         if (asked.Parameters.ContainsKey(Keys.SeasonalContentDescriptionUID.Value)) return [];
         var cars = new JsonArray();
         foreach (JsonNode? car in isWhole ? [] : asked.Career[Keys.Vehicles.Value] as JsonArray ?? [])
@@ -132,7 +132,10 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         static string NumberOf(JsonNode? car) => JsonValues.Text((car as JsonObject)?[Keys.UID.Value]);
     }
 
-    /// <summary>Nothing is ever lost: of each race the higher number of stars counts, and what was discovered stays so. Nobody has stars elsewhere.</summary>
+    /// <summary>
+    /// Merges the progress without losing any: the higher number of stars counts for each race, and discoveries are kept. Stars for unknown races are
+    /// ignored.
+    /// </summary>
     private void Merge(JsonObject career, JsonArray told)
     {
         JsonArray known = career[Keys.PlayerProgression.Value] as JsonArray ?? [];
@@ -163,7 +166,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         static int StarsOf(JsonObject? race) => Math.Clamp(JsonValues.Int(race?[Keys.PlayerStars.Value]), 0, MaxStars);
     }
 
-    /// <summary>What he shows everybody, his stars and his league. His money is his own business.</summary>
+    /// <summary>Returns the public profile, stars and league of another player, but not the balances.</summary>
     private JsonObject ShowOther(CareerEvent asked)
     {
         if (FindAccount(asked, asked.Text(Keys.SocialApi), asked.Text(Keys.LogAuthLogin)) is not { } account || asked.FindPlayer(account) is not { } player)
@@ -171,7 +174,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         JsonObject career = asked.CareerOf(account);
         return new JsonObject
         {
-            // Nothing of what his own game keeps for him.
+            // Leave out what the player's own game has stored.
             [Keys.LogQuorPlayer.Value] = WriteProfile(player, [], new Account(account, 0, 0)),
             [Keys.PlayerProgression.Value] = career[Keys.PlayerProgression.Value]?.DeepClone() ?? new JsonArray(),
             [Keys.AvailableEvents.Value] = new JsonObject { [Keys.Leagues.Value] = leagues.Show(asked, account) },
@@ -189,10 +192,10 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     private static IEnumerable<(string Network, string Id)> ReadFriends(JsonArray? told) => (told ?? []).OfType<JsonObject>().Take(MaxFriends)
         .Select(static entry => (JsonValues.Text(entry[Keys.SocialApi.Value]), JsonValues.Text(entry[Keys.UserId.Value])));
 
-    /// <summary>Accounts of the friends who play here.</summary>
+    /// <summary>Returns the accounts of friends who play on these services.</summary>
     public static IEnumerable<string> FindAccounts(CareerEvent asked, JsonArray? friends) => FindMembers(asked, friends).Keys;
 
-    /// <summary>Friends by their accounts, and how he who asks knows them.</summary>
+    /// <summary>Returns friends by account, with the ID by which the requesting player knows them.</summary>
     public static Dictionary<string, (string Network, string Id)> FindMembers(CareerEvent asked, JsonArray? friends)
     {
         var members = new Dictionary<string, (string Network, string Id)>();

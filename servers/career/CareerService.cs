@@ -9,14 +9,14 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// Answers what games ask about the career on the world map. Each question is signed, and asked again it gets the same answer: nothing is paid
+/// Handles requests about the career on the world map. Each request is signed, and a repeated one gets the same response, so that nothing is paid
 /// twice.
 /// </summary>
 internal sealed class CareerService
 {
     public const string DateFormat = "dd-MM-yyyy HH:mm:ss.fff";
 
-    // Refusals by the game's own codes.
+    // Refusals, as the game numbers them.
     private const uint Unauthorized = 401, Closed = 1015;
     private const int MaxSecretLength = 64, MaxTimestampLength = 64, MaxConcurrentRequests = 2;
 
@@ -26,13 +26,13 @@ internal sealed class CareerService
     private readonly CareerSessions _sessions = new();
     private readonly Dictionary<string, CareerHandler> _handlers = [];
 
-    // Checking a password keeps a processor busy, and the host wants to race.
+    // Checking a password keeps a processor core busy that the host's own race needs.
     private readonly SemaphoreSlim _requestSemaphore = new(MaxConcurrentRequests);
     private readonly CareerProfiles _profiles;
     private readonly CareerGhosts _ghosts;
     private ServiceHost _host = null!;
 
-    /// <param name="folder">For the recordings of runs.</param>
+    /// <param name="folder">Contains the recordings of runs.</param>
     public CareerService(BackendService backend, BackendDatabase database, GameRules rules, TimeProvider time, string folder)
     {
         (_backend, _accounts, _time) = (backend, new Accounts(database, time), time);
@@ -56,8 +56,8 @@ internal sealed class CareerService
         new DeveloperRequests(rules.Experience, leagues).AddTo(this);
     }
 
-    /// <param name="endPoint">Of <see cref="QuorServer.EndPoints"/>.</param>
-    /// <param name="action">Of <see cref="QuorServer.Actions"/>; empty where the path says enough.</param>
+    /// <param name="endPoint">One of <see cref="QuorServer.EndPoints"/>.</param>
+    /// <param name="action">One of <see cref="QuorServer.Actions"/>; empty if the path is sufficient.</param>
     public void On(string endPoint, string action, CareerHandler answer) => _handlers.Add(PathOf(endPoint, action), answer);
 
     public void AddTo(ServiceHost host)
@@ -88,7 +88,7 @@ internal sealed class CareerService
         return reply with { Cookies = new() { [Keys.LogAuthToken.Value] = session.Token } };
     }
 
-    /// <summary>One transaction over the career, its player, whoever else takes part, and the answer.</summary>
+    /// <summary>Runs one transaction for the career, its player, all others who take part, and the response.</summary>
     private ServiceReply HandleRequest(CareerHandler handler, string account, string stamp, JsonObject parameters, IReadOnlyDictionary<string, PostedFile> files)
     {
         string id = $"career {stamp}";
@@ -107,7 +107,7 @@ internal sealed class CareerService
         });
     }
 
-    /// <summary>Only here the player's login travels. From now on he is known by his public id.</summary>
+    /// <summary>Only this request contains the player's login. Later ones use the public ID.</summary>
     private async Task<ServiceReply> SignIn(ServiceRequest request, CancellationToken abort)
     {
         if (ReadParameters(request) is not { } told) return Refuse(400, "A career signs in with parameters that make no sense");
@@ -154,7 +154,7 @@ internal sealed class CareerService
         return isForged ? null : session;
     }
 
-    /// <summary>The files, or without any the values of the fields, both by order of their keys.</summary>
+    /// <summary>Returns the contents of the files, or without files the values of the fields, sorted by their keys.</summary>
     private static byte[] SignedData(ServiceRequest request) => request.Files.Count > 0
         ? [.. request.Files.OrderBy(static file => file.Key, StringComparer.InvariantCulture).SelectMany(static file => file.Value.Content)]
         : Encoding.UTF8.GetBytes(string.Concat(request.Fields.OrderBy(static field => field.Key, StringComparer.InvariantCulture).Select(static field => field.Value)));
@@ -172,7 +172,7 @@ internal sealed class CareerService
         }
     }
 
-    /// <summary>Games don't ask like this, so whoever runs the services hears of it.</summary>
+    /// <summary>Also logs the refusal, because games don't send such requests.</summary>
     private ServiceReply Refuse(uint code, string line, [CallerLineNumber] int place = 0)
     {
         _host.LogLine(line, $"career {place}");

@@ -4,10 +4,10 @@ using System.Security.Cryptography;
 namespace Zorvik.Servers;
 
 /// <summary>A player whose career is signed in.</summary>
-/// <param name="Secret">His game signs its questions with it.</param>
+/// <param name="Secret">The game signs its requests with it.</param>
 internal sealed record CareerSession(string Token, string Secret, string Account);
 
-/// <summary>Sessions of the careers: the game's own session goes on beside them.</summary>
+/// <summary>Sessions of the careers. The game's own session is separate.</summary>
 internal sealed class CareerSessions
 {
     private readonly ConcurrentDictionary<string, CareerSession> _byAccount = new();

@@ -2,19 +2,19 @@ using System.Text.Json.Nodes;
 
 namespace Zorvik.Servers;
 
-/// <summary>What is kept of each career on the world map. Money, cars and names are the player's own.</summary>
+/// <summary>Stores the data of each career on the world map. Balances and names are part of the player's own data.</summary>
 internal static class Careers
 {
-    /// <summary>Whoever has none yet begins with nothing.</summary>
+    /// <summary>Returns an empty object for players without a career.</summary>
     public static JsonObject Read(BackendDatabase database, string account) =>
         database.Row("SELECT data FROM careers WHERE account = @id", ("id", account)) is not { } row ? []
             : Players.Parse(row[0]) ?? throw new InvalidDataException($"No sense in the career of {account}");
 
-    /// <summary>Answers false when nothing has changed.</summary>
+    /// <summary>Returns false if nothing has changed.</summary>
     public static bool Write(BackendDatabase database, string account, JsonObject career) => database.Run("""
         INSERT INTO careers (account, data) VALUES (@id, @data) ON CONFLICT (account) DO UPDATE SET data = @data WHERE data <> @data
         """, ("id", account), ("data", career.ToJsonString())) > 0;
 
-    /// <summary>Whether a row of the table can be what was written.</summary>
+    /// <summary>Whether a row of the table is valid.</summary>
     internal static bool IsValidRow(object[] row) => row is [string { Length: > 0 }, var data] && Players.Parse(data) is not null;
 }

@@ -4,13 +4,13 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Who stands where in an event of the map: in each of its races, and in all of it.</summary>
+/// <summary>Ranks players in an event of the map: in each of its races, and overall.</summary>
 internal sealed class ContestBoards(CareerRules rules, CareerPilots pilots)
 {
-    /// <summary>How much less a place brings than the one before.</summary>
+    /// <summary>How quickly the points fall from one position to the next.</summary>
     private const double PointsExponent = 2.0 / 7.0;
 
-    /// <summary>Who leads an event: places count as they do in the game.</summary>
+    /// <summary>Returns the accounts in the order of the event's ranking, which is computed as in the game.</summary>
     public List<string> Rank(CareerEvent asked, int id, int week) => [.. Count(List(asked, id, week, withDrivers: true)).Select(static each => each.Account)];
 
     public static IEnumerable<(string Account, double Points)> Count(List<ContestRow> rows) => rows.GroupBy(static row => row.Race)
@@ -18,7 +18,7 @@ internal sealed class ContestBoards(CareerRules rules, CareerPilots pilots)
         .GroupBy(static each => each.Account).Select(static each => (each.Key, Math.Round(100.0 * each.Sum(static one => one.Points), 1)))
         .OrderByDescending(static each => each.Item2);
 
-    /// <summary>Runs by race, the fastest first.</summary>
+    /// <summary>Lists runs by race, the fastest first.</summary>
     public List<ContestRow> List(CareerEvent asked, int id, int week, bool withDrivers)
     {
         List<ContestRow> rows = [.. Runs.List(asked.Database, id, week).Select(run => (Run: run, Player: asked.FindPlayer(run.Account))).Where(static each => each.Player is not null)
@@ -30,10 +30,10 @@ internal sealed class ContestBoards(CareerRules rules, CareerPilots pilots)
     }
 }
 
-/// <param name="Car">What others see of it.</param>
+/// <param name="Car">What other players see of the car.</param>
 internal sealed record ContestRow(int Race, string Account, string Name, string Flag, double Seconds, JsonObject Car)
 {
-    /// <summary>Letters. More than that no car needs.</summary>
+    /// <summary>Maximum number of characters for a car. No car needs more.</summary>
     private const int MaxCarLength = 4096;
 
     public JsonObject Show() => new()
@@ -42,7 +42,7 @@ internal sealed record ContestRow(int Race, string Account, string Name, string 
         [Keys.VehicleID.Value] = JsonValues.Int(Car[Keys.VehicleID.Value]), [Keys.VehicleIP.Value] = JsonValues.Text(Car[Keys.VehicleIP.Value]),
     };
 
-    /// <summary>The winner as one of those on the podium, with his car.</summary>
+    /// <summary>Returns an entry for the podium, with the winner's car.</summary>
     public JsonObject ShowWinner(int rank, double points) => new()
     {
         [Keys.Rank.Value] = rank, [Keys.PlayerNickname.Value] = Name, [Keys.LogAuthLogin.Value] = Account, [Keys.Image.Value] = false, [Keys.FlagCountryCode.Value] = Flag,

@@ -6,23 +6,23 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Events that are there for a day, others for each player. They stay the same until it is over, and each pays once.</summary>
+/// <summary>Events that last a day and differ for each player. They stay the same all day, and each pays once.</summary>
 internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
 {
     private const uint IsOver = 10023;
 
-    /// <summary>Numbers that nothing else on the map has.</summary>
+    /// <summary>Event IDs that nothing else on the map uses.</summary>
     private const int FirstNumber = 90_000_000, NumbersPerDay = 100;
 
     private const int RetentionDays = 14;
 
-    /// <summary>Whoever has begun before midnight may win after it, and the line may be broken when he does.</summary>
+    /// <summary>An event that was started before midnight may be won after it, and reported later if the connection is lost.</summary>
     private static readonly TimeSpan _maxReportDelay = TimeSpan.FromDays(7);
 
-    // What is kept of each, by its number.
+    // Keys of the state that is stored for each event ID.
     private const string StateKey = "daily", Started = "started", CoolDown = "coolDown", Paid = "paid";
 
-    /// <summary>How often the player has paid for others, by the first number of the day.</summary>
+    /// <summary>How often the player has paid for new events, by the first event ID of the day.</summary>
     private const string Draws = "draws";
 
     public void AddTo(CareerService career)
@@ -34,7 +34,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         career.On(path, QuorServer.Actions.RetryDailyEvent, Retry);
     }
 
-    /// <summary>None before the player has some stars.</summary>
+    /// <summary>Returns no events until the player has enough stars.</summary>
     public JsonArray Show(CareerEvent asked)
     {
         if (CareerProfiles.CountStars(asked.Career) < rules.Daily.Stars || rules.Daily.Races.Count == 0) return [];
@@ -47,7 +47,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     {
         if (Find(asked, JsonValues.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value])) is not { } today) return asked.Refuse(IsOver);
         JsonObject state = StateOf(asked, today.Id);
-        // Nobody can have driven since: he hasn't heard that he may.
+        // The player can't have driven since: the response to the first request was lost.
         if (!state.ContainsKey(Keys.Complete.Value) && state.ContainsKey(Started) && !HasTimeToWin(asked, today, state)) return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
         if (JsonValues.Long(state[CoolDown]) > Now(asked) || state.ContainsKey(Keys.Complete.Value)) return asked.Refuse(IsOver);
         state.Remove(Paid);
@@ -56,19 +56,19 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
     }
 
-    /// <summary>Whoever says that he has won needs at least the time that nobody can beat.</summary>
+    /// <summary>Accepts a victory only if the minimum time for the race has passed since its start.</summary>
     private JsonObject Complete(CareerEvent asked)
     {
         int id = JsonValues.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value]), day = CareerCalendar.DayOf(asked.Time);
         if (DayOf(id) < day && Now(asked) - JsonValues.Long(asked.Career[StateKey]?[$"{id}"]?[Started]) < _maxReportDelay.TotalMilliseconds) day = DayOf(id);
-        // Others may have taken its place since.
+        // Include events that the player has replaced by new ones since.
         if (Find(asked, id, day, firstDraw: 0) is not { } today) return asked.Refuse(IsOver);
         JsonObject state = StateOf(asked, today.Id);
-        // The answer may have been lost: without another reward he hears that he has won.
+        // The response may have been lost: confirm the victory without another reward.
         if (state.ContainsKey(Keys.Complete.Value)) return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
         if (!asked.Text(Keys.Success).Equals("true", StringComparison.OrdinalIgnoreCase))
         {
-            // A try that was paid for isn't followed by a free one.
+            // A paid attempt isn't followed by a free one.
             if (state.Remove(Paid)) state[CoolDown] = GetCoolDownEnd(asked);
             state.Remove(Started);
             return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
@@ -82,7 +82,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         };
     }
 
-    /// <summary>Whoever has paid for all whole minutes that are left needn't wait.</summary>
+    /// <summary>Ends the waiting time if the player has paid for all whole minutes that remain.</summary>
     private JsonObject Retry(CareerEvent asked)
     {
         if (Find(asked, asked.Int(Keys.UID)) is not { } today) return asked.Refuse(IsOver);
@@ -103,7 +103,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
             && CareerProfiles.CountStars(asked.Career) >= rules.Daily.Stars ? Draw(asked.Player.Account, day, place) : null;
     }
 
-    /// <summary>Whether the shop has sold it, and it wasn't used yet.</summary>
+    /// <summary>Uses up the player's purchases of an item. Returns false if there are too few.</summary>
     private static bool TryUse(CareerEvent asked, string item, int least = 1)
     {
         if (Shop.CountBought(asked.Player.Data, item) is not (> 0 and var count) || count < least) return false;
@@ -117,7 +117,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     private static int CountDraws(CareerEvent asked) => CountDraws(asked, CareerCalendar.DayOf(asked.Time));
     private static int CountDraws(CareerEvent asked, int day) => JsonValues.Int(asked.Career[StateKey]?[$"{FirstOf(day)}"]?[Draws]);
 
-    /// <summary>Follows from day and player alone. No two events of a day have the same race.</summary>
+    /// <summary>Draws an event that depends only on the day and the player. No two events of a day have the same race.</summary>
     private DailyEvent Draw(string account, int day, int place)
     {
         var chance = new Random(BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes($"{day} {account}"))));
@@ -150,7 +150,9 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         return told;
     }
 
-    /// <summary>Nothing is kept of days that are long over. Those before stay, as the clock may be put back to them.</summary>
+    /// <summary>
+    /// Returns the state of an event, and deletes that of days long past. Later ones are kept, because the clock may be set back to them.
+    /// </summary>
     private static JsonObject StateOf(CareerEvent asked, int id)
     {
         int first = FirstOf(DayOf(id) - RetentionDays);

@@ -5,12 +5,12 @@ using Series = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>What only the developers' desk asks about a career.</summary>
+/// <summary>Handles requests about a career that only the developers' tools send.</summary>
 internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeagues leagues)
 {
     /// <summary>
-    /// What can begin anew, by the numbers that games give the parts of a career. What was paid once stays so. Money is the series' own, and others
-    /// are compared with a place in the league.
+    /// Parts of a career that can be reset, by their numbers in games. What was paid stays recorded. Money belongs to the series, and positions in
+    /// the league are compared with other players.
     /// </summary>
     private static readonly (int Number, Server.Parameter Part)[] _parts = [(1, Keys.LogQuorPlayer), (2, Keys.Vehicles), (16, Keys.PlayerProgression)];
 
@@ -31,7 +31,7 @@ internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeague
         return [];
     }
 
-    /// <summary>Whether a member of the club is another player already, and who that is.</summary>
+    /// <summary>Returns whether a member of the club already belongs to another player, and to whom.</summary>
     private JsonObject WriteOwner(CareerEvent asked)
     {
         (string network, string id, string own) = (asked.Text(Keys.SocialApi), asked.Text(Keys.UserId), CareerProfiles.FindMember(asked, asked.Player.Account));
@@ -52,7 +52,7 @@ internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeague
         return status;
     }
 
-    /// <summary>A player's picture is that of the club's member.</summary>
+    /// <summary>Stores the picture of the player's club member, which the player uses as well.</summary>
     private static JsonObject SetPicture(CareerEvent asked)
     {
         if (asked.Files.GetValueOrDefault(Keys.Image.Value)?.Content is not { } picture || !ClubMember.IsValidPicture(picture)) return asked.Refuse();

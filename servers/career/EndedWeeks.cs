@@ -2,13 +2,13 @@ using System.Text.Json.Nodes;
 
 namespace Zorvik.Servers;
 
-/// <summary>The weeks whose end a career has been told and paid, however often the machine's clock passes it.</summary>
+/// <summary>The weeks whose results a career has received, each only once, however often the machine's clock passes its end.</summary>
 internal static class EndedWeeks
 {
-    /// <summary>In a career, by what has ended.</summary>
+    /// <summary>In a career's data, by what has ended.</summary>
     private const string StateKey = "ended";
 
-    /// <summary>False for a week that ended before.</summary>
+    /// <summary>Returns false if the week has ended before.</summary>
     public static bool TryEnd(JsonObject career, string what, int week)
     {
         if (career[StateKey] is not JsonObject all) career[StateKey] = all = [];
@@ -18,7 +18,7 @@ internal static class EndedWeeks
         return true;
     }
 
-    /// <summary>The week still runs: its end lies ahead again.</summary>
+    /// <summary>Marks a week as running, after the clock was set back.</summary>
     public static void Reopen(JsonObject career, string what, int week)
     {
         if (career[StateKey]?[what] is JsonArray weeks) weeks.RemoveAll(known => JsonValues.Int(known) == week);

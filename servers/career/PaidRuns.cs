@@ -2,32 +2,32 @@ using System.Text.Json.Nodes;
 
 namespace Zorvik.Servers;
 
-/// <summary>When a player has driven the races that he was paid for. Nobody drives two at once, and none is paid twice.</summary>
+/// <summary>The races that a player was paid for. No player drives two at the same time, and none is paid twice.</summary>
 internal static class PaidRuns
 {
-    /// <summary>In a career. Once there were only dates, and before that only the last one.</summary>
+    /// <summary>In a career's data. Older careers contain only dates, or only the last date.</summary>
     private const string StateKey = "paid";
 
-    /// <summary>What is older than all of these was paid, too.</summary>
+    /// <summary>Runs that are older than all stored ones count as paid.</summary>
     private const int MaxStored = 200;
 
-    /// <summary>A game keeps so many runs that nobody has heard of, and tells them when the line works again.</summary>
+    /// <summary>Maximum number of unreported runs that a game stores and sends when the connection works again.</summary>
     private const int MaxLateRuns = 20;
 
     private static readonly TimeSpan _maxTransferTime = TimeSpan.FromMinutes(1), _lateRunWindow = TimeSpan.FromDays(1);
 
-    /// <summary>False for a run that brings nothing.</summary>
-    /// <param name="date">When it has ended, by the game's clock; 0 for one that is told at once.</param>
-    /// <param name="leastSeconds">Nobody drives it in less.</param>
+    /// <summary>Returns false for a run that isn't paid.</summary>
+    /// <param name="date">When the run ended, by the game's clock; 0 for a run that is reported immediately.</param>
+    /// <param name="leastSeconds">The minimum duration of the race.</param>
     public static bool TryAdd(CareerEvent asked, long date, float leastSeconds)
     {
         long now = asked.Time.ToUnixTimeMilliseconds();
         var run = new PaidRun(date > 0 && date < now ? date : now, (long)(leastSeconds * 1000f), now, date);
         List<PaidRun> known = [.. (asked.Career[StateKey] as JsonArray ?? [asked.Career[StateKey]?.DeepClone()]).Select(Read).Where(static each => each.DrivenAt > 0)];
-        // The host's clock was put back. All that he had driven by then lies before this race all the same.
+        // The host's clock was set back. Everything that was driven before is still earlier than this race.
         if (known.Count > 0 && known[^1].DrivenAt - now is > 0 and var ahead) known = known.ConvertAll(each => each.ShiftBack(ahead + run.MinDuration));
         if (date > 0 && known.Exists(each => each.Date == date)) return false;
-        // The game's clock was ahead. Where there was time for the race since it is taken to have been driven then.
+        // The game's clock was ahead. Move the run to a time in which it can have been driven.
         if (date > now) while (known.Find(run.Overlaps) is { } other) run = run with { DrivenAt = other.DrivenAt - Math.Min(run.MinDuration, other.MinDuration) };
         if (known.Exists(run.Overlaps) || known.Count >= MaxStored && run.DrivenAt < known[0].DrivenAt
             || run.IsLate && known.Count(each => each.IsLate && Math.Abs(run.ReportedAt - each.ReportedAt) < _lateRunWindow.TotalMilliseconds) >= MaxLateRuns) return false;
@@ -39,10 +39,10 @@ internal static class PaidRuns
     private static PaidRun Read(JsonNode? kept) => kept is JsonArray { Count: >= 3 } run ? new PaidRun(JsonValues.Long(run[0]), JsonValues.Long(run[1]), JsonValues.Long(run[2]), JsonValues.Long(run.ElementAtOrDefault(3)))
         : new PaidRun(JsonValues.Long(kept), long.MaxValue, JsonValues.Long(kept), 0);
 
-    /// <summary>All in milliseconds.</summary>
-    /// <param name="MinDuration">Nobody drives it in less.</param>
-    /// <param name="ReportedAt">When the services heard of it.</param>
-    /// <param name="Date">As the game named it. Earlier careers don't know.</param>
+    /// <summary>All values are in milliseconds.</summary>
+    /// <param name="MinDuration">The minimum duration of the race.</param>
+    /// <param name="ReportedAt">When the services received the report.</param>
+    /// <param name="Date">The date that the game sent. Earlier careers don't contain it.</param>
     private sealed record PaidRun(long DrivenAt, long MinDuration, long ReportedAt, long Date)
     {
         public bool IsLate => ReportedAt - DrivenAt > _maxTransferTime.TotalMilliseconds;

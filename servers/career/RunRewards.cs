@@ -4,37 +4,37 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>What races on the map bring. In championships whoever is on the podium is paid for each star that he has reached.</summary>
+/// <summary>Rewards for races on the map. In championships, players on the podium are paid for each star that they have reached.</summary>
 internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
 {
-    /// <summary>Totals are multiples of it, as games reckon them.</summary>
+    /// <summary>Totals are multiples of this, as in the game.</summary>
     private const float Round = 5f;
 
-    /// <summary>In a career, by race: how many stars were paid. Games tell a new star before they ask what it brings.</summary>
+    /// <summary>In a career's data: the number of paid stars for each race. Games report a new star before they request its reward.</summary>
     private const string PaidStars = "paidStars";
 
     private const int MaxRivals = 30;
 
-    /// <summary>The shares from which games reckon what they promise: star 0 stands for a race that is won again.</summary>
+    /// <summary>Returns the fractions from which games compute the rewards they show. Star 0 stands for a race that is won again.</summary>
     public JsonArray WriteStarShares() => [.. rules.Stars.Parts.Prepend(rules.Stars.RepeatFactor).Select(static (part, star) => (JsonNode)new JsonObject
     {
         [Keys.Star.Value] = star, [Keys.ValueList.Value] = new JsonArray(new JsonObject { [Keys.Currency.Value] = "ResourcePoint", [Keys.Value.Value] = part }),
     })];
 
-    /// <param name="run">As the game tells it.</param>
+    /// <param name="run">As reported by the game.</param>
     public JsonArray Pay(CareerEvent asked, JsonObject run, CareerRace race)
     {
         (int id, int raceId) = (JsonValues.Int(run[Keys.Event.Value]), JsonValues.Int(run[Keys.Race.Value]));
         int rivals = Math.Clamp(JsonValues.Int(run[Keys.Count.Value]), 0, MaxRivals), rank = Math.Clamp(JsonValues.Int(run[Keys.Rank.Value]), 1, rivals + 1);
         int[] stars = GrantStars(asked.Career, id, raceId, rivals > 0 ? rules.Stars.Parts.Count + 1 - rank : 0);
-        // The last one gets a quarter, and so does who drives alone.
+        // The last player gets a quarter, and so does one without rivals.
         double share = (rivals == 0 ? 0.25 : 1.0 - 0.75 * (rank - 1) / rivals) * race.BestSeconds / 60.0;
         var pack = new RewardPack { ResourcePoints = stars.Length > 0 ? 0 : (int)(rules.Race.ResourcePoints * share), Experience = (int)(rules.Race.Experience * share) };
         return [.. stars.Select(static points => new RewardPack { ResourcePoints = points }).Prepend(pack).Select((each, star) => (JsonNode)rewards.Pay(asked, each, WaitingRewards.Race,
             new JsonObject { [Keys.Event.Value] = id, [Keys.Race.Value] = raceId, [Keys.Star.Value] = star }))];
     }
 
-    /// <summary>The points of each, from the first star on. None where there are no stars to win.</summary>
+    /// <summary>Returns the points for each star, beginning with the first. Empty if there are no stars to win.</summary>
     private int[] GrantStars(JsonObject career, int id, int raceId, int reached)
     {
         if (reached < 1 || !rules.Stars.Races.TryGetValue(raceId, out RaceStars? race)

@@ -2,15 +2,15 @@ using System.Text.Json.Nodes;
 
 namespace Zorvik.Servers;
 
-/// <param name="Week">Contests begin anew with each; 0 for races that are always open.</param>
-/// <param name="Seconds">The less the better.</param>
-/// <param name="Info">The car, and whatever else others see of it.</param>
-/// <param name="Ghost">The name of its recording; empty without one.</param>
+/// <param name="Week">Contests start over each week; 0 for races that are always open.</param>
+/// <param name="Seconds">Lower is better.</param>
+/// <param name="Info">The car, and whatever else other players see of it.</param>
+/// <param name="Ghost">The name of the recording; empty without one.</param>
 internal sealed record Run(int Event, int Week, int Race, string Account, double Seconds, JsonObject Info, string Ghost, int GhostVersion)
 {
     private const string GhostSeconds = "ghostSeconds";
 
-    /// <summary>How long the recorded run took. Races against others have none, so it may be another one than the best.</summary>
+    /// <summary>The time of the recorded run. Races against others aren't recorded, so it may not be the best run.</summary>
     public double RecordedSeconds
     {
         get => Ghost.Length == 0 ? double.PositiveInfinity : Info[GhostSeconds]?.GetValue<double>() ?? Seconds;
@@ -27,11 +27,11 @@ internal static class Runs
         $"SELECT {Columns} FROM runs WHERE event = @event AND week = @week AND race = @race AND account = @id",
         ("event", eventId), ("week", week), ("race", race), ("id", account)) is { } row ? Read(row) : null;
 
-    /// <summary>The fastest come first.</summary>
+    /// <summary>Sorts the runs by race, the fastest first.</summary>
     public static List<Run> List(BackendDatabase database, int eventId, int week) => database.Rows(
         $"SELECT {Columns} FROM runs WHERE event = @event AND week = @week ORDER BY race, seconds, account", ("event", eventId), ("week", week)).ConvertAll(Read);
 
-    /// <summary>Weeks in which the player has driven.</summary>
+    /// <summary>Returns the weeks in which the player has driven.</summary>
     public static List<int> ListWeeks(BackendDatabase database, int eventId, string account) => database.Rows(
         "SELECT DISTINCT week FROM runs WHERE event = @event AND account = @id ORDER BY week", ("event", eventId), ("id", account)).ConvertAll(static row => (int)(long)row[0]);
 
@@ -41,7 +41,7 @@ internal static class Runs
         """, ("event", run.Event), ("week", run.Week), ("race", run.Race), ("id", run.Account), ("seconds", run.Seconds), ("info", run.Info.ToJsonString()),
         ("ghost", run.Ghost), ("version", run.GhostVersion));
 
-    /// <summary>Whether a row of the table can be what was written.</summary>
+    /// <summary>Whether a row of the table is valid.</summary>
     internal static bool IsValidRow(object[] row) =>
         row is [long, long, long, string { Length: > 0 }, double, var info, string, long] && Players.Parse(info) is not null;
 

@@ -4,16 +4,16 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>What a player has won and not yet collected. Each list is paid once, when he does.</summary>
+/// <summary>Rewards that a player has won but not collected yet. Each list is paid once, when the player collects it.</summary>
 internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
 {
-    /// <summary>Occasions, as the game knows them.</summary>
+    /// <summary>Occasions, as the game names them.</summary>
     public const string Race = "Instant", Final = "Final", Complete = "Complete", Challenge = "Challenge", League = "League";
 
-    /// <summary>What is kept of a career: the championships whose stars were paid.</summary>
+    /// <summary>In a career's data: the championships whose stars were paid.</summary>
     private const string PaidCupsKey = "cups";
 
-    /// <summary>Nobody comes back to more.</summary>
+    /// <summary>Maximum number of waiting lists. The oldest are dropped.</summary>
     private const int MaxLists = 50;
 
     public void AddTo(CareerService career)
@@ -27,7 +27,7 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
         career.On(path, QuorServer.Actions.ConsumeRewardAction, Consume);
     }
 
-    /// <param name="more">What only this occasion tells.</param>
+    /// <param name="more">Values that only this occasion has.</param>
     public static void Add(JsonObject career, RewardPack pack, string occasion, JsonObject more)
     {
         JsonArray lists = ListOf(career);
@@ -36,14 +36,14 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
         lists.Add((JsonNode)list);
     }
 
-    /// <summary>Paid at once, and shown to the player.</summary>
+    /// <summary>Pays immediately, and returns the list that the game shows.</summary>
     public JsonObject Pay(CareerEvent asked, RewardPack pack, string occasion, JsonObject more)
     {
         rewards.Give(asked.Player, pack, "", occasion);
         return WriteList(asked.Career, pack, occasion, more);
     }
 
-    /// <summary>A list that isn't there any more was paid before.</summary>
+    /// <summary>Pays a list. One that doesn't exist any more was paid before.</summary>
     private JsonObject Consume(CareerEvent asked)
     {
         if (asked.Career[Keys.Rewards.Value] is not JsonArray lists
@@ -53,7 +53,7 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
         return [];
     }
 
-    /// <summary>Once for each championship, also for stars that were won long ago.</summary>
+    /// <summary>Adds the reward for all stars of a championship, once for each and also for stars that were won long ago.</summary>
     private void GrantAllStarsRewards(JsonObject career)
     {
         JsonArray paid = career[PaidCupsKey] as JsonArray ?? [];
@@ -74,7 +74,7 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
         return lists;
     }
 
-    /// <summary>Each list has a number that the player hasn't had before.</summary>
+    /// <summary>Gives each list an ID that the player hasn't had before.</summary>
     private static JsonObject WriteList(JsonObject career, RewardPack pack, string occasion, JsonObject more)
     {
         int id = JsonValues.Int(career[Keys.MaxUniqueId.Value]) + 1;

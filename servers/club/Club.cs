@@ -10,7 +10,7 @@ internal sealed record ClubMember(string Id, string Name, byte[] Picture)
 {
     private static readonly byte[] _png = [0x89, (byte)'P', (byte)'N', (byte)'G'];
 
-    /// <summary>Whether a file can be one.</summary>
+    /// <summary>Whether the file can be a member's picture.</summary>
     public static bool IsValidPicture(byte[] file) => file.Length <= ClubProtocol.MaxPictureBytes && file.AsSpan().StartsWith(_png);
 }
 
@@ -19,26 +19,29 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
 {
     private const int HashIterations = 100_000, KeySize = 32, IdSize = 12, TokenStart = 4 * IdSize;
 
-    /// <summary>Among the links, for the account that has made a member or taken him over. He stays when the player leaves the club, as the code leads back to him.</summary>
+    /// <summary>
+    /// Network name of the links from members to the accounts that created them or took them over. This link stays when the player leaves the club,
+    /// because the code leads back to the member.
+    /// </summary>
     private const string HoldersNetwork = "club";
 
     private static readonly byte[] _salt = "Kivo Racing's club"u8.ToArray();
 
-    /// <summary>Tokens are good until the services end; games then sign in anew.</summary>
+    /// <summary>Tokens are valid until the services end. Games then sign in again.</summary>
     private readonly byte[] _key = RandomNumberGenerator.GetBytes(KeySize);
 
     /// <summary>
-    /// What members tell of themselves at their last sign-in. A code may be typed into a game with another save, whose player then
-    /// goes away again: what he is called counts once the save is known to be the member's.
+    /// What members reported about themselves at their last sign-in. A code may be typed into a game with another save, whose player then leaves
+    /// again. So name and picture only count once the save is known to be the member's.
     /// </summary>
     private readonly ConcurrentDictionary<string, (string Token, ClubMember Member)> _reportedMembers = new();
 
-    /// <summary>Whether a row of the table can be what was written.</summary>
+    /// <summary>Whether a row of the table is valid.</summary>
     internal static bool IsValidRow(object[] row) =>
         row is [string { Length: 2 * IdSize }, string { Length: 2 * KeySize }, string { Length: > 0 }, string picture, long] && IsBase64(picture);
 
-    /// <summary>Answers a token, or null for a code that nobody has, unless it is a new member's. Takes long: a code is short.</summary>
-    /// <param name="account">Of the player who signs in.</param>
+    /// <summary>Returns a token, or null if the code is unknown and isn't a new member's. Slow on purpose, because codes are short.</summary>
+    /// <param name="account">The account of the player who signs in.</param>
     public string? SignIn(string code, bool isNew, string name, byte[] picture, string account)
     {
         string hidden = Hide(code);
@@ -57,12 +60,12 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
         return token;
     }
 
-    /// <summary>Whom a token belongs to; null for a wrong one.</summary>
+    /// <summary>Returns the member to whom a token belongs, or null if it is invalid.</summary>
     public string? FindMember(string token) => token.Length > TokenStart
         && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(token), Encoding.UTF8.GetBytes(Sign(token[..TokenStart]))) ? token[..(2 * IdSize)] : null;
 
-    /// <summary>Whoever has signed in with this token plays with the member's save, so the others see him as he is now.</summary>
-    /// <param name="account">With which he plays.</param>
+    /// <summary>Updates name and picture of the member who signed in with this token, because the player now uses the member's save.</summary>
+    /// <param name="account">The account that the player uses.</param>
     public void UpdateMember(string token, string account)
     {
         if (FindMember(token) is not { } id || !_reportedMembers.TryGetValue(id, out (string Token, ClubMember Member) told) || told.Token != token) return;
@@ -74,7 +77,7 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
         database.Row("SELECT name, picture FROM members WHERE id = @id", ("id", id)) is [string name, string picture]
             ? new ClubMember(id, name, Convert.FromBase64String(picture)) : null);
 
-    /// <summary>Everybody but one, whoever was here last first.</summary>
+    /// <summary>Returns all members except one, the most recently seen first.</summary>
     public List<(string Id, string Name)> FindOtherMembers(string member, int most) => database.Transact(database =>
         database.Rows("SELECT id, name FROM members WHERE id <> @id AND id IN (SELECT member FROM links) ORDER BY seen DESC LIMIT @most", ("id", member), ("most", most))
             .ConvertAll(static row => ((string)row[0], (string)row[1])));
@@ -92,7 +95,7 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
     {
         database.Run("UPDATE members SET name = @name, picture = @picture, seen = @now WHERE id = @id", ("name", member.Name),
             ("picture", Convert.ToBase64String(member.Picture)), ("now", time.GetUtcNow().ToUnixTimeMilliseconds()), ("id", member.Id));
-        // Nobody is his friends' friend twice.
+        // An account can't have two members, or its friends would see it twice.
         var links = new Links(database);
         string former = links.FindMember(HoldersNetwork, account);
         links.Set(HoldersNetwork, member.Id, account);
@@ -101,7 +104,7 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
         _reportedMembers.TryRemove(former, out _);
     }
 
-    /// <summary>Others read it, so it follows the rules of all names.</summary>
+    /// <summary>Applies the rules for nicknames, because others read the name.</summary>
     private string CleanName(string name, string id)
     {
         name = PlayerNameFilter.Clean(name).Trim();

@@ -3,18 +3,18 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>Answers what games ask of the club, in the words in which they ask any social network.</summary>
-/// <param name="findAccount">Tells whose session it is; null for nobody's.</param>
+/// <summary>Handles requests to the club, in the form in which games send them to any social network.</summary>
+/// <param name="findAccount">Returns the account of a session, or null.</param>
 internal sealed class ClubService(Club club, Func<string, string?> findAccount, TimeProvider time)
 {
     private const int MaxFriends = 5000, MaxConcurrentLogins = 2;
 
-    /// <summary>For whoever types a code that nobody has. Members don't wait for it.</summary>
+    /// <summary>Delay after an unknown code. Members don't wait for it.</summary>
     private static readonly TimeSpan _wrongCodeDelay = TimeSpan.FromSeconds(2);
 
     private static readonly string[] _permissions = ["user_friends", "user_likes", "publish_actions"];
 
-    // Checking a code keeps a processor busy, and the host wants to race.
+    // Checking a code keeps a processor core busy that the host's own race needs.
     private readonly SemaphoreSlim _loginSemaphore = new(MaxConcurrentLogins);
 
     public void AddTo(ServiceHost host) => host.Add(ClubProtocol.Path, HandleRequest).Add(ClubProtocol.PicturesPath, request =>
@@ -61,7 +61,7 @@ internal sealed class ClubService(Club club, Func<string, string?> findAccount, 
             ("GET", ["me", "permissions"]) => List(_permissions.Select(static permission => new JsonObject { ["permission"] = permission, ["status"] = "granted" })),
             ("GET", ["me", "friends"]) => List(club.FindOtherMembers(asking.Id, MaxFriends).Select(static friend => Show(friend.Id, friend.Name))),
             ("GET", [var user, "picture"]) => WritePicture(user == "me" ? asking : club.Find(user)),
-            // Nobody is invited or written to by name, and there are no pages.
+            // The club has no invitations, no messages to single members and no pages.
             ("GET", ["me", "invitable_friends" or "apprequests" or "likes"]) => List([]),
             _ => Refuse(ClubProtocol.NotFound, "The club has no such thing"),
         };

@@ -7,17 +7,17 @@ namespace Zorvik.Servers;
 /// <summary>Which account belongs to which member of a social network: one to one.</summary>
 internal sealed class Links(BackendDatabase database)
 {
-    /// <summary>Whether a row of the table can be what was written.</summary>
+    /// <summary>Whether a row of the table is valid.</summary>
     internal static bool IsValidRow(object[] row) => row is [string { Length: > 0 }, string { Length: > 0 }, string { Length: > 0 }];
 
-    /// <summary>Null when nobody has the member yet.</summary>
+    /// <summary>Returns null if no account has the member.</summary>
     public string? FindAccount(string network, string member) => (string?)database.Row(
         "SELECT account FROM links WHERE network = @network AND member = @member", ("network", network), ("member", member))?[0];
 
     public string FindMember(string network, string account) => (string?)database.Row(
         "SELECT member FROM links WHERE network = @network AND account = @account", ("network", network), ("account", account))?[0] ?? "";
 
-    /// <summary>Whoever had the member has him no more.</summary>
+    /// <summary>Links the member to the account, and removes earlier links of both.</summary>
     public void Set(string network, string member, string account)
     {
         Remove(network, account);
@@ -28,21 +28,21 @@ internal sealed class Links(BackendDatabase database)
     public void Remove(string network, string account) =>
         database.Run("DELETE FROM links WHERE network = @network AND account = @account", ("network", network), ("account", account));
 
-    /// <summary>Another account's whole player, as its own game reads it, but without the login.</summary>
+    /// <summary>Returns the complete data of another account, as its own game reads it, but without the login.</summary>
     public JsonObject? FindPlayer(string account) =>
         database.Row("SELECT created, last_login FROM accounts WHERE id = @id", ("id", account)) is [long created, long lastLogin]
             ? Players.Show(Players.Read(database, account), new Account(account, created, lastLogin), login: "") : null;
 
-    /// <summary>A further way into an account, for a device of its own. Nobody else ever hears of it.</summary>
+    /// <summary>Adds a login for another device, which only that device may receive.</summary>
     public string AddLogin(string account) => Accounts.AddLogin(database, account);
 }
 
-/// <summary>Links players to members of the club, and leads them to the save that a member has already.</summary>
+/// <summary>Links players to members of the club, and leads them to the save that a member already has.</summary>
 internal sealed class LinkEvents : IServiceArea
 {
     internal const string ClubNetwork = "FB";
 
-    // What the game wants done about a member who belongs to another account.
+    // What the game wants to do about a member who belongs to another account.
     private const int SwitchToOld = 1, SwitchToNew = 2;
 
     private Club _club = null!;
@@ -54,14 +54,14 @@ internal sealed class LinkEvents : IServiceArea
         backend.On(BackendProtocol.SocialDisconnection, Disconnect);
     }
 
-    /// <summary>Tells a player's own game who he is in the club.</summary>
+    /// <summary>Adds the player's ID in the club to the data for their own game.</summary>
     internal static JsonObject AddMember(BackendDatabase database, string account, JsonObject player)
     {
         player[QuorServer.Parameters.FacebookUserId.Value] = new Links(database).FindMember(ClubNetwork, account);
         return player;
     }
 
-    /// <summary>Whoever asks about a free member gets him.</summary>
+    /// <summary>Links the player to a member who doesn't belong to another account yet.</summary>
     private JsonObject Connect(PlayerEvent asked)
     {
         string network = JsonValues.Text(asked, Keys.Socials.SocialType);

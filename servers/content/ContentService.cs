@@ -4,16 +4,16 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>Hands out what didn't ship with the game: the file that tells the version, bundles, and the manifest of each.</summary>
+/// <summary>Serves content that didn't ship with the game: the version file, bundles, and the manifest of each.</summary>
 public sealed class ContentService
 {
     private const string Server = "Release", Folder = "DownloadableData";
 
-    // Known from the start, so that no name can lead anywhere else.
+    // Listed at the start, so that no name in a request can lead to another path.
     private readonly Dictionary<string, string> _files = [];
     private readonly string _version = "";
 
-    /// <param name="contentFolder">Of the game that the services serve.</param>
+    /// <param name="contentFolder">The content of the game that the services serve.</param>
     public ContentService(string contentFolder)
     {
         string folder = Path.Combine(contentFolder, DownloadFolder.Name), version = Path.Combine(folder, DownloadFolder.VersionFile);
@@ -23,8 +23,8 @@ public sealed class ContentService
             _files[Path.GetRelativePath(folder, file).Replace('\\', '/')] = file;
     }
 
-    /// <summary>For a game whose other services are somebody else's.</summary>
-    /// <param name="network">Takes all other addresses.</param>
+    /// <summary>Serves the content of a game whose other services run elsewhere.</summary>
+    /// <param name="network">Handles requests to all other addresses.</param>
     public static HttpMessageHandler CreateHandler(string contentFolder, HttpMessageHandler network)
     {
         var host = new ServiceHost();

@@ -6,17 +6,16 @@ using Zorvik.Network;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// Tells the game which servers there are, how they are, and which versions of the game they take. Whoever runs the services changes
-/// that in one file, at any time.
+/// Lists the servers, their state, and the versions of the game that they accept. The host can change this at any time in one file.
 /// </summary>
 public sealed class DirectoryService(string file, TimeProvider time)
 {
-    /// <summary>As the game knows it.</summary>
+    /// <summary>The state's number in the game.</summary>
     private const int Maintenance = 1;
 
     private static readonly JsonDocumentOptions _jsonOptions = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
 
-    /// <summary>When these services close for a while, or have closed; null when nobody says so.</summary>
+    /// <summary>When these services close for a while, or have closed; null if no time is set.</summary>
     public DateTimeOffset? ClosingTime
     {
         get
@@ -27,7 +26,7 @@ public sealed class DirectoryService(string file, TimeProvider time)
             }
             catch (Exception error) when (error is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
             {
-                // Whoever asks for the list hears of it.
+                // Requests for the list report the error.
                 return null;
             }
         }
@@ -45,7 +44,7 @@ public sealed class DirectoryService(string file, TimeProvider time)
 
     private bool IsOver(DateTimeOffset? closing) => closing <= time.GetUtcNow();
 
-    /// <summary>Games fetch the list again when this is another number.</summary>
+    /// <summary>Games fetch the list again when this number changes.</summary>
     private long Stamp() => (File.Exists(file) ? File.GetLastWriteTimeUtc(file).Ticks : 1) + (IsClosed ? 1 : 0);
 
     private JsonArray Write()
@@ -56,6 +55,6 @@ public sealed class DirectoryService(string file, TimeProvider time)
         return servers;
     }
 
-    /// <summary>Usually one server is up and takes every version: then there is nothing to say.</summary>
+    /// <summary>Returns an empty list without a file: usually one server is up and accepts every version.</summary>
     private JsonArray Read() => File.Exists(file) ? JsonNode.Parse(File.ReadAllBytes(file), documentOptions: _jsonOptions)!.AsArray() : [];
 }

@@ -3,19 +3,19 @@ using static Zorvik.Network.GSRTServer;
 
 namespace Zorvik.Servers;
 
-// What players say. Each game speaks for the cars that it drives: the player's own, and that of a rival without a player.
+// Messages from players. Each game reports the cars that it drives: the player's own, and that of an AI rival.
 internal sealed partial class Duel
 {
-    /// <summary>More than a car ever says at once.</summary>
+    /// <summary>No car sends more at once.</summary>
     private const int MaxPayloadBytes = 4096;
 
-    /// <summary>How cars and clocks are told, whatever the sender wants: the next word is worth more than one that comes late.</summary>
+    /// <summary>Delivery of car data and clocks, whatever the sender requests: the next message is worth more than a late one.</summary>
     private const DeliveryIntent RealTimeDelivery = DeliveryIntent.UNRELIABLE_SEQUENCED;
 
-    /// <summary>Bytes that a player may send his rival in a second: a car needs a tenth of them.</summary>
+    /// <summary>Bytes per second that a player may send to the rival. A car needs a tenth of this.</summary>
     private const int MaxRelayedBytes = 64 * 1024;
 
-    /// <param name="player">Whoever the connection belongs to, whatever the packet says.</param>
+    /// <param name="player">The player to whom the connection belongs, regardless of the packet's content.</param>
     public void Receive(DuelSeat player, RTPacket packet, DateTimeOffset time)
     {
         Wake(time);
@@ -38,14 +38,14 @@ internal sealed partial class Duel
                 _data.Clear();
                 break;
             case OPCodes.RepeatedClockSynchronization:
-                // Both players learn from it how long messages take.
+                // Both players use it to measure the latency.
                 _data.SetInt(DataKeys.PlayerPeerID, player.PeerId).SetLong(DataKeys.ClientTime, said.GetLong(DataKeys.ClientTime))
                     .SetLong(DataKeys.ServerClock, TicksOf(time));
                 foreach (DuelSeat seat in _seats) Write(seat, packet.OpCode, _data, RealTimeDelivery);
                 _data.Clear();
                 break;
             case OPCodes.BadConnection:
-                // Neither is to blame. Each game drives the rival's car on, and what both really drive counts.
+                // Neither player is to blame. Each game drives the rival's car on, and the times that both really drive count.
                 break;
             case OPCodes.PlayerQuit when _stage is not Stage.Gathering:
                 Leave(player, DuelFinish.RageQuit, time);
@@ -60,7 +60,7 @@ internal sealed partial class Duel
                 HandleReport(player, packet.OpCode, said, time);
                 break;
         }
-        // The services may end with the game that says so.
+        // The services may end together with the game that sends this.
         if (player is { Finish: not null, HasResult: false }) SaveDueResults(time);
     }
 
@@ -68,7 +68,7 @@ internal sealed partial class Duel
     {
         if (time - player.RelayedSince >= TimeSpan.FromSeconds(1)) (player.RelayedSince, player.RelayedBytes) = (time, 0);
         if ((player.RelayedBytes += payload.Length) > MaxRelayedBytes) return;
-        // What begins with 0 speaks for the server.
+        // Payloads that start with 0 are the server's own.
         if (player.Rival is not { IsConnected: true } rival || rival.Rival != player
             || payload.Length is 0 or > MaxPayloadBytes || payload[0] == 0) return;
         _output.Send(rival.PeerId, _packet.Write(OPCodes.MultiplayerData, player.PeerId, RealTimeDelivery, [], payload), RealTimeDelivery);
@@ -78,9 +78,9 @@ internal sealed partial class Duel
     {
         int car = opCode == OPCodes.RaceAbandoned && !said.Has(DataKeys.PlayerPeerID) ? player.PeerId : said.GetInt(DataKeys.PlayerPeerID);
         bool isOwn = car == player.PeerId;
-        // Nobody asks for the rival's time as long as he speaks for himself. But his line may be dead.
+        // The rival's own time takes precedence while they are connected, but their connection may be lost already.
         if (car == player.Rival?.PeerId && opCode == OPCodes.RaceFinished) player.SubstituteTimes.Chrono = said.GetLong(DataKeys.ChronoTicks);
-        // A rival may arrive after the result. It stays as it is, but his time is told.
+        // A rival may finish after the result. It stays as it is, but the rival's time is still sent.
         if (isOwn ? player.Finish is not null : player.Rival is not null || car != player.RivalPeerId) return;
         DuelTimes times = isOwn ? player.OwnTimes : player.SubstituteTimes;
         if (times.IsOver) return;
@@ -89,12 +89,13 @@ internal sealed partial class Duel
             case OPCodes.SectorPassed:
                 int sector = said.GetInt(DataKeys.SectorIndex);
                 long ticks = said.GetLong(DataKeys.SectorTicks);
-                // Over several laps the best one counts.
+                // The best time of several laps counts.
                 if ((uint)sector < DuelTimes.SectorCount && ticks > 0 && ticks >= _minTimes.Sector && (times.Sectors[sector] == 0 || ticks < times.Sectors[sector]))
                     SendSector(player, car, times, sector, ticks);
                 break;
             case OPCodes.RaceFinished when isOwn && said.GetLong(DataKeys.ChronoTicks) is > 0 and var chrono && chrono < _minTimes.Race:
-                // Nobody drives like that. Its sender reads that he hasn't arrived. A rival's time is made up once the player is out, and may be as short.
+                // This time is impossible, so the car counts as not finished. An AI rival's time isn't checked: it is made up once the player is
+                // out, and may be as short.
                 (player.Finish, player.FinishTime) = (DuelFinish.CarBroken, time);
                 GiveUp(player, car, times);
                 break;
@@ -103,9 +104,9 @@ internal sealed partial class Duel
                 {
                     float safeness = said.GetFloat(DataKeys.RaceSafenessValue);
                     player.Safeness = float.IsFinite(safeness) ? Math.Clamp(safeness, 0f, 1f) : 0f;
-                    // Who has won has won. The race's clock runs on for whoever's machine has stood still.
+                    // Don't take away a rival's victory. If this player's machine was suspended, the time on the race's own clock counts.
                     if (player.Rival is { HasResult: true, OwnTimes.Chrono: > 0 and var best } && chrono <= best) chrono = (time - _stageStart).Ticks;
-                    // Whoever says so before that time has passed arrives when it has.
+                    // If this time hasn't passed yet, the car finishes when it has.
                     DateTimeOffset arrival = _stageStart.AddTicks(Math.Min(chrono, _maxRaceDuration.Ticks));
                     (player.Finish, player.FinishTime) = (DuelFinish.RaceComplete, arrival > time ? arrival : time);
                     if (!player.RivalTimes.IsOver) _output.Release(player);
@@ -119,7 +120,7 @@ internal sealed partial class Duel
         }
     }
 
-    /// <summary>The car won't come any more.</summary>
+    /// <summary>Reports that the car won't finish.</summary>
     private void GiveUp(DuelSeat player, int car, DuelTimes times)
     {
         for (int sector = 0; sector < DuelTimes.SectorCount; sector++)
@@ -141,7 +142,7 @@ internal sealed partial class Duel
         SendCarData(player, car, OPCodes.RaceData, _data.SetInt(DataKeys.PlayerPeerID, car).SetLong(DataKeys.ChronoTicks, ticks));
     }
 
-    /// <summary>The rival hears of the player's own car only, even after leaving the race.</summary>
+    /// <summary>Sends data about a car to the player. The rival only receives that of the player's own car, even after leaving the race.</summary>
     private void SendCarData(DuelSeat player, int car, int opCode, RTData data)
     {
         Write(player, opCode, data);

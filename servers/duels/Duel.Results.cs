@@ -4,10 +4,10 @@ using static Zorvik.Network.GSRTServer;
 
 namespace Zorvik.Servers;
 
-// The end of the race: results are kept first, then told.
+// The end of the race: results are stored before they are sent.
 internal sealed partial class Duel
 {
-    /// <summary>The disk may be full for a moment. So long is tried to write a result, and so often.</summary>
+    /// <summary>The disk may be full for a moment: how long storing a result is tried, and how often.</summary>
     private static readonly TimeSpan _saveTimeout = TimeSpan.FromSeconds(10), _saveRetryDelay = TimeSpan.FromSeconds(0.5);
 
     private readonly HashSet<DuelSeat> _boosted = [];
@@ -57,8 +57,8 @@ internal sealed partial class Duel
     }
 
     /// <summary>
-    /// Whoever has driven to the end is measured against the rival, for whom he waits a while; whoever left has lost. A lesson counts from its finish
-    /// line on, and a rival whom the player's own game drives won't arrive without it.
+    /// Players who have finished wait a while for the rival's time; players who have left have lost. A tutorial race is over when its player
+    /// finishes, and a rival that the player's own game drives can't finish without that game.
     /// </summary>
     private static bool IsResultDue(DuelSeat seat, DateTimeOffset time)
     {
@@ -75,7 +75,7 @@ internal sealed partial class Duel
         GiveUp(player, player.PeerId, player.OwnTimes);
     }
 
-    /// <summary>Once a duel.</summary>
+    /// <summary>Increases the player's rewards, once per duel.</summary>
     private void Boost(DuelSeat player)
     {
         if (!player.HasResult || _boosted.Contains(player)) return;

@@ -6,8 +6,8 @@ using static Zorvik.Network.GSRTServer;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// One duel, from the first player who comes to the last who leaves: messages and time in, messages out. It knows nothing of other duels
-/// nor of how messages travel.
+/// One duel, from the first player who connects to the last who leaves. It receives messages and the time, and sends messages. It doesn't depend on
+/// other duels, nor on how messages are transported.
 /// </summary>
 internal sealed partial class Duel
 {
@@ -20,24 +20,24 @@ internal sealed partial class Duel
         Over,
     }
 
-    /// <summary>Whoever has finished or broken down waits no longer for the result. A rival who is still under way may drive on.</summary>
+    /// <summary>How long players who have finished or broken down wait for the result. A rival who is still racing may drive on.</summary>
     private static readonly TimeSpan _maxResultDelay = TimeSpan.FromSeconds(15);
 
     /// <summary>Time from the first arrival to the end of the race.</summary>
     private static readonly TimeSpan _maxFinishDelay = TimeSpan.FromSeconds(90);
 
-    /// <summary>A game may notice so much later that it has waited in vain for services that were cut off.</summary>
+    /// <summary>How much later a game may notice that it has waited in vain for services that were cut off.</summary>
     private static readonly TimeSpan _maxCutOffNoticeDelay = TimeSpan.FromSeconds(8);
 
-    /// <summary>A game that says nothing for longer may be cut off, and services that do nothing for longer have stood still.</summary>
+    /// <summary>A game that is silent for longer may be cut off, and services that do nothing for longer were suspended.</summary>
     private static readonly TimeSpan _silenceTimeout = TimeSpan.FromSeconds(2);
 
     private static readonly TimeSpan _maxRaceDuration = TimeSpan.FromMinutes(30);
 
-    /// <summary>From the start that both games hear of until the lights go out.</summary>
+    /// <summary>From the start that both games receive until the lights go out.</summary>
     private static readonly TimeSpan _countdown = TimeSpan.FromSeconds(6);
 
-    /// <summary>In a slow game they go out so much later. Whoever leaves before says nothing.</summary>
+    /// <summary>How much later the lights may go out in a slow game. Players who leave before that send no message.</summary>
     private static readonly TimeSpan _maxMessageDelay = TimeSpan.FromSeconds(2);
 
     private readonly DuelConfiguration _times;
@@ -51,14 +51,14 @@ internal sealed partial class Duel
     private Stage _stage;
     private DateTimeOffset _stageStart, _lastClock, _lastTick;
 
-    /// <summary>Until then these services were cut off, or may have been.</summary>
+    /// <summary>The last time at which these services were, or may have been, cut off.</summary>
     private DateTimeOffset _cutOffUntil;
     private bool _hasBegun;
     private int _clockIndex;
 
-    /// <param name="seats">One player, or two.</param>
-    /// <param name="substitute">The profile of a rival without a player, should one be needed.</param>
-    /// <param name="pace">Faster times are lies.</param>
+    /// <param name="seats">One or two players.</param>
+    /// <param name="substitute">The profile of an AI rival, in case one is needed.</param>
+    /// <param name="pace">Faster times are rejected.</param>
     public Duel(DuelConfiguration times, IReadOnlyList<DuelSeat> seats, int raceUID, int seed, JsonObject substitute, IDuelOutput outlet,
         DateTimeOffset time, MinDuelTimes pace = default)
     {
@@ -67,7 +67,7 @@ internal sealed partial class Duel
         if (seats.Count == 2) (seats[0].Rival, seats[1].Rival) = (seats[1], seats[0]);
     }
 
-    /// <summary>Nobody takes part any more.</summary>
+    /// <summary>Whether no player takes part any more.</summary>
     public bool IsOver => _stage == Stage.Over;
 
     public DuelSeat? Find(int peerId)
@@ -77,7 +77,7 @@ internal sealed partial class Duel
         return null;
     }
 
-    /// <summary>The player's game has come, or has come back, which tells that it is there.</summary>
+    /// <summary>Called when the player's game connects or reconnects, which also counts as a sign of life.</summary>
     public void Connect(DuelSeat player) => (player.IsConnected, player.LastReceived) = (true, _lastTick);
 
     /// <param name="isCutOff">Returns whether these services have lost the player's network. Null when the player's game has closed the connection.</param>
@@ -87,7 +87,7 @@ internal sealed partial class Duel
         CheckNetwork(player, time);
     }
 
-    /// <summary>Whatever is due at this time.</summary>
+    /// <summary>Does everything that is due at this time.</summary>
     public void Tick(DateTimeOffset time)
     {
         Wake(time);
@@ -99,7 +99,7 @@ internal sealed partial class Duel
             return;
         }
         bool isLate = _stage == Stage.Loading && waited.TotalMilliseconds >= _times.LoadingTimeAllowedMS;
-        // Until the lights go out the cars roll side by side: one that nobody drives would soon be far behind.
+        // Until the lights go out the cars roll side by side, so a car without a driver would soon be far behind.
         List<DuelSeat> gone = _seats.FindAll(seat => seat.Finish is null && (seat.IsConnected ? isLate && !seat.IsReady
             : time - seat.DisconnectedSince > (IsRace(seat.DisconnectedSince) ? tolerance : TimeSpan.Zero)));
         foreach (DuelSeat lost in gone)
@@ -141,17 +141,17 @@ internal sealed partial class Duel
         _stage = Stage.Over;
     }
 
-    /// <summary>Answers who has no result: they have been left, not beaten.</summary>
+    /// <summary>Ends the duel. Returns the players without a result, who haven't lost it.</summary>
     public IReadOnlyList<DuelSeat> Stop()
     {
         _stage = Stage.Over;
         return _seats.FindAll(static seat => !seat.HasResult);
     }
 
-    /// <summary>While these services stand still with their machine, nobody's time runs out.</summary>
+    /// <summary>Extends all time limits if these services were suspended with their machine.</summary>
     private void Wake(DateTimeOffset time)
     {
-        // Before the race nobody answers a clock, so a dead line can't be told from a live one. The lights go out when that doubt is over.
+        // Games don't answer clocks before the race, so a lost connection can't be detected. The lights go out when this doubt is over.
         if (_stage != Stage.Racing || IsCutOff(time)) _cutOffUntil = time;
         TimeSpan slept = time - _lastTick;
         if (slept <= _silenceTimeout) return;
@@ -161,7 +161,7 @@ internal sealed partial class Duel
     }
 
     /// <summary>
-    /// When a cable is pulled or a wireless network is lost, Windows closes all its connections at once. For these services that looks as if the
+    /// When a cable is unplugged or a wireless network is lost, Windows closes all its connections at once. To these services this looks as if the
     /// player's game had ended.
     /// </summary>
     private void CheckNetwork(DuelSeat player, DateTimeOffset time)
@@ -170,8 +170,8 @@ internal sealed partial class Duel
     }
 
     /// <summary>
-    /// Until he has his result, each player's game answers the clock every second. When nobody from elsewhere does, the line of these services may be
-    /// dead. One player who has closed his own has left, but two don't do so at once.
+    /// Until players have their result, their games answer the clock every second. If no remote game does, the connection of these services may be
+    /// lost. One player who closes the connection has left, but two don't do so at the same time.
     /// </summary>
     private bool IsCutOff(DateTimeOffset time)
     {
@@ -193,7 +193,7 @@ internal sealed partial class Duel
 
     private void SetStage(Stage stage, DateTimeOffset time) => (_stage, _stageStart) = (stage, time);
 
-    /// <summary>Whoever hasn't come doesn't take part: the search may have been given up just before.</summary>
+    /// <summary>Removes players who haven't connected, for example because they cancelled the search.</summary>
     private void LoadScene(DateTimeOffset time)
     {
         foreach (DuelSeat absent in _seats.FindAll(static seat => !seat.IsConnected))
@@ -206,7 +206,7 @@ internal sealed partial class Duel
         SetStage(_seats.Count == 0 ? Stage.Over : Stage.Loading, time);
         foreach (DuelSeat seat in _seats)
         {
-            // All get the same list, so that they build the same grid.
+            // All players get the same list, so that they build the same grid.
             JsonObject rival = seat.Rival?.Profile ?? _aiProfile;
             var profiles = new JsonArray(seat.Profile.DeepClone(), rival.DeepClone());
             string grid = seat.Rival is null ? string.Create(CultureInfo.InvariantCulture, $"{seat.PeerId};{seat.RivalPeerId}")
@@ -216,23 +216,23 @@ internal sealed partial class Duel
         }
     }
 
-    /// <summary>Whoever leaves before has no result: nothing has been driven yet.</summary>
+    /// <summary>Whether the race had started. Players who leave earlier have no result, because nothing has been driven yet.</summary>
     private bool IsRace(DateTimeOffset time) => _stage == Stage.Racing && time - _stageStart >= _countdown;
 
     /// <summary>
-    /// The player races no more, and the rival's game drives the car on. Whoever leaves a race has lost it, unless it may have been the services'
-    /// fault. Then the car has to be beaten, as after a rival who has only left the grid, but whoever is behind it hasn't lost.
+    /// Takes the player out of the race, while the rival's game drives the car on. Players who leave a race have lost it, unless the services may be
+    /// to blame. The rival must then beat the car to win, as after a player who has left on the grid, but doesn't lose by finishing behind it.
     /// </summary>
     private void Leave(DuelSeat player, DuelFinish finish, DateTimeOffset time)
     {
         bool isRace = IsRace(player.IsConnected ? time : player.DisconnectedSince - _maxMessageDelay);
         player.IsReplacedByAI = !isRace;
-        // A game that is lost may have waited for these services in vain, or for the circuit that they send.
+        // The game may have disconnected because it waited in vain for these services, or for the track that they send.
         bool hasLost = isRace && (finish is not DuelFinish.Drop || player.IsBeaten || player.LastReceived - _cutOffUntil >= _maxCutOffNoticeDelay);
         if (player.Finish is null) (player.Finish, player.FinishTime) = (finish, player.IsConnected ? time : player.DisconnectedSince);
         if (!player.OwnTimes.IsOver)
         {
-            // Whoever has arrived doesn't wait for the car. But it may have come in on his screen when the line was dead already.
+            // A rival who has finished doesn't wait for the car. But it may have finished on that rival's screen after the connection was lost.
             if (hasLost || player.Rival is { Finish: not null, SubstituteTimes.Chrono: <= 0 }) GiveUp(player, player.PeerId, player.OwnTimes);
             else if (player.Rival is { } left)
             {
@@ -241,7 +241,7 @@ internal sealed partial class Duel
             }
             if (player.Rival is { } rival) Separate(rival);
         }
-        // He may stay, and see how it ends.
+        // The player may stay and watch the end.
         if (hasLost && finish is DuelFinish.PlayerGaveUp) return;
         Send(player, OPCodes.DisconnectPlayer, _data.SetInt(DataKeys.PlayerPeerID, player.PeerId));
         _output.Close(player.PeerId);
@@ -251,7 +251,7 @@ internal sealed partial class Duel
         _output.Release(player);
     }
 
-    /// <summary>From now on the player's own game drives the rival's car, from where it is.</summary>
+    /// <summary>Lets the player's own game drive the rival's car from its current position.</summary>
     private void Separate(DuelSeat player)
     {
         if (player.Rival is not { } rival || player.HasResult) return;

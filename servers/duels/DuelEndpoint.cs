@@ -7,18 +7,18 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>Lets players of other machines into their duels.</summary>
+/// <summary>Connects players on other machines to their duels.</summary>
 internal static class DuelEndpoint
 {
     public static async Task Open(DuelService? duels, HttpContext context)
     {
         IHeaderDictionary asked = context.Request.Headers, answered = context.Response.Headers;
-        // Until he is let in.
+        // Until the player is admitted.
         context.Response.StatusCode = StatusCodes.Status403Forbidden;
         if (duels is null || context.Request.Path != PacketSocket.Path) return;
         string token = asked[PacketSocket.TokenHeader].ToString();
         var connection = new Connection(duels, token, context.Connection);
-        // Who comes for the first time has had nothing.
+        // Players who connect for the first time haven't received anything.
         _ = int.TryParse(asked[PacketSocket.ReceivedHeader], CultureInfo.InvariantCulture, out int received);
         if (duels.Join(token, connection, received) is not { } heard) return;
         bool isBroken = true;

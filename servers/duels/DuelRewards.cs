@@ -4,15 +4,15 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>What a duel has brought a player.</summary>
+/// <summary>What a player has gained in a duel.</summary>
 /// <param name="Outcome">1 for a victory, -1 for a defeat.</param>
-/// <param name="Cups">Lost when below 0.</param>
+/// <param name="Cups">Negative if cups are lost.</param>
 /// <param name="Rarity">Of a box with parts; -1 for none.</param>
 internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarity, int Experience, int BonusPoints, int[] SectorPoints)
 {
     private const int NoBox = -1;
 
-    /// <summary>Cups apart at which the stronger player is expected to win ten times out of eleven.</summary>
+    /// <summary>Difference in cups at which the stronger player is expected to win ten times out of eleven.</summary>
     private const double RatingStep = 400.0;
 
     public int ResearchPoints => BonusPoints + SectorPoints.Sum();
@@ -25,7 +25,8 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         bool hasWaited = player.Finish is DuelFinish.RaceComplete or DuelFinish.CarBroken;
         bool hasWon = hasFinished && (rival.Chrono <= 0 || own.Chrono < rival.Chrono);
 
-        // Who was expected to win gains least, who was expected to lose loses least. A car without a player is as strong as this one.
+        // Players who were expected to win gain the least, those who were expected to lose lose the least. An AI driver counts as strong as the
+        // player.
         int rivalCups = player.Opponent is { IsReplacedByAI: false } opponent ? PublicProfile.CupsOf(opponent.Profile) : cups;
         float expectation = (float)(1.0 / (1.0 + Math.Pow(10.0, (rivalCups - cups) / RatingStep)));
         int outcome = hasWon ? 1 : player.CannotLose || (hasFinished && own.Chrono == rival.Chrono) ? 0 : -1;
@@ -48,16 +49,17 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
             hasFinished ? rules.DuelParticipationXP : 0, (int)MathF.Round(bonus * multiplier),
             [.. own.Sectors.Zip(rival.Sectors, IsWon).Select(isWon => isWon ? perSector : 0)]);
 
-        // What the player's own game shows as won, and what the rival hasn't reached long after the player's end. Nobody waits for who has left.
+        // Won if the player's own game shows it as won, or if the rival hasn't got there long after the player's end. There is no waiting for a rival
+        // who has left.
         bool IsWon(long own, long rival) => own > 0 && (rival == 0 ? hasWaited : rival < 0 || rival > own);
     }
 
-    /// <summary>What an advert adds.</summary>
-    /// <param name="part">By which the research points grow.</param>
+    /// <summary>Returns what an advert adds.</summary>
+    /// <param name="part">Fraction by which the research points grow.</param>
     public DuelRewards Boost(float part) =>
         new(0, 0, 0, NoBox, 0, (int)(BonusPoints * part), Array.ConvertAll(SectorPoints, points => (int)(points * part)));
 
-    /// <summary>Writes into the player's standing and wallet what the game adds by itself when it is told.</summary>
+    /// <summary>Updates the player's ranking and wallet. The game does the same itself when it receives the result.</summary>
     public void Apply(DuelRules rules, PlayerChange player)
     {
         JsonObject ranking = Part(player.Data, Keys.Player.Ranking), wallet = Part(player.Data, Keys.Player.Wallet);
@@ -89,7 +91,7 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
 
     internal static int Number(JsonObject owner, Server.Parameter key) => JsonValues.Int(owner[key.Value]);
 
-    /// <summary>Who has all that can be counted keeps it.</summary>
+    /// <summary>Limits the result to the range of an integer.</summary>
     internal static void Add(JsonObject owner, Server.Parameter key, int amount) =>
         owner[key.Value] = (int)Math.Clamp((long)Number(owner, key) + amount, int.MinValue, int.MaxValue);
 

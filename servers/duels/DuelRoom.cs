@@ -2,10 +2,10 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>The services' end of one player's connection.</summary>
+/// <summary>The services' end of a player's connection.</summary>
 internal interface IDuelConnection
 {
-    /// <summary>The player's game is in this very process: neither can end without the other.</summary>
+    /// <summary>Whether the player's game runs in this process, so that neither can end without the other.</summary>
     bool IsOwn => false;
 
     /// <summary>Whether the connection stays on this machine, and so works without a network.</summary>
@@ -14,13 +14,13 @@ internal interface IDuelConnection
     /// <summary>Whether this machine has lost the network over which the player came.</summary>
     bool IsCutOff => false;
 
-    /// <param name="packet">Used again after the call.</param>
+    /// <param name="packet">The buffer is reused after the call.</param>
     void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent);
 
     void Close();
 }
 
-/// <summary>A duel with the connections of its players. Their packets may come side by side.</summary>
+/// <summary>A duel with the connections of its players. Packets may arrive on several threads.</summary>
 internal sealed class DuelRoom(
     Func<IDuelOutput, Duel> make, Action<IReadOnlyList<DuelSeat>> begin, Action<IReadOnlyList<DuelSeat>> release,
     Action<IReadOnlyList<DuelSeat>> keep, Func<DuelSeat, DuelRewards> boost) : IDuelOutput
@@ -33,7 +33,7 @@ internal sealed class DuelRoom(
 
     private Duel Duel => _duel ??= make(this);
 
-    /// <summary>Answers false when nobody takes part any more.</summary>
+    /// <summary>Returns false if no player takes part any more.</summary>
     public bool Tick(DateTimeOffset time)
     {
         lock (_lock)
@@ -43,7 +43,7 @@ internal sealed class DuelRoom(
         }
     }
 
-    /// <summary>Whoever is still there is sent away. Answers who has no result.</summary>
+    /// <summary>Disconnects the remaining players. Returns those without a result.</summary>
     public IReadOnlyList<DuelSeat> Close()
     {
         lock (_lock)
@@ -55,9 +55,9 @@ internal sealed class DuelRoom(
         }
     }
 
-    /// <summary>Takes the place of the player's connection of before, from which nothing is heard any more. Whoever has left doesn't come back.</summary>
-    /// <param name="received">How many packets he has had that must arrive. The others follow.</param>
-    /// <returns>How many have come from him; null when he can't join.</returns>
+    /// <summary>Replaces the player's previous connection, which has gone silent. Players who have left the duel can't return.</summary>
+    /// <param name="received">The number of reliable packets that the player has received. The missing ones are sent again.</param>
+    /// <returns>The number of reliable packets received from the player, or null if joining isn't possible.</returns>
     public int? Join(int peerId, IDuelConnection connection, int received = 0)
     {
         lock (_lock)
@@ -74,7 +74,7 @@ internal sealed class DuelRoom(
         }
     }
 
-    /// <param name="isBroken">The player's game hasn't closed the connection.</param>
+    /// <param name="isBroken">Whether the connection broke, instead of being closed by the player's game.</param>
     public void Leave(int peerId, IDuelConnection connection, bool isBroken, DateTimeOffset time)
     {
         lock (_lock)
@@ -87,7 +87,7 @@ internal sealed class DuelRoom(
         }
     }
 
-    /// <summary>What makes no sense is dropped.</summary>
+    /// <summary>Drops invalid packets.</summary>
     public void Receive(int peerId, IDuelConnection connection, ReadOnlyMemory<byte> packet, DateTimeOffset time)
     {
         lock (_lock)

@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>How a player's race has ended, with the numbers that the game knows.</summary>
+/// <summary>How a player's race has ended. The numbers are those of the game.</summary>
 internal enum DuelFinish
 {
     RaceComplete = 0,
@@ -14,7 +14,7 @@ internal enum DuelFinish
     RageQuit = 5,
 }
 
-/// <summary>How far a car has come. Ticks of 100 ns; 0 is not yet, a negative number never.</summary>
+/// <summary>A car's progress in ticks of 100 ns. 0 means not yet, a negative number never.</summary>
 internal sealed class DuelTimes
 {
     public const int SectorCount = 3;
@@ -33,66 +33,71 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     public string Account => account;
     public JsonObject Profile => profile;
 
-    /// <summary>The player's game can be reached.</summary>
+    /// <summary>Whether the player's game is connected.</summary>
     public bool IsConnected { get; set; }
     public DateTimeOffset DisconnectedSince { get; set; }
 
-    /// <summary>When the player's game has said something last.</summary>
+    /// <summary>When the last message of the player's game arrived.</summary>
     public DateTimeOffset LastReceived { get; set; }
 
-    /// <summary>The player's game is in one program with these services: no line lies between them.</summary>
+    /// <summary>Whether the player's game runs in the same process as these services, without a network between them.</summary>
     public bool IsOwn { get; set; }
 
-    /// <summary>The connection stays on this machine. A message over it doesn't prove that the network works.</summary>
+    /// <summary>Whether the connection stays on this machine. Messages over it don't prove that the network works.</summary>
     public bool IsLocal { get; set; }
 
-    /// <summary>Returns whether these services have lost the network over which the player came. Null unless the connection has broken.</summary>
+    /// <summary>
+    /// Returns whether these services have lost the network over which the player was connected. Null unless the connection has broken.
+    /// </summary>
     public Func<bool>? IsCutOff { get; set; }
     public bool IsReady { get; private set; }
 
-    /// <summary>Hears that the player lets nobody wait on purpose: his game has loaded the race, his line has broken, or his rival has left.</summary>
+    /// <summary>
+    /// Called when the player isn't keeping a rival waiting on purpose: the game has loaded the race, the connection has broken, or the rival has
+    /// left.
+    /// </summary>
     public Action? ClearMissed { get; init; }
 
     public DuelTimes OwnTimes { get; } = new();
 
-    /// <summary>None when the rival's car is driven by this player's game.</summary>
+    /// <summary>Null if this player's game drives the rival's car.</summary>
     public DuelSeat? Rival { get; set; }
 
-    /// <summary>The rival who has left. This player's game drives his car on.</summary>
+    /// <summary>The rival who has left. This player's game drives the car on.</summary>
     public DuelSeat? Left { get; set; }
 
-    /// <summary>The player whom this one has met, wherever he is now.</summary>
+    /// <summary>The player who was matched with this one, even after leaving.</summary>
     public DuelSeat? Opponent => Rival ?? Left;
 
-    /// <summary>This player has left before the race. Whoever drives his car in his place is as strong as any driver without a player.</summary>
+    /// <summary>Whether this player has left before the race. The car then gets a driver as strong as any AI rival.</summary>
     public bool IsReplacedByAI { get; set; }
 
-    /// <summary>Of two who don't arrive only the first to be out has lost, and nobody loses to a car whose player has left.</summary>
+    /// <summary>If neither player finishes, only the first to drop out has lost, and no player loses to a car whose player has left.</summary>
     public bool CannotLose => Opponent is { Finish: not (null or DuelFinish.RaceComplete) } opponent
         && (Finish is null or DuelFinish.RaceComplete || opponent.FinishTime < FinishTime);
 
-    /// <summary>Times of the rival's car as this player's game drives it. As long as he is there his own count.</summary>
+    /// <summary>Times of the rival's car when this player's game drives it. The rival's own times take precedence while they take part.</summary>
     public DuelTimes SubstituteTimes { get; set; } = new();
 
     public DuelTimes RivalTimes => Rival?.OwnTimes ?? SubstituteTimes;
 
-    /// <summary>The number of the rival's car, as this player's game knows it.</summary>
+    /// <summary>The ID of the rival's car in this player's game.</summary>
     public int RivalPeerId => Rival?.PeerId ?? -peerId;
 
-    /// <summary>Set when nothing more can happen to the player's own car.</summary>
+    /// <summary>Null as long as anything can still happen to the player's own car.</summary>
     public DuelFinish? Finish { get; set; }
     public DateTimeOffset FinishTime { get; set; }
 
-    /// <summary>The rival had arrived when this player was heard last.</summary>
+    /// <summary>Whether the rival had finished when this player's last message arrived.</summary>
     public bool IsBeaten => RivalTimes.Chrono > 0 && !(Rival?.FinishTime > LastReceived);
 
-    /// <summary>How fairly the player has driven, from 0 to 1, as the game has judged.</summary>
+    /// <summary>How fairly the player has driven, from 0 to 1, as judged by the game.</summary>
     public float Safeness { get; set; }
 
-    /// <summary>Waits at the end of a race of the tutorial.</summary>
+    /// <summary>The reward at the end of a tutorial race.</summary>
     public DuelBox? Box { get; init; }
 
-    /// <summary>Bytes that have gone on to the rival since that time.</summary>
+    /// <summary>Bytes that were relayed to the rival since <see cref="RelayedSince"/>.</summary>
     public int RelayedBytes { get; set; }
     public DateTimeOffset RelayedSince { get; set; }
 

@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-// How players come in. Their token says which duel is theirs, and who they are in it.
+// Connects players. Their token identifies the duel and the player.
 public sealed partial class DuelService
 {
     /// <inheritdoc cref="DuelRoom.Join"/>
@@ -24,7 +24,7 @@ public sealed partial class DuelService
         }
         catch (Exception error)
         {
-            // A full disk, for example. It isn't the sender's fault, and what couldn't be kept is tried once more at the next tick.
+            // A full disk, for example. It isn't the sender's fault, and storing is tried again at the next tick.
             Failed?.Invoke(error);
         }
     }

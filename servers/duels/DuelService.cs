@@ -7,28 +7,33 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Finds rivals for players, and holds their duels.</summary>
+/// <summary>Finds rivals for players, and runs their duels.</summary>
 public sealed partial class DuelService
 {
-    /// <summary>In a row, and not from 1: a rival without a player has the player's number with a minus, and -1 means nobody.</summary>
+    /// <summary>IDs are consecutive and don't start at 1: an AI rival has the player's negative ID, and -1 means no player.</summary>
     private const int FirstPeerId = 2;
 
-    /// <summary>Begins the names of groups in which a player learns to duel.</summary>
+    /// <summary>Prefix of the groups for tutorial duels.</summary>
     private const string OnBoardingGroup = "onBoarding_";
 
-    /// <summary>Kept for a player whose game these services belong to: the duel that is under way. Whoever comes back to it has killed the game.</summary>
+    /// <summary>
+    /// In the data of a player whose game runs these services: the current duel. If it is still there at the next start, the game was killed.
+    /// </summary>
     private const string OpenDuelKey = "openDuel";
 
-    /// <summary>When the film was watched that was paid last.</summary>
+    /// <summary>When the advert was watched that was paid last.</summary>
     private const string PaidAdDateKey = "paidWatchDate";
 
-    /// <summary>Whoever lets so many rivals in a row wait gets made-up ones. Once is no reason: a search may be given up just when it finds somebody.</summary>
+    /// <summary>
+    /// Number of missed duels in a row after which a player gets only AI rivals. One is allowed, because a search may be cancelled just when it finds
+    /// a rival.
+    /// </summary>
     private const int MaxMissed = 2;
 
-    /// <summary>After that he may try again.</summary>
+    /// <summary>Time after which missed duels no longer count.</summary>
     private static readonly TimeSpan _missedExpiry = TimeSpan.FromMinutes(10);
 
-    /// <summary>Whoever hears of a match later has given up waiting.</summary>
+    /// <summary>Players who receive a match later than this have given up waiting.</summary>
     private static readonly TimeSpan _matchLifetime = TimeSpan.FromSeconds(30);
 
     private readonly BackendService _backend;
@@ -39,11 +44,11 @@ public sealed partial class DuelService
     private readonly MatchQueue _queue;
     private readonly ConcurrentDictionary<string, DuelRoom> _rooms = new();
 
-    /// <summary>Rivals in a row whom a player has let wait without an excuse, and when he was given the last of them.</summary>
+    /// <summary>Number of duels in a row that a player has missed without an excuse, and the time of the last match.</summary>
     private readonly ConcurrentDictionary<string, (int Count, DateTimeOffset Last)> _missedRivals = new();
     private readonly ConcurrentDictionary<string, (DuelRoom Room, int PeerId)> _tokens = new();
 
-    /// <summary>Where players have raced last.</summary>
+    /// <summary>The last track on which each player has raced.</summary>
     private readonly ConcurrentDictionary<string, int> _lastTracks = new();
 
     public DuelService(BackendService backend, DuelRules rules, TimeProvider time, Random chance)
@@ -54,13 +59,13 @@ public sealed partial class DuelService
         backend.OwnPlayerSignedIn = ApplyAbandonedDuel;
     }
 
-    /// <summary>A duel threw and was ended, or a match could not be told.</summary>
+    /// <summary>Raised when a duel threw and was ended, or when players couldn't be notified of a match.</summary>
     public event Action<Exception>? Failed;
 
-    /// <summary>Where players are sent; the service's own address when empty.</summary>
+    /// <summary>The address to which players are sent. Empty for the service's own.</summary>
     public string Host { get; init; } = "";
 
-    /// <summary>Nobody searches or duels.</summary>
+    /// <summary>Whether no player is searching or duelling.</summary>
     public bool IsIdle
     {
         get
@@ -69,10 +74,10 @@ public sealed partial class DuelService
         }
     }
 
-    /// <summary>Players of other machines may come from now on, so it is worth while to wait longer.</summary>
+    /// <summary>Called when players on other machines can connect, so that waiting longer is worthwhile.</summary>
     public void Open() => _queue.Thresholds = _rules.Thresholds;
 
-    /// <summary>Makes matches and lets all duels go on. Call it often.</summary>
+    /// <summary>Makes matches and updates all duels. Must be called often.</summary>
     public void Tick()
     {
         DateTimeOffset time = _time.GetUtcNow();
@@ -93,7 +98,7 @@ public sealed partial class DuelService
             if (!TryTick(room, time)) Close(match, room);
     }
 
-    /// <summary>The services end, and with them what still runs.</summary>
+    /// <summary>Ends all running duels, because the services end.</summary>
     public void End()
     {
         foreach ((string match, DuelRoom room) in _rooms) Close(match, room);
@@ -135,14 +140,14 @@ public sealed partial class DuelService
         return new JsonObject { [Keys.Matchmaking.MatchConfiguration.Value] = new JsonObject { [MatchProtocol.Thresholds] = thresholds } };
     }
 
-    /// <summary>Whatever the player searches: the game may have forgotten in which group.</summary>
+    /// <summary>Stops any search of the player, because the game may have lost its group.</summary>
     private JsonObject StopSearch(PlayerEvent asked)
     {
         lock (_queueLock) _queue.Stop(asked.Account);
         return [];
     }
 
-    /// <summary>The machine's clock may have been put right since.</summary>
+    /// <summary>Uses the absolute difference, because the machine's clock may have been corrected.</summary>
     private int CountMissed(string account, DateTimeOffset time) =>
         _missedRivals.TryGetValue(account, out (int Count, DateTimeOffset Last) missed) && (time - missed.Last).Duration() < _missedExpiry ? missed.Count : 0;
 
@@ -186,7 +191,9 @@ public sealed partial class DuelService
         }
     }
 
-    /// <summary>The tutorial's groups name the step; all others race where both have been, and where neither of them has just come from.</summary>
+    /// <summary>
+    /// Returns the race of the tutorial step. Otherwise one that both players have unlocked, if possible on a track where neither has raced last.
+    /// </summary>
     private int ChooseRace(MatchSearch[] players)
     {
         if (GetTutorialStep(players[0]) is >= 0 and int lesson) return _rules.OnBoardingRaces[lesson];
@@ -197,12 +204,12 @@ public sealed partial class DuelService
         return _random.GetItems(others.Length > 0 ? others : races, 1)[0];
     }
 
-    /// <summary>The tutorial's step; -1 for whoever has learnt to race, or races otherwise.</summary>
+    /// <summary>Returns the tutorial's step, or -1 outside the tutorial.</summary>
     private int GetTutorialStep(MatchSearch player) => player.Group.StartsWith(OnBoardingGroup, StringComparison.Ordinal)
         && int.TryParse(player.Group[OnBoardingGroup.Length..].Split('_')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int step)
         && step < _rules.OnBoardingRaces.Count ? step : -1;
 
-    /// <summary>Results and rewards of all players, or of none.</summary>
+    /// <summary>Stores the results and rewards of all players, or of none.</summary>
     internal void SaveResults(IReadOnlyList<DuelSeat> players, string match) => _backend.Change([.. players.Select(static player => player.Account)], changes =>
     {
         for (int i = 0; i < players.Count; i++)
@@ -216,36 +223,36 @@ public sealed partial class DuelService
     {
         int league = PublicProfile.LeagueOf(change.Data);
         DuelRewards rewards = DuelRewards.Compute(_rules, player, PublicProfile.CupsOf(change.Data), league, _random);
-        // Who is still learning has won whenever he arrives.
+        // Players in the tutorial have won whenever they finish.
         DuelBox? box = league >= _rules.Leagues.Count - 1 ? player.Box : null;
         if (rewards.Outcome > 0 || (box is not null && player.Finish == DuelFinish.RaceComplete))
             rewards = rewards with { Rarity = _backend.GiveBlueprint(change, box) };
         player.Rewards = rewards;
         rewards.Apply(_rules, change);
-        // His game has ended, or heard nothing more. It tells him when it comes back.
+        // The player's game has ended or lost its connection. It shows the message when it returns.
         if (player.Finish == DuelFinish.Drop && rewards.Cups < 0)
             change.AddMessage(BackendProtocol.DuelLeft, new JsonObject { [Keys.Ranking.CupsPoints.Value] = -rewards.Cups });
         _backend.Follow(change, rewards.Experience);
     }
 
-    /// <summary>Lessons can be broken off.</summary>
+    /// <summary>Tutorial duels aren't marked, because they may be broken off.</summary>
     private void MarkOpenDuel(IReadOnlyList<DuelSeat> players, string match)
     {
         string[] accounts = [.. players.Where(static player => player.Box is null).Select(static player => player.Account)];
         TryChange(accounts, player => player.Data[OpenDuelKey] = match);
     }
 
-    /// <summary>Whatever ends their duel, these players haven't lost it.</summary>
+    /// <summary>These players haven't lost the duel, whatever has ended it.</summary>
     private void ClearOpenDuel(IReadOnlyList<DuelSeat> players, string match) =>
         TryChange([.. players.Select(static player => player.Account)], player => RemoveOpenDuel(player, match));
 
-    /// <summary>The player may be in another duel by now.</summary>
+    /// <summary>Keeps the mark if the player is in another duel by now.</summary>
     private static void RemoveOpenDuel(PlayerChange player, string match)
     {
         if (JsonValues.Text(player.Data[OpenDuelKey]) == match) player.Data.Remove(OpenDuelKey);
     }
 
-    /// <summary>No duel fails for what isn't its result.</summary>
+    /// <summary>A duel must not fail because of anything but its result.</summary>
     private void TryChange(string[] accounts, Action<PlayerChange> change)
     {
         if (accounts.Length == 0) return;
@@ -262,23 +269,23 @@ public sealed partial class DuelService
         }
     }
 
-    /// <summary>The game and its services have been killed in a duel, all at once. That is a way to leave it.</summary>
+    /// <summary>Applies a defeat if the game and its services were killed during a duel, because that is a way of leaving it.</summary>
     private void ApplyAbandonedDuel(PlayerChange player)
     {
-        // A game that signs in again goes on with its duel.
+        // A game that signs in again continues its duel.
         if (JsonValues.Text(player.Data[OpenDuelKey]) is not { Length: > 0 } match || _rooms.ContainsKey(match)) return;
         player.Data.Remove(OpenDuelKey);
         ApplyResult(new DuelSeat(FirstPeerId, player.Account, player.Data) { Finish = DuelFinish.Drop }, player);
     }
 
-    /// <summary>The game only shows what is added; the money comes with a message of its own.</summary>
+    /// <summary>The game only shows what is added. The money arrives in a message of its own.</summary>
     private DuelRewards Boost(DuelSeat player)
     {
         DuelRewards added = player.Rewards!.Boost(0f);
         _backend.Change([player.Account], changes =>
         {
             JsonObject ad = DuelRewards.Part(DuelRewards.Part(changes[0].Data, Keys.Player.AdsProfile), Keys.Ads.BoostDuelRewardsAd);
-            // A film pays once. Whether it was too early for one has been asked when it was watched.
+            // An advert pays once. Whether it was too early for one was checked when it was watched.
             long watched = JsonValues.Long(ad[Keys.Ads.WatchDate.Value]);
             if (watched == 0 || watched == JsonValues.Long(ad[PaidAdDateKey])) return;
             ad[PaidAdDateKey] = watched;

@@ -2,25 +2,28 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>Where a duel's messages and results go.</summary>
+/// <summary>Receives the messages and results of a duel.</summary>
 internal interface IDuelOutput
 {
-    /// <summary>Whoever has lost his line for a moment hears it when he comes back, if it must arrive.</summary>
-    /// <param name="packet">Used again after the call.</param>
+    /// <summary>Sends a packet. If it must arrive, players whose connection is briefly lost get it when they return.</summary>
+    /// <param name="packet">The buffer is reused after the call.</param>
     void Send(int peerId, ReadOnlySpan<byte> packet, DeliveryIntent intent);
 
-    /// <summary>Ends the player's connection, once all that was sent has gone out.</summary>
+    /// <summary>Closes the player's connection once everything sent has gone out.</summary>
     void Close(int peerId);
 
-    /// <summary>The race is on: from now on these players have left whatever they don't end.</summary>
+    /// <summary>Called when the race starts. From now on, players who don't finish have left it.</summary>
     void Begin(IReadOnlyList<DuelSeat> players);
 
-    /// <summary>The player can't lose any more: he has arrived first, his rival is out, or his own line may have been cut by the services.</summary>
+    /// <summary>
+    /// Called when the player can't lose any more: the player has finished first, the rival is out, or the services may have cut the player's
+    /// connection.
+    /// </summary>
     void Release(DuelSeat player);
 
-    /// <summary>Keeps what the duel has brought all of these players, or nothing, and notes it with them.</summary>
+    /// <summary>Stores the results of all these players, or of none, and sets their rewards.</summary>
     void SaveResults(IReadOnlyList<DuelSeat> players);
 
-    /// <summary>Makes the most of the player's reward. Answers the research points that are added.</summary>
+    /// <summary>Increases the player's reward for an advert. Returns the added research points.</summary>
     DuelRewards Boost(DuelSeat player);
 }

@@ -4,10 +4,10 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Moves players between the leagues, where the best one has number 0.</summary>
+/// <summary>Moves players between the leagues. The best one has number 0.</summary>
 internal static class LeagueLadder
 {
-    /// <summary>Follows the cups. Nobody falls back into the league of the beginners.</summary>
+    /// <summary>Updates the league from the cups. Players never fall back into the beginners' league.</summary>
     public static void UpdateLeague(DuelRules rules, PlayerChange player, JsonObject ranking, int cups)
     {
         int beginners = rules.Leagues.Count - 1;
@@ -27,7 +27,7 @@ internal static class LeagueLadder
         return DuelRewards.Number(ranking, Keys.Ranking.LeagueTier) >= rules.Leagues.Count - 1 && DuelRewards.Number(ranking, Keys.Ranking.MatchsCount) == 0;
     }
 
-    /// <summary>Whoever has learnt to race meets others who have.</summary>
+    /// <summary>Moves players who have finished the tutorial out of the beginners' league.</summary>
     public static void EndOnBoarding(DuelRules rules, PlayerChange player)
     {
         JsonObject ranking = DuelRewards.Part(player.Data, Keys.Player.Ranking);
@@ -36,7 +36,7 @@ internal static class LeagueLadder
         EnsureMinCups(rules, player);
     }
 
-    /// <summary>Screens find the league by its cups: nobody has less than his first league begins with.</summary>
+    /// <summary>Screens derive the league from the cups, so players need at least the minimum of their first league.</summary>
     public static void EnsureMinCups(DuelRules rules, PlayerChange player)
     {
         JsonObject ranking = DuelRewards.Part(player.Data, Keys.Player.Ranking);
@@ -45,21 +45,21 @@ internal static class LeagueLadder
             if (DuelRewards.Number(ranking, key) < first) ranking[key.Value] = first;
     }
 
-    /// <summary>Cups to which a player of a league can fall. Beginners can lose all.</summary>
+    /// <summary>Returns the cups to which a player of a league can fall. Beginners can lose all.</summary>
     public static int GetMinCups(DuelRules rules, int league) => league < rules.Leagues.Count - 1 ? rules.Leagues[^2].MinCupsPoints : 0;
 
-    /// <summary>The tier of the best league to which so many cups belong.</summary>
+    /// <summary>Returns the tier of the best league for this number of cups.</summary>
     public static int FindEliteTier(DuelRules rules, int cups) => FindTier(rules.EliteLeagues.Select(static tier => tier.MinCupsPoints), cups);
 
     private static void MoveToLeague(DuelRules rules, PlayerChange player, JsonObject ranking, int league)
     {
         if (Move(ranking, Keys.Ranking.LeagueTier, Keys.Ranking.HighestLeagueReached, league) is not { } change) return;
-        // Each league has an offer for those who have just reached it.
+        // Each league has an offer for players who reach it for the first time.
         if ((bool)change[Keys.Ranking.NewHighestLeague.Value]!)
             DuelRewards.Part(player.Data, Keys.Player.ShopProfile)[Keys.League.LeaguePromoEndDate.Value] = player.Time.AddHours(rules.LeagueOfferHours).ToUnixTimeMilliseconds();
         change[Keys.Player.ShopProfile.Value] = player.Data[Keys.Player.ShopProfile.Value]?.DeepClone() ?? new JsonObject();
         player.AddMessage(Keys.Ranking.LeagueChangedExtensionCode.Value, change);
-        // Whoever comes into the best league for the first time has been in none of its tiers.
+        // Players who reach the best league for the first time haven't been in any of its tiers.
         if (league == 0 && (bool)change[Keys.Ranking.NewHighestLeague.Value]!)
         {
             ranking[Keys.Ranking.EliteLeagueTier.Value] = rules.EliteLeagues.Count;
@@ -73,7 +73,7 @@ internal static class LeagueLadder
         return Math.Min(tier, firstCups.Count() - 1);
     }
 
-    /// <summary>Answers what the player is to be told, if anything.</summary>
+    /// <summary>Returns the message for the player, or null if nothing has changed.</summary>
     private static JsonObject? Move(JsonObject ranking, Server.Parameter tierKey, Server.Parameter highestKey, int tier)
     {
         int previous = DuelRewards.Number(ranking, tierKey);

@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>The duels of services inside the game's own process: packets go from hand to hand, and time is the game's.</summary>
+/// <summary>The duels of services inside the game's own process. Packets are passed on directly, and the game controls the time.</summary>
 internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelConnector
 {
     private static readonly TimeSpan _tick = TimeSpan.FromMilliseconds(20);
@@ -18,13 +18,13 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelCon
     public void Step(double seconds)
     {
         if (_isOpen) return;
-        // The machine's clock may have been put right meanwhile.
+        // The machine's clock may have been corrected meanwhile.
         if (duels.IsIdle) time.Release();
         else time.Step(seconds);
         duels.Tick();
     }
 
-    /// <summary>For players on other machines time passes by itself, whatever this game does.</summary>
+    /// <summary>Lets time pass by itself for players on other machines, whatever this game does.</summary>
     public async Task RunInRealTime(CancellationToken end)
     {
         _isOpen = true;
@@ -33,7 +33,7 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelCon
         using var timer = new PeriodicTimer(_tick);
         while (await timer.WaitForNextTickAsync(end))
         {
-            // The machine's clock may be put right at any moment: a duel ends first, unless the machine was asleep.
+            // The machine's clock may be corrected at any time. Wait until no duel is running, unless the machine was suspended.
             if (duels.IsIdle || time.WasSuspended) time.Run();
             duels.Tick();
         }
@@ -84,23 +84,23 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelCon
     }
 }
 
-/// <summary>The services' time. From the first step on somebody else moves it, until it is released.</summary>
+/// <summary>The services' time. After the first step it only advances by steps, until it is released.</summary>
 internal sealed class SteppedTime(TimeProvider services) : TimeProvider
 {
-    /// <summary>A game gives up services that are silent for so long.</summary>
+    /// <summary>Games give up services that are silent for this long.</summary>
     private static readonly TimeSpan _maxSilence = TimeSpan.FromSeconds(5);
 
     private DateTimeOffset? _now;
     private volatile Start? _start;
 
-    /// <summary>Or the clock has been put forward. What passes evenly stands still with the machine.</summary>
+    /// <summary>Whether the machine was suspended or its clock set forward. Steady time stops with the machine.</summary>
     public bool WasSuspended => services.GetUtcNow() - GetUtcNow() > _maxSilence;
 
     public void Step(double seconds) => _now = GetUtcNow().AddSeconds(seconds);
 
     public void Release() => _now = null;
 
-    /// <summary>Passes by itself from now on, and evenly, whatever happens to the clock.</summary>
+    /// <summary>Lets time pass by itself from now on, and steadily, whatever happens to the clock.</summary>
     public void Run() => (_now, _start) = (null, new Start(services.GetUtcNow(), Stopwatch.GetTimestamp()));
 
     public override DateTimeOffset GetUtcNow() => _now ?? (_start is { } start ? start.Time + Stopwatch.GetElapsedTime(start.Stamp) : services.GetUtcNow());

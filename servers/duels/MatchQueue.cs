@@ -3,24 +3,24 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>A player who looks for a rival.</summary>
-/// <param name="Group">Only players of one group meet. Whoever may join the host can drive against all others there.</param>
-/// <param name="IsAlone">Gets a rival without a player, at once.</param>
+/// <summary>A player's search for a rival.</summary>
+/// <param name="Group">Only players in the same group are matched. Players who may join the host can race against all others there.</param>
+/// <param name="IsAlone">Whether the player gets an AI rival, immediately.</param>
 /// <param name="Profile">What others see of the player.</param>
 internal sealed record MatchSearch(
     string Account, string Group, bool IsAlone, int Cups, int League, JsonObject Profile, DateTimeOffset Start);
 
-/// <summary>Brings players together who are nearest in cups. The longer somebody waits, the further away a rival may be.</summary>
+/// <summary>Matches the players whose cups are closest. The longer a player waits, the larger the difference may be.</summary>
 internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
 {
     private readonly List<MatchSearch> _searches = [];
 
-    /// <summary>When searches widen. After the last time there is a rival without a player.</summary>
+    /// <summary>When searches widen. After the last period, players get an AI rival.</summary>
     public IReadOnlyList<MatchThreshold> Thresholds { get; set; } = thresholds;
 
     public bool IsEmpty => _searches.Count == 0;
 
-    /// <summary>Takes the place of what the player searched before.</summary>
+    /// <summary>Replaces the player's previous search.</summary>
     public void Start(MatchSearch search)
     {
         Stop(search.Account);
@@ -29,7 +29,7 @@ internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
 
     public void Stop(string account) => _searches.RemoveAll(search => search.Account == account);
 
-    /// <summary>Takes out a pair, or somebody who gets a rival without a player. Answers false when all must wait.</summary>
+    /// <summary>Removes a pair, or a player who gets an AI rival. Returns false if all players must wait.</summary>
     public bool TryMatch(DateTimeOffset time, out MatchSearch player, out MatchSearch? rival)
     {
         foreach (MatchSearch search in _searches)
@@ -51,7 +51,7 @@ internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
         MatchSearch? nearest = null;
         foreach (MatchSearch other in _searches)
         {
-            // Whoever has waited longer decides how far is too far.
+            // The player who has waited longer determines the maximum difference.
             if (other == search || other.IsAlone || other.Group != search.Group
                 || Distance(other) > Math.Max(RangeOf(search, time), RangeOf(other, time))) continue;
             if (nearest is null || Distance(other) < Distance(nearest)) nearest = other;

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>What players see of each other.</summary>
+/// <summary>The data that players see of each other.</summary>
 internal static class PublicProfile
 {
     private static readonly Server.Parameter[] _shared =
@@ -22,13 +22,13 @@ internal static class PublicProfile
         };
         foreach (Server.Parameter key in _shared)
             if (player[key.Value] is { } value) shown[key.Value] = value.DeepClone();
-        // A name is no mark-up.
+        // Remove markup from names.
         foreach (Server.Parameter key in (Server.Parameter[])[Keys.Player.Nickname, Keys.Player.ShortName])
             shown[key.Value] = ((string?)shown[key.Value] ?? "").Replace("<", "").Replace(">", "");
         return shown;
     }
 
-    /// <summary>A driver of the series, about as strong as the player. Without an id, for no player sits there.</summary>
+    /// <summary>Creates a driver of the series who is about as strong as the player. The ID is empty, because there is no account.</summary>
     public static JsonObject CreateAIRival(DuelPilot pilot, JsonObject player, int cups)
     {
         var shown = (JsonObject)player.DeepClone();
@@ -42,7 +42,7 @@ internal static class PublicProfile
         shown[Keys.Player.GamertagBadge.Value] = pilot.GamertagBadge;
         shown[Keys.Player.FlagCountryCode.Value] = pilot.FlagCountryCode;
         if (shown[Keys.Player.Ranking.Value] is JsonObject ranking) ranking[Keys.Ranking.CupsPoints.Value] = cups;
-        // The car is in the colours of the team.
+        // The car has the team's colours.
         JsonNode car = Players.CreateNew()[Keys.Player.Vehicle.Value]!.DeepClone();
         car[Keys.Vehicle.ModelDescUID.Value] = pilot.ModelDescUID;
         shown[Keys.Player.Vehicle.Value] = car;

@@ -2,12 +2,12 @@ using System.Text.Json;
 
 namespace Zorvik.Servers;
 
-/// <summary>A piece of game data that has changed since the game was shipped.</summary>
-/// <param name="Version">Of all game data, with this change.</param>
-/// <param name="Category">As the game numbers its kinds of files.</param>
+/// <summary>A file of game data that has changed since the game was shipped.</summary>
+/// <param name="Version">The version of all game data that this change has created.</param>
+/// <param name="Category">The kind of file, as the game numbers it.</param>
 public sealed record GameFile(int Id, string Name, int Version, int Category, bool IsDeleted = false);
 
-/// <summary>The changed game data: a list, and beside it a file with the content of each, named after its id.</summary>
+/// <summary>The changed game data: a list, and a file with the content of each entry, named by its ID.</summary>
 public sealed class GameFiles(string folder)
 {
     private static readonly JsonSerializerOptions _format = new() { WriteIndented = true, AllowTrailingCommas = true };
@@ -27,7 +27,7 @@ public sealed class GameFiles(string folder)
 
     public byte[] Content(int id) => File.ReadAllBytes(PathOf(id));
 
-    /// <summary>Makes the next version. A file without content is a deletion.</summary>
+    /// <summary>Creates the next version. A change without content deletes the file.</summary>
     public GameFile Change(int id, string name, int category, byte[]? content)
     {
         lock (_lock)
@@ -44,7 +44,7 @@ public sealed class GameFiles(string folder)
         }
     }
 
-    /// <summary>Numbers that no file has had.</summary>
+    /// <summary>Returns IDs that no file has had.</summary>
     public int[] NewIds(int count)
     {
         int last = Read().Select(static file => file.Id).DefaultIfEmpty().Max();
@@ -56,7 +56,7 @@ public sealed class GameFiles(string folder)
     private List<GameFile> Read() =>
         File.Exists(ListPath) ? JsonSerializer.Deserialize<List<GameFile>>(File.ReadAllBytes(ListPath), _format) ?? [] : [];
 
-    /// <summary>Others may read at this moment.</summary>
+    /// <summary>Replaces the file in one step, because it may be read at the same time.</summary>
     private static void Replace(string path, byte[] content)
     {
         File.WriteAllBytes(path + ".new", content);

@@ -7,14 +7,14 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Hands out game data to everybody. Only a server for developers also takes it.</summary>
+/// <summary>Serves game data to all players. Only a server for developers accepts changes.</summary>
 public sealed class GameFilesService(GameFiles files, bool takesChanges = false)
 {
     private const string ContentPath = "/GameFiles", IdsPath = "/ids";
 
     private const int MaxIds = 1000;
 
-    /// <summary>Where the content of a file lies.</summary>
+    /// <summary>Returns the address of a file's content.</summary>
     public static string AddressOf(int id) => string.Create(CultureInfo.InvariantCulture, $"{ServiceAddress.Root}{ContentPath}/{id}");
 
     public void AddTo(ServiceHost host)

@@ -4,7 +4,7 @@ using Microsoft.AspNetCore.Connections;
 
 namespace Zorvik.Servers;
 
-/// <summary>Counts the open connections of each address, so that nobody takes all the room.</summary>
+/// <summary>Limits the open connections of each address, so that none can use them all.</summary>
 internal sealed class ConnectionLimit
 {
     private readonly ConcurrentDictionary<IPAddress, int> _open = new();

@@ -4,8 +4,8 @@ using System.Net.Http;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// The services inside the game's own process: one address ends here, with the same headers and bodies as over a network.
-/// All other addresses go on to the network.
+/// Runs the services inside the game's own process. Requests to one address are handled here, with the same headers and bodies as over a network. All
+/// others go to the network.
 /// </summary>
 public sealed class InProcessHandler(ServiceHost host, Uri address, HttpMessageHandler network) : DelegatingHandler(network)
 {

@@ -9,7 +9,7 @@ using Microsoft.Extensions.Options;
 
 namespace Zorvik.Servers;
 
-/// <summary>The services behind a real web server that only this machine reaches.</summary>
+/// <summary>Runs the services behind a real web server that only this machine can reach.</summary>
 public sealed class LoopbackServer : IAsyncDisposable
 {
     private readonly KestrelServer _server;
@@ -19,10 +19,10 @@ public sealed class LoopbackServer : IAsyncDisposable
     /// <summary>The root of all services, without a slash at its end.</summary>
     public string Address => _server.Features.Get<IServerAddressesFeature>()!.Addresses.First();
 
-    /// <summary>Port 0 takes any that is free.</summary>
+    /// <summary>Port 0 selects any free port.</summary>
     public static async Task<LoopbackServer> Start(ServiceHost host, int port = 0)
     {
-        // The bare server: a whole web application would also take over the game's signals.
+        // Use the bare server: a whole web application would also handle the process's signals.
         var options = new KestrelServerOptions { AddServerHeader = false };
         options.Listen(System.Net.IPAddress.Loopback, port);
         var sockets = new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance);
@@ -31,7 +31,7 @@ public sealed class LoopbackServer : IAsyncDisposable
         return new LoopbackServer(server);
     }
 
-    /// <summary>Breaks off what is still being answered.</summary>
+    /// <summary>Aborts requests that are still being handled.</summary>
     public async ValueTask DisposeAsync()
     {
         await _server.StopAsync(new CancellationToken(canceled: true));

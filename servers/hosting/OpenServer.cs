@@ -15,10 +15,10 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>The services for players on other machines, duels included: one port, encrypted, known by its certificate alone.</summary>
+/// <summary>The services for players on other machines, including duels: one port, encrypted, identified by its certificate alone.</summary>
 public sealed class OpenServer : IAsyncDisposable
 {
-    /// <summary>Time for the last word to everybody, and for what is still on its way then.</summary>
+    /// <summary>Time for the closing message to all players, and for responses that are still on their way then.</summary>
     private static readonly TimeSpan _closingMessageTime = TimeSpan.FromSeconds(3), _finalResponseTime = TimeSpan.FromSeconds(0.5);
 
     private readonly ServiceHost _host;
@@ -35,8 +35,8 @@ public sealed class OpenServer : IAsyncDisposable
     /// <summary>The invitation for the other players.</summary>
     public ServerInvitation Invitation { get; }
 
-    /// <param name="folder">Keeps the certificate, so that invitations stay good.</param>
-    /// <param name="port">When nobody may have it, or 0, any that is free.</param>
+    /// <param name="folder">Contains the certificate, so that invitations stay valid.</param>
+    /// <param name="port">If it is 0 or not available, any free port is used.</param>
     public static OpenServer Start(ServiceHost host, string folder, int port)
     {
         X509Certificate2 certificate = FindCertificate(Path.Combine(folder, "certificate.pfx"));
@@ -44,19 +44,19 @@ public sealed class OpenServer : IAsyncDisposable
         {
             return Start(host, certificate, port).GetAwaiter().GetResult();
         }
-        // A port that is taken, or that the system keeps for itself, as Windows does with whole ranges.
+        // The port is taken or reserved by the system, as whole ranges are on Windows.
         catch (Exception error) when (port != 0 && error is IOException or SocketException)
         {
             return Start(host, certificate, port: 0).GetAwaiter().GetResult();
         }
     }
 
-    /// <summary>Says so to everybody, and breaks off what takes longer. The door stays open for whoever is between two questions.</summary>
+    /// <summary>Notifies all players, and aborts what takes longer. The port stays open for players who are between two requests.</summary>
     public async ValueTask DisposeAsync()
     {
         _host.RaiseClosing();
         for (long start = Stopwatch.GetTimestamp(); _host.GuestTest() && Stopwatch.GetElapsedTime(start) < _closingMessageTime;) await Task.Delay(10);
-        // A line that breaks without a word is made anew.
+        // End the duels first: games reconnect if their connection breaks without a message.
         _host.LocalDuels?.Service.End();
         using (var patience = new CancellationTokenSource(_finalResponseTime)) await _application.StopAsync(patience.Token);
         await _end.CancelAsync();
@@ -76,7 +76,7 @@ public sealed class OpenServer : IAsyncDisposable
             options.Limits.MaxRequestBodySize = RequestLimits.Bytes;
             options.ListenAnyIP(port, endPoint =>
             {
-                // One question at a time for each connection.
+                // One request at a time for each connection.
                 endPoint.Protocols = HttpProtocols.Http1;
                 endPoint.Use(next => connection => visitors.HandleConnection(connection, next));
                 endPoint.UseHttps(certificate);
@@ -92,7 +92,9 @@ public sealed class OpenServer : IAsyncDisposable
         return new OpenServer(host, application, invitation);
     }
 
-    /// <summary>Guests know this host by it, and keep what they have here under its name. So there are two of it.</summary>
+    /// <summary>
+    /// Returns the certificate by which guests recognise this host, and under whose name they store what they have here. So a copy of it is kept.
+    /// </summary>
     private static X509Certificate2 FindCertificate(string file)
     {
         string copy = $"{file}.copy";
@@ -105,7 +107,7 @@ public sealed class OpenServer : IAsyncDisposable
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                // The disk may have room next time. One of them is sound.
+                // The disk may have space next time. One of the two files is intact.
             }
             return Load(known);
         }
@@ -120,7 +122,7 @@ public sealed class OpenServer : IAsyncDisposable
 
     private static X509Certificate2 Load(byte[] content) => X509CertificateLoader.LoadPkcs12(content, null);
 
-    /// <summary>Null when there is none that can be read, or the game was killed while it wrote.</summary>
+    /// <summary>Returns null if there is no readable file, or the game was killed while writing it.</summary>
     private static byte[]? Read(string file)
     {
         if (!File.Exists(file)) return null;
@@ -137,8 +139,8 @@ public sealed class OpenServer : IAsyncDisposable
     }
 
     /// <summary>
-    /// Whole or not at all, and for its owner only: whoever reads it could pass for this server. Throws where there is one that can't be read, which
-    /// may be the one that guests know.
+    /// Writes the file completely or not at all, and readable only by its owner, because anyone who has it could pose as this server. Throws if an
+    /// existing file can't be read, because it may be the one that guests know.
     /// </summary>
     private static void WriteIfChanged(string file, byte[] content)
     {
@@ -164,14 +166,14 @@ public sealed class OpenServer : IAsyncDisposable
         }
     }
 
-    /// <summary>The address under which the neighbours see this machine; this machine's own name for itself when there are none.</summary>
+    /// <summary>Returns this machine's address in the local network, or the loopback address if there is none.</summary>
     private static string FindLocalAddress() => NetworkInterface.GetAllNetworkInterfaces()
         .Where(static card => card.OperationalStatus == OperationalStatus.Up && card.NetworkInterfaceType != NetworkInterfaceType.Loopback)
         .Select(static card => card.GetIPProperties()).OrderByDescending(static card => card.GatewayAddresses.Count)
         .SelectMany(static card => card.UnicastAddresses).Select(static address => address.Address)
         .FirstOrDefault(static address => address.AddressFamily == AddressFamily.InterNetwork, IPAddress.Loopback).ToString();
 
-    /// <summary>The game itself decides when all ends, and hears the system's signals.</summary>
+    /// <summary>Does nothing: the game itself decides when to end, and handles the system's signals.</summary>
     private sealed class Lifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken abort) => Task.CompletedTask;

@@ -1,20 +1,20 @@
 namespace Zorvik.Servers;
 
-/// <summary>What a caller may send. All that comes from outside passes here before anybody reads it.</summary>
+/// <summary>Limits for requests. Everything from outside is checked against them before it is used.</summary>
 public static class RequestLimits
 {
-    /// <summary>A whole request, unpacked: the game's own stay far below.</summary>
+    /// <summary>Size of a whole request after decompression. The game's own are far smaller.</summary>
     public const int Bytes = 1024 * 1024;
 
-    /// <summary>A question to the backend.</summary>
+    /// <summary>Length of a request to the backend.</summary>
     public const int MaxFieldLength = 128 * 1024;
 
-    /// <summary>Depth of lists and objects within each other. What is kept of a question lies a few deeper, and readers take 64.</summary>
+    /// <summary>Nesting depth of lists and objects. Stored data is nested a few levels deeper, and parsers allow 64.</summary>
     public const int Depth = 32;
 
     public const int Parts = 64;
 
-    /// <summary>Fields of a form that isn't made of parts.</summary>
+    /// <summary>Fields of a form that isn't multipart.</summary>
     public const int Fields = 8;
 
     /// <summary>Open connections from one address: several players may share it.</summary>

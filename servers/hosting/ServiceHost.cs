@@ -7,40 +7,42 @@ namespace Zorvik.Servers;
 /// <summary>A service: a function from request to reply.</summary>
 public delegate Task<ServiceReply> Service(ServiceRequest request, CancellationToken abort);
 
-/// <summary>The front door of the services: finds the function behind a path. Callers come in side by side.</summary>
+/// <summary>The entry point of the services: finds the function for a path. Requests may arrive on several threads.</summary>
 public sealed class ServiceHost : IDisposable
 {
     private const long LogIntervalMilliseconds = 60_000;
 
     private readonly Dictionary<string, Service> _services = [];
 
-    // When something was last told, by where it went wrong.
+    // When an error was last logged, by the place where it occurred.
     private readonly ConcurrentDictionary<string, long> _lastLogged = [];
 
     /// <summary>
-    /// A service threw or got a body that makes no sense; the caller was told that something went wrong, but not what. The same again is
-    /// told once a minute, for callers may send nonsense all day long.
+    /// Raised when a service throws or receives an invalid body. The response reports an error without details. The same error is raised once a
+    /// minute, because callers may send invalid requests all day long.
     /// </summary>
     public event Action<ServiceRequest?, Exception>? Failed;
 
-    /// <summary>Something that whoever runs the services wants to read.</summary>
+    /// <summary>Raised with a line for the host to read.</summary>
     public event Action<string>? LineLogged;
 
-    /// <summary>The services end soon. There is still a moment to tell those who use them from elsewhere.</summary>
+    /// <summary>Raised shortly before the services end, while players on other machines can still be notified.</summary>
     internal event Action? Closing;
 
-    /// <summary>Nobody calls any more: services may give back what they hold.</summary>
+    /// <summary>Raised when no more requests arrive, so that services can release their resources.</summary>
     public event Action? Ended;
 
-    /// <summary>Unpacked. Only who takes uploads needs more.</summary>
+    /// <summary>Maximum size after decompression. Only services that accept uploads need more.</summary>
     public int MaxRequestBytes { get; init; } = RequestLimits.Bytes;
 
-    /// <summary>The way to the duels for a game in the same process.</summary>
+    /// <summary>Connects a game in the same process to the duels.</summary>
     public IDuelConnector? Duels => LocalDuels;
 
     internal LocalDuels? LocalDuels { get; set; }
 
-    /// <summary>Answers a path and all below it that has no service of its own. Add all services before the first caller comes.</summary>
+    /// <summary>
+    /// Registers a service for a path and for everything below it that has no service of its own. Call this before the first request arrives.
+    /// </summary>
     public ServiceHost Add(string path, Service service)
     {
         _services.Add(path.TrimEnd('/'), service);
@@ -50,12 +52,12 @@ public sealed class ServiceHost : IDisposable
     public ServiceHost Add(string path, Func<ServiceRequest, ServiceReply> service) =>
         Add(path, (request, _) => Task.FromResult(service(request)));
 
-    /// <summary>Tells whether somebody plays here from elsewhere at this moment.</summary>
+    /// <summary>Returns whether a player on another machine is connected.</summary>
     public Func<bool> GuestTest { get; internal set; } = static () => false;
 
     public void Dispose() => Interlocked.Exchange(ref Ended, null)?.Invoke();
 
-    /// <param name="kind">Of this only one line is told in a minute: games that ask nonsense ask a lot of it.</param>
+    /// <param name="kind">Only one line of each kind is logged per minute, because games that send invalid requests send a lot of them.</param>
     internal void LogLine(string line, string? kind = null)
     {
         if (kind is null || ShouldLog(kind)) LineLogged?.Invoke(line);
@@ -65,7 +67,7 @@ public sealed class ServiceHost : IDisposable
 
     internal void LogError(Exception error, ServiceRequest? request = null)
     {
-        // What a library says of nonsense differs each time; the line of ours that asked it doesn't.
+        // The library's message differs each time. The line of our own code that called it doesn't.
         string? line = error.StackTrace?.Split('\n').FirstOrDefault(static line => line.Contains(nameof(Zorvik)));
         string place = $"{error.GetType().Name} {line ?? error.StackTrace}";
         if (ShouldLog(place)) Failed?.Invoke(request, error);
@@ -79,7 +81,7 @@ public sealed class ServiceHost : IDisposable
         return true;
     }
 
-    /// <param name="isOwn">The caller is in the same process.</param>
+    /// <param name="isOwn">Whether the caller is in the same process.</param>
     internal async Task<ServiceReply> HandleRequest(string method, string path, IEnumerable<KeyValuePair<string, string>> headers, Stream body,
         CancellationToken abort, bool isOwn = false, IPAddress? from = null)
     {

@@ -6,19 +6,19 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>A game-data file on its way to a player.</summary>
+/// <summary>A file of game data that is sent to a player.</summary>
 public sealed record ReplyFile(string Name, string Version, int UniqueId, int Category, byte[] Content);
 
-/// <summary>What the services answer.</summary>
+/// <summary>A response of the services.</summary>
 public sealed record ServiceReply(byte[] Body, string ContentType = "application/octet-stream", int Status = 200)
 {
     /// <summary>Cookies for the client. Their values may hold neither ";" nor "=".</summary>
     public Dictionary<string, string> Cookies { get; init; } = [];
 
-    /// <summary>A refusal by the game's own codes; 0 when there is none.</summary>
+    /// <summary>The code of a refusal, as the game numbers them, or 0.</summary>
     public uint ErrorCode { get; init; }
 
-    /// <summary>The path of a file that is sent in place of the body, piece by piece.</summary>
+    /// <summary>The path of a file that is streamed instead of the body.</summary>
     public string? File { get; private init; }
 
     public long Length => File is null ? Body.Length : new FileInfo(File).Length;
@@ -53,14 +53,14 @@ public sealed record ServiceReply(byte[] Body, string ContentType = "application
             $"; {name.Value}=\"{value.Replace("\"", "").ReplaceLineEndings("")}\"";
     }
 
-    /// <summary>The same reply, smaller on the way.</summary>
+    /// <summary>Returns the same response with a compressed body.</summary>
     public ServiceReply Compressed() => this with
     {
         Body = Gzip.Compress(Body),
         Cookies = new Dictionary<string, string>(Cookies) { [Server.Parameters.Compressed.Value] = "All" },
     };
 
-    /// <summary>All headers but the content's type.</summary>
+    /// <summary>Returns all headers except the content type.</summary>
     internal IEnumerable<KeyValuePair<string, string>> Headers()
     {
         if (Cookies.Count > 0)

@@ -10,7 +10,7 @@ namespace Zorvik.Servers;
 /// <summary>A file that came with a form.</summary>
 public sealed record PostedFile(string FileName, byte[] Content);
 
-/// <summary>What a caller asks of the services, unpacked and decoded.</summary>
+/// <summary>A request to the services, decompressed and decoded.</summary>
 public sealed class ServiceRequest
 {
     private int _bytesLeft;
@@ -20,10 +20,10 @@ public sealed class ServiceRequest
     public string Method { get; }
     public string Path { get; }
 
-    /// <summary>What stands in the path behind the name of the service, without slashes around it.</summary>
+    /// <summary>The part of the path after the name of the service, without surrounding slashes.</summary>
     public string RemainingPath { get; internal set; } = "";
 
-    /// <summary>The request comes from the game in whose process the services run.</summary>
+    /// <summary>Whether the request comes from the game in whose process the services run.</summary>
     public bool IsOwn { get; internal set; }
 
     /// <summary>The machine from which the request comes.</summary>
@@ -33,7 +33,7 @@ public sealed class ServiceRequest
     public Dictionary<string, string> Fields { get; } = [];
     public Dictionary<string, PostedFile> Files { get; } = [];
 
-    /// <summary>Empty when the request has none. A body that makes no sense throws <see cref="InvalidDataException"/>.</summary>
+    /// <summary>Reads a request. Throws <see cref="InvalidDataException"/> if the body is invalid.</summary>
     public static async Task<ServiceRequest> Read(
         string method, string path, IEnumerable<KeyValuePair<string, string>> headers, Stream body, int mostBytes, CancellationToken abort)
     {
@@ -72,7 +72,7 @@ public sealed class ServiceRequest
         }
     }
 
-    /// <summary>A compressed request sends even its parameters as a file.</summary>
+    /// <summary>Compressed requests send even their parameters as a file.</summary>
     private void Add(string name, string fileName, byte[] content)
     {
         bool isCompressed = Cookies.TryGetValue(Server.Parameters.Compressed.Value, out string? mode);

@@ -2,7 +2,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Zorvik.Servers;
 
-/// <summary>Between web servers and the services.</summary>
+/// <summary>Passes requests from web servers to the services.</summary>
 internal static class WebBridge
 {
     public static async Task HandleRequest(ServiceHost host, HttpContext context)

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>What achievements bring, by their common ids.</summary>
+/// <summary>The rewards for achievements, by their common IDs.</summary>
 public sealed record AchievementRules
 {
     public Dictionary<string, RewardPack> Rewards { get; init; } = [];

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>What a race adds to a player's experience, and the levels that it leads through.</summary>
+/// <summary>The experience for races, and the levels that it leads to.</summary>
 public sealed record ExperienceRules
 {
     public int SingleParticipationXP { get; init; }
@@ -13,7 +13,7 @@ public sealed record ExperienceRules
     public int FindLevel(long experience) => Math.Max(0, Levels.FindLastIndex(level => level.ExperiencePoints <= experience));
 }
 
-/// <param name="ExperiencePoints">All that it takes to get there.</param>
+/// <param name="ExperiencePoints">Total experience at which the level begins.</param>
 /// <param name="RndPoints">Points that a deck may cost.</param>
-/// <param name="Reward">For whoever gets there, without experience in it. None for the first level.</param>
+/// <param name="Reward">Given for reaching the level, and contains no experience. Null for the first level.</param>
 public readonly record struct PlayerLevel(int ExperiencePoints, int RndPoints, int DeckCount, RewardPack? Reward = null);

@@ -1,26 +1,26 @@
 namespace Zorvik.Network;
 
-/// <summary>What players may be called and show of themselves. Names are compared as they are sent, in capitals.</summary>
+/// <summary>The names and other details that players may choose. Names are compared as they are sent, in capitals.</summary>
 public sealed record IdentityRules
 {
     public int MaxNicknameLength { get; init; }
     public int MaxShortNameLength { get; init; }
 
-    /// <summary>Numbers that belong to the series' own drivers are missing.</summary>
+    /// <summary>Excludes the numbers of the series' own drivers.</summary>
     public HashSet<int> Numbers { get; init; } = [];
     public HashSet<string> Flags { get; init; } = [];
 
-    /// <summary>Helmets that everybody has.</summary>
+    /// <summary>Helmets that all players have.</summary>
     public HashSet<int> Helmets { get; init; } = [];
 
-    // Everybody may have each of them.
+    // All players have these.
     public HashSet<int> Banners { get; init; } = [];
     public HashSet<int> Badges { get; init; } = [];
 
-    /// <summary>Three letters of the series' own drivers.</summary>
+    /// <summary>The three-letter names of the series' own drivers.</summary>
     public HashSet<string> TakenShortNames { get; init; } = [];
 
-    /// <summary>Other ways to write a letter, and the letter.</summary>
+    /// <summary>Other spellings of a letter, and the letter.</summary>
     public Dictionary<string, string> Spellings { get; init; } = [];
     public List<string> ForbiddenNames { get; init; } = [];
     public List<string> ForbiddenParts { get; init; } = [];
@@ -36,15 +36,15 @@ public sealed record IdentityRules
     }
 }
 
-/// <summary>Names are read by others, on screens that know tags.</summary>
+/// <summary>Cleans players' names, because others see them on screens that interpret tags.</summary>
 public static class PlayerNameFilter
 {
-    /// <summary>The name without what nobody may send: tags and invisible signs.</summary>
+    /// <summary>Removes angle brackets and invisible characters, which must not be sent.</summary>
     public static string Clean(string name) =>
         string.Concat(name.Where(static letter => letter is not ('<' or '>') && !char.IsControl(letter)
             && char.GetUnicodeCategory(letter) != System.Globalization.UnicodeCategory.Format));
 
-    /// <summary>Some letters take two characters: none is cut in half.</summary>
+    /// <summary>Shortens a name without splitting a surrogate pair.</summary>
     public static string Cut(string name, int longest) =>
         name.Length <= longest ? name : name[..(longest > 0 && char.IsHighSurrogate(name[longest - 1]) ? longest - 1 : longest)];
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Network;
 
-// The names of money, the shop and research.
+// Names for currencies, the shop and research.
 public partial class KivoServer
 {
     public static new partial class Parameters

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Network;
 
-// The names of seasons, missions and what they bring.
+// Names for seasons, missions and their rewards.
 public partial class KivoServer
 {
     public static new partial class Parameters

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Network;
 
-// The names of game data and its tools.
+// Names for game data and its tools.
 public partial class KivoServer
 {
     public static new partial class Parameters

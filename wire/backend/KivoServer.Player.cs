@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Network;
 
-// The names of what belongs to a player.
+// Names for player data.
 public partial class KivoServer
 {
     public static new partial class Parameters
@@ -46,7 +46,7 @@ public partial class KivoServer
                 UpdateTrackRecordsEventKey = new("DATA_UpdateTrackRecords");
         }
 
-        /// <summary>What one player says of another's driving.</summary>
+        /// <summary>Reports about another player's driving.</summary>
         public static class Report
         {
             public static readonly Parameter IndirectContact = Key(), DirectContact = Key(), AbusiveCornerCutting = Key(), OffensiveName = Key(),

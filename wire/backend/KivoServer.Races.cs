@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Network;
 
-// The names of races, duels and leagues.
+// Names for races, duels and leagues.
 public partial class KivoServer
 {
     public static new partial class Parameters

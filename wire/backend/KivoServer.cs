@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Network;
 
-/// <summary>The names that the series' backend and the game use between them, by domain.</summary>
+/// <summary>The names that the series' backend and the game share, by domain.</summary>
 public partial class KivoServer : Server
 {
     /// <summary>Keys that several domains share.</summary>
@@ -14,7 +14,7 @@ public partial class KivoServer : Server
             IsRegistered = Key(), Reward = Key(), Consumed = Key(), VIP = new("vip"), VIPSettings = new("vipConfiguration"),
             Leaderboard = Key(), Leaderboards = Key(), Offset = Key(), Count = Key(), Index = Key(), DuelsCount = Key();
 
-        /// <summary>Most keys are their own name with a small first letter.</summary>
+        /// <summary>Most keys are their own name with a lower-case first letter.</summary>
         private static Parameter Key([CallerMemberName] string name = "") => new(char.ToLowerInvariant(name[0]) + name[1..]);
     }
 }

@@ -1,21 +1,21 @@
 namespace Zorvik.Network;
 
 /// <summary>
-/// The academy's car, which everybody may drive, and how a car looks until its driver paints it: in the academy's livery, with his number on the
-/// nose and on both sides.
+/// The academy's car, which all players may drive, and the look of a car until its driver changes it: the academy's livery, with the driver's number
+/// on the nose and on both sides.
 /// </summary>
 public static class DefaultCustomization
 {
     public const int Car = 23522, Livery = 31000, NumberSticker = 31200;
 
-    /// <summary>Colours of the livery's three places, and of the number.</summary>
+    /// <summary>Colours of the livery's three areas, and of the number.</summary>
     public static readonly int[] Colors = [1, 2, 3], NumberColors = [3];
 
-    /// <summary>Where the number is.</summary>
+    /// <summary>Positions of the number.</summary>
     public static readonly int[] NumberPlaces = [1, 2, 3];
 }
 
-/// <summary>What players may put on their cars.</summary>
+/// <summary>The liveries and stickers that players may use.</summary>
 public sealed record LiveryRules
 {
     public Dictionary<int, LiveryRule> Liveries { get; init; } = [];
@@ -23,24 +23,26 @@ public sealed record LiveryRules
     public HashSet<int> StickerColors { get; init; } = [];
 }
 
-/// <summary>What a player needs for a thing.</summary>
+/// <summary>How a player unlocks an item.</summary>
 public record UnlockRule
 {
-    /// <summary>Whoever has reached this league or a better one has it. Leagues are counted from the top; null when none brings it.</summary>
+    /// <summary>
+    /// Unlocked for players who have reached this league or a better one. Leagues are counted from the top; null if no league unlocks it.
+    /// </summary>
     public int? League { get; init; }
 
-    /// <summary>Everybody has it.</summary>
+    /// <summary>Whether all players have it.</summary>
     public bool IsFree { get; init; }
 }
 
 public sealed record LiveryRule : UnlockRule
 {
-    /// <summary>Colours for each place of the livery that takes one.</summary>
+    /// <summary>Allowed colours for each area of the livery that has one.</summary>
     public List<HashSet<int>> Colors { get; init; } = [];
 }
 
 public sealed record StickerRule : UnlockRule
 {
-    /// <summary>Places where the sticker may be.</summary>
+    /// <summary>Positions at which the sticker is allowed.</summary>
     public HashSet<int> Places { get; init; } = [];
 }

@@ -1,15 +1,15 @@
 namespace Zorvik.Network;
 
-/// <summary>What research costs. The game shows these prices, and the services take them.</summary>
+/// <summary>Prices of research. The game shows them, and the services charge them.</summary>
 public static class ResearchPrices
 {
-    /// <summary>Clocks differ a little: what ends within this time is over.</summary>
+    /// <summary>Clocks differ a little: what ends within this time counts as finished.</summary>
     public static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(5);
 
-    /// <summary>Tickets for parts at once.</summary>
+    /// <summary>Returns the number of tickets for finishing research immediately.</summary>
     public static int FastTrack(TimeSpan left, float pricePerMinute) =>
         left <= Tolerance ? 0 : (int)MathF.Ceiling(pricePerMinute * (float)left.TotalMinutes);
 
-    /// <summary>What copies of a part cost to give away, or bring.</summary>
+    /// <summary>Returns what recycling copies of a part costs or brings.</summary>
     public static int Recycle(int copies, float each) => (int)MathF.Ceiling(copies * each);
 }

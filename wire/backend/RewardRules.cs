@@ -2,46 +2,46 @@ using Zorvik.Kivo.Event;
 
 namespace Zorvik.Network;
 
-/// <summary>Things that are handed over together.</summary>
+/// <summary>Rewards that are given together.</summary>
 public sealed record RewardPack
 {
     public int KivoTickets { get; init; }
     public int ResourcePoints { get; init; }
     public int Experience { get; init; }
 
-    /// <summary>Any that the player's league knows.</summary>
+    /// <summary>Number of random parts from those of the player's league.</summary>
     public int Parts { get; init; }
 
-    /// <summary>How many of each rarity, beside the others. The commonest comes first.</summary>
+    /// <summary>Number of additional parts of each rarity. The most common comes first.</summary>
     public List<int> PartsByRarity { get; init; } = [];
 
-    /// <summary>Ids by category, as inventories keep them: cars, helmets, liveries, stickers.</summary>
+    /// <summary>Item IDs by inventory category: cars, helmets, liveries, stickers.</summary>
     public Dictionary<string, List<string>> Items { get; init; } = [];
 }
 
-/// <summary>What players get for something, and what they pay.</summary>
+/// <summary>Rewards and prices.</summary>
 public sealed record RewardRules
 {
     public int NewsletterKivoTickets { get; init; }
 
-    // Tickets for watching adverts.
+    // Rewards for adverts, and the time and duels until the next one.
     public int MainMenuAdKivoTickets { get; init; }
     public long MainMenuAdTicksCooldown { get; init; }
     public int MainMenuAdDuelsCooldown { get; init; }
     public long BoostDuelRewardsAdTicksCooldown { get; init; }
     public int BoostDuelRewardsAdDuelsCooldown { get; init; }
 
-    /// <summary>Whoever owns it gets the gifts of the holidays as well.</summary>
+    /// <summary>Players who own it get the gifts of the holidays as well.</summary>
     public string HolidayPass { get; init; } = "";
 
-    /// <summary>Day by day.</summary>
+    /// <summary>One entry for each day.</summary>
     public List<HolidayRules> Holidays { get; init; } = [];
 
     // When they begin in December, and end in January.
     public int HolidaysDecemberDay { get; init; } = 1;
     public int HolidaysJanuaryDay { get; init; } = 1;
 
-    /// <summary>The holidays that a moment belongs to, or the next.</summary>
+    /// <summary>Returns the holidays at this time, or the next ones.</summary>
     public HolidayDates FindHolidays(DateTime moment) => HolidayDates.FromDate(moment, HolidaysDecemberDay, HolidaysJanuaryDay);
 
     public int MissionSkipCreditsCost { get; init; }
@@ -52,19 +52,19 @@ public sealed record RewardRules
     /// <summary>Missions by number.</summary>
     public Dictionary<int, MissionRules> Missions { get; init; } = [];
 
-    /// <summary>Rewards for cups that the player has ever had, rising.</summary>
+    /// <summary>Rewards for the most cups that the player has ever had, in ascending order.</summary>
     public List<LeagueRewardRules> LeagueProgression { get; init; } = [];
 
     /// <summary>Rewards for a season in each tier of the best league.</summary>
     public List<RewardPack> EliteSeasons { get; init; } = [];
 
-    /// <summary>What the game's own currencies buy, by id.</summary>
+    /// <summary>Items that can be bought with the game's own currencies, by ID.</summary>
     public Dictionary<string, GoodsRules> Goods { get; init; } = [];
 
-    /// <summary>What the shop has for nothing each day.</summary>
+    /// <summary>The free daily item of the shop.</summary>
     public string FreePack { get; init; } = "";
 
-    /// <summary>How tickets pay for what is missing of other currencies.</summary>
+    /// <summary>How tickets pay for missing amounts of other currencies.</summary>
     public List<TicketConversion> Conversions { get; init; } = [];
 
     /// <summary>Helmets that are sold or given away.</summary>
@@ -75,15 +75,15 @@ public sealed record HolidayRules(RewardPack Opening, RewardPack Gift);
 
 public sealed record ESportMissionRules(string UID, bool IsSkippable, RewardPack Reward);
 
-/// <param name="IsOneTime">Others come again.</param>
-/// <param name="Duels">How many the player has to drive each time; 0 for missions that ask for something else.</param>
+/// <param name="IsOneTime">Other missions can be repeated.</param>
+/// <param name="Duels">Number of duels that the player has to drive each time; 0 for other kinds of missions.</param>
 public sealed record MissionRules(bool IsOneTime, RewardPack Reward, int Duels = 0)
 {
-    /// <summary>Rewards for leagues that get something else, by their number.</summary>
+    /// <summary>Different rewards for some leagues, by their number.</summary>
     public List<RewardPack> ByLeague { get; init; } = [];
 
     public RewardPack FindReward(int league) => ByLeague.ElementAtOrDefault(league) ?? Reward;
 }
 
-/// <param name="PointsIfOwned">Research points for who has the reward's things already.</param>
+/// <param name="PointsIfOwned">Research points for players who own the reward's items already.</param>
 public sealed record LeagueRewardRules(int CupsPoints, RewardPack Reward, int PointsIfOwned = 0);

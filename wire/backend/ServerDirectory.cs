@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>The two files that tell which servers there are: a stamp of the list, and the list.</summary>
+/// <summary>The two files that list the servers: a stamp of the list, and the list.</summary>
 public static class ServerDirectory
 {
     public const string ROOT_SERVER_DATE_FILE_NAME = "rsd";
@@ -11,6 +11,6 @@ public static class ServerDirectory
     public const string STATE_KEY = "s";
     public const string ALLOWED_CLIENT_VERSIONS_KEY = "acv";
 
-    /// <summary>When the server closes, as "2026-12-31T22:00Z". Players are told before.</summary>
+    /// <summary>When the server closes, for example "2026-12-31T22:00Z". Players are warned before.</summary>
     public const string ClosingTime = "close";
 }

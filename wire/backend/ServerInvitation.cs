@@ -6,11 +6,11 @@ using System.Security.Cryptography.X509Certificates;
 namespace Zorvik.Network;
 
 /// <summary>
-/// What a player needs to know to join somebody's services: where they are, and their certificate's fingerprint. Nobody else vouches for it.
+/// What a player needs to join another player's services: their address, and the fingerprint of their certificate, which no authority has signed.
 /// </summary>
 public sealed record ServerInvitation(string Host, int Port, string Fingerprint)
 {
-    /// <summary>So many bytes can't be met by trying.</summary>
+    /// <summary>Long enough that no other certificate can be made to match.</summary>
     private const int FingerprintBytes = 16;
 
     public static string FingerprintOf(X509Certificate certificate) =>

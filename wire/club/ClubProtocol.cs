@@ -1,43 +1,43 @@
 namespace Zorvik.Network;
 
-/// <summary>How games ask the club of their host: a posted form, answered by a JSON object.</summary>
+/// <summary>The protocol of the host's club: a posted form, answered by a JSON object.</summary>
 public static class ClubProtocol
 {
     public const string Path = "/club", PicturesPath = Path + "/pictures";
 
-    // A question. The token has a field of its own, since addresses are logged and repeated.
+    // A request. The token has a field of its own, because addresses are logged and repeated.
     public const string Method = "method";
     public const string Question = "path";
     public const string Token = "accessToken";
 
-    // Whoever signs in shows his code, and how others see him.
+    // A sign-in: the member's code, and what others see of the member.
     public const string Code = "secretCode";
     public const string IsNew = "isNew";
     public const string Name = "name";
     public const string Picture = "picture";
 
-    /// <summary>Session of the member's game with the backend: only who has an account on the host is a member.</summary>
+    /// <summary>The session of the member's game with the backend: only players with an account on the host are members.</summary>
     public const string Session = "session";
 
     public const string Error = "error";
     public const string ErrorCode = "code";
     public const string ErrorMessage = "message";
 
-    /// <summary>The error of a token, or a code, that isn't known.</summary>
+    /// <summary>The error for an unknown token or code.</summary>
     public const int Unknown = 190;
     public const int NotFound = 803;
 
-    /// <summary>The player isn't signed in. His code may be good all the same.</summary>
+    /// <summary>The player isn't signed in. Their code may be valid all the same.</summary>
     public const int NoAccount = 102;
 
     public const int CodeLength = 12, MaxNameLength = 40;
 
-    /// <summary>Size that a member's picture may have.</summary>
+    /// <summary>Maximum size of a member's picture.</summary>
     public const int MaxPictureBytes = 256 * 1024;
 
-    /// <summary>Letters for a code: none that look alike.</summary>
+    /// <summary>Characters for a code, without any that look alike.</summary>
     public const string CodeCharacters = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
 
-    /// <summary>The code as it was typed, without what sets its parts off.</summary>
+    /// <summary>Returns the typed code without separators.</summary>
     public static string Clean(string code) => string.Concat(code.ToUpperInvariant().Where(char.IsAsciiLetterOrDigit));
 }

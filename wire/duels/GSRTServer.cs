@@ -1,9 +1,9 @@
 namespace Zorvik.Network;
 
-/// <summary>How a duel's players and its server talk: each message has a number, and a record of values under small keys.</summary>
+/// <summary>The protocol between a duel's players and its server: each message has a number, and a record of values under small keys.</summary>
 public static class GSRTServer
 {
-    /// <summary>The number of the server among the peers. Players have positive ones, drivers without a player negative ones.</summary>
+    /// <summary>The server's ID among the peers. Players have positive IDs, AI drivers negative ones.</summary>
     public const int PeerId = 0;
 
     public static class OPCodes
@@ -17,11 +17,11 @@ public static class GSRTServer
         public const int PlayerQuit = 22;
         public const int PlayerGiveUp = 23;
 
-        /// <summary>The server passes it on to the rival.</summary>
+        /// <summary>The server forwards it to the rival.</summary>
         public const int DeckSelection = 30;
         public const int BoostRewardAdWatched = 40;
 
-        // Messages from the server, and what is answered.
+        // Messages from the server, and their acknowledgements.
         public const int LoadScene = 100;
         public const int LoadSceneAck = 101;
         public const int SyncClock = 120;
@@ -41,13 +41,13 @@ public static class GSRTServer
         public const int SideQuestRewards = 240;
         public const int BoostRewards = 250;
 
-        // Clocks: the question and its answer have the same number.
+        // Clocks: request and response have the same number.
         public const int InitialClockSynchronization = 300;
         public const int RepeatedClockSynchronization = 301;
         public const int ClockRepeater = 310;
     }
 
-    /// <summary>Instants and durations are ticks of 100 ns, instants since the start of 1970. A key means another thing in each message.</summary>
+    /// <summary>Times and durations are in ticks of 100 ns, times since the start of 1970. The meaning of a key depends on the message.</summary>
     public static class DataKeys
     {
         public const uint PlayerPeerID = 1;
@@ -59,10 +59,12 @@ public static class GSRTServer
 
         public const uint NewPeerID = 2;
 
-        /// <summary>Said when the rival's car goes on without him, and whoever is behind it hasn't lost. Older hosts don't say it.</summary>
+        /// <summary>
+        /// Sent when the rival's car continues without its player, and finishing behind it is no defeat. Older hosts don't send it.
+        /// </summary>
         public const uint CannotLose = 3;
 
-        // The race to load. The profiles are a JSON array, the sorted peers a list with semicolons.
+        // The race to load. The profiles are a JSON array, the sorted peers a list separated by semicolons.
         public const uint PlayersPublicProfiles = 1;
         public const uint SelectedRaceUID = 2;
         public const uint RandomSeed = 3;
@@ -71,7 +73,7 @@ public static class GSRTServer
         public const uint DeckIndex = 1;
         public const uint StartRaceTime = 2;
 
-        // How the race goes.
+        // Progress of the race.
         public const uint SectorIndex = 2;
         public const uint SectorTicks = 3;
         public const uint ChronoTicks = 2;
@@ -79,7 +81,7 @@ public static class GSRTServer
         public const uint RaceSafenessValue = 4;
         public const uint RaceDifficultyFactor = 5;
 
-        // What it has earned.
+        // Rewards.
         public const uint DeltaSkillApplied = 1;
         public const uint KivoTicketsEarned = 2;
         public const uint LootBoxRarity = 3;

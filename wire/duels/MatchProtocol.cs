@@ -1,13 +1,13 @@
 namespace Zorvik.Network;
 
-/// <summary>What the backend says unasked about a player's search for a rival.</summary>
+/// <summary>Messages that the backend sends about a player's search for a rival.</summary>
 public static class MatchProtocol
 {
     // Codes of the messages.
     public const string MatchFound = "matchFound";
     public const string MatchNotFound = "matchNotFound";
 
-    // Where the duel is held, and who takes part.
+    // The duel's address, and its participants.
     public const string Host = "host";
     public const string Port = "port";
     public const string AccessToken = "accessToken";
@@ -17,7 +17,7 @@ public static class MatchProtocol
     public const string Id = "id";
     public const string PeerId = "peerId";
 
-    // The thresholds of a search, in the answer to its start.
+    // The thresholds of a search, in the response to its start.
     public const string Thresholds = "thresholds";
     public const string Period = "period";
 }

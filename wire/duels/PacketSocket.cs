@@ -7,25 +7,29 @@ namespace Zorvik.Network;
 /// <summary>A duel's packets over a WebSocket, each of them one message.</summary>
 public sealed class PacketSocket(Action<byte[]> onPacket)
 {
-    /// <summary>Where duels are held, below the services' address.</summary>
+    /// <summary>The path of the duels below the services' address.</summary>
     public const string Path = "/duels";
 
-    /// <summary>The header that says which duel, and who comes.</summary>
+    /// <summary>The header that identifies the duel and the player.</summary>
     public const string TokenHeader = "X-Access-Token";
 
-    /// <summary>The header in which each end says how many packets it has had that must arrive. Older games and hosts don't say it.</summary>
+    /// <summary>
+    /// The header in which each end sends the number of reliable packets that it has received. Older games and hosts don't send it.
+    /// </summary>
     public const string ReceivedHeader = "X-Received";
 
-    /// <summary>A game gives up a line on which it hears nothing for so long. The services may need twice the time.</summary>
+    /// <summary>A game gives up a connection that is silent for this long. The services may need twice the time.</summary>
     public static readonly TimeSpan ReceiveTimeout = TimeSpan.FromSeconds(5);
 
-    /// <summary>Profiles are the longest that is ever sent.</summary>
+    /// <summary>Profiles are the longest packets.</summary>
     private const int MaxPacketBytes = 256 * 1024;
 
-    /// <summary>On a slow line, news of cars are dropped from here on: they would come too late.</summary>
+    /// <summary>On a slow connection, car data is dropped above this number, because it would arrive too late.</summary>
     private const int MaxQueuedPackets = 32;
 
-    /// <summary>Bytes that may wait for a slow line, and what each packet costs besides. Whoever lags further behind has left.</summary>
+    /// <summary>
+    /// Bytes that may wait for a slow connection, and what each packet adds to its own length. Players who fall further behind are disconnected.
+    /// </summary>
     private const int MaxQueuedBytes = 4 * 1024 * 1024, PacketOverhead = 64;
 
     private readonly CancellationTokenSource _closeSource = new();
@@ -48,11 +52,11 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
         else ArrayPool<byte>.Shared.Return(copy);
     }
 
-    /// <summary>Ends the connection once all has gone out.</summary>
+    /// <summary>Closes the connection once everything has been sent.</summary>
     public void Close() => _outgoing.Writer.TryComplete();
 
-    /// <summary>Carries packets until either end closes the line, or it breaks. What was sent before goes first.</summary>
-    /// <returns>Whether the line has broken.</returns>
+    /// <summary>Carries packets until either end closes the connection, or it breaks. Packets that were sent before go first.</summary>
+    /// <returns>Whether the connection has broken.</returns>
     public async Task<bool> Run(WebSocket socket, CancellationToken abort)
     {
         bool isBroken = false;

@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Zorvik.Network;
 
-/// <summary>Builds packets in memory that it keeps.</summary>
+/// <summary>Builds packets in a buffer that is reused.</summary>
 internal sealed class PacketWriter
 {
     private byte[] _buffer = new byte[256];

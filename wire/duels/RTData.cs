@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Zorvik.Network;
 
-/// <summary>Values of four types under the keys 1 to 6. One record serves for many messages, without new memory for numbers.</summary>
+/// <summary>Values of four types under the keys 1 to 6. One instance can be reused for many messages, without allocations for numbers.</summary>
 public sealed class RTData
 {
     private const int LastKey = 6, MaxTextBytes = 64 * 1024;
@@ -24,7 +24,7 @@ public sealed class RTData
     public RTData SetFloat(uint key, float value) => Set(key, Kind.Float, BitConverter.SingleToInt32Bits(value));
     public RTData SetString(uint key, string value) => Set(key, Kind.Text, 0L, value);
 
-    /// <summary>Whole numbers of either size can be read as the other one. A key without a value of this type throws.</summary>
+    /// <summary>Integers of either size can be read as the other one. Throws if the key has no value of this type.</summary>
     public int GetInt(uint key) => (int)GetLong(key);
 
     public long GetLong(uint key) => Get(key, Kind.Int, Kind.Long).Bits;
@@ -60,7 +60,7 @@ public sealed class RTData
         }
     }
 
-    /// <summary>Takes the place of what was there. Answers false for bytes that are no record.</summary>
+    /// <summary>Replaces the previous values. Returns false if the bytes aren't a valid record.</summary>
     internal bool TryRead(ReadOnlySpan<byte> bytes)
     {
         Clear();

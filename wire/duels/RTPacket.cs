@@ -10,14 +10,14 @@ public enum DeliveryIntent : byte
 }
 
 /// <summary>
-/// A message of a duel on its way: its number, who sent it, for whom it is, and a record or plain bytes. One object serves for many packets.
+/// A message of a duel: its number, its sender, its targets, and a record or plain bytes. One instance can be reused for many packets.
 /// </summary>
 public sealed class RTPacket
 {
     /// <summary>More peers than a duel has.</summary>
     private const int MaxTargets = 8;
 
-    /// <summary>The byte that says how a packet is to be delivered.</summary>
+    /// <summary>Offset of the byte with the delivery intent.</summary>
     private const int IntentOffset = 2 * sizeof(int);
 
     private readonly PacketWriter _writer = new();
@@ -26,28 +26,28 @@ public sealed class RTPacket
 
     public int OpCode { get; private set; }
 
-    /// <summary>The server writes it, whatever the player says.</summary>
+    /// <summary>Set by the server, whatever the player sends.</summary>
     public int Sender { get; private set; }
 
     public DeliveryIntent Intent { get; private set; }
 
-    /// <summary>Only as long as the packet that came last.</summary>
+    /// <summary>Valid until the next packet is read.</summary>
     public ReadOnlySpan<int> Targets => _targets.AsSpan(0, _targetCount);
 
     /// <summary>Empty for a message of plain bytes.</summary>
     public RTData Data { get; } = new();
 
-    /// <summary>The plain bytes; they stay as they are.</summary>
+    /// <summary>The plain bytes, which are a part of the packet that was read.</summary>
     public ReadOnlyMemory<byte> Payload { get; private set; }
 
-    /// <summary>When it arrived, in seconds before it was read: packets wait for the next frame.</summary>
+    /// <summary>Seconds between its arrival and reading it, because packets wait for the next frame.</summary>
     public double SecondsWaited { get; set; }
 
-    /// <summary>Whether the packet must arrive, by its own word.</summary>
+    /// <summary>Whether the packet says that it must arrive.</summary>
     public static bool IsReliable(ReadOnlySpan<byte> packet) =>
         packet.Length > IntentOffset && packet[IntentOffset] == (byte)DeliveryIntent.RELIABLE;
 
-    /// <summary>The bytes hold until the next call.</summary>
+    /// <summary>The bytes are valid until the next call.</summary>
     public ReadOnlySpan<byte> Write(int opCode, int sender, DeliveryIntent intent, ReadOnlySpan<int> targets, RTData data)
     {
         WriteHead(opCode, sender, intent, targets, isRecord: true);
@@ -62,7 +62,7 @@ public sealed class RTPacket
         return _writer.Written;
     }
 
-    /// <summary>Answers false for bytes that are no packet.</summary>
+    /// <summary>Returns false if the bytes aren't a valid packet.</summary>
     public bool TryRead(ReadOnlyMemory<byte> packet)
     {
         const int headLength = IntentOffset + 3;

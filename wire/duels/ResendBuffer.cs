@@ -1,18 +1,18 @@
 namespace Zorvik.Network;
 
 /// <summary>
-/// What one end of a duel's line remembers, so that a broken line can be made anew: each end says how many packets it has had, and then gets those
-/// that it has missed, once and in their order. Only packets that must arrive count.
+/// Stores the packets of one end, so that a broken connection can be restored: each end reports how many packets it has received, and then gets the
+/// missing ones, once and in order. Only reliable packets count.
 /// </summary>
 public sealed class ResendBuffer
 {
-    /// <summary>Far more than are ever on their way.</summary>
+    /// <summary>Far more than are ever in transit.</summary>
     private const int MaxStored = 4096;
 
     private readonly Queue<byte[]> _sent = new();
     private int _sentCount;
 
-    /// <summary>How many packets have come from the other end.</summary>
+    /// <summary>The number of packets received from the other end.</summary>
     public int ReceivedCount { get; private set; }
 
     public void AddSent(ReadOnlySpan<byte> packet)
@@ -28,8 +28,8 @@ public sealed class ResendBuffer
         if (RTPacket.IsReliable(packet)) ReceivedCount++;
     }
 
-    /// <param name="received">How many packets the other end has had.</param>
-    /// <returns>Null when that can't be, or was too long ago.</returns>
+    /// <param name="received">The number of packets that the other end has received.</param>
+    /// <returns>Null if the number is impossible, or the packets aren't stored any more.</returns>
     public IEnumerable<byte[]>? GetMissedPackets(int received)
     {
         int missed = _sentCount - received;

@@ -1,65 +1,65 @@
 namespace Zorvik.Network;
 
-/// <summary>What the services know of the career on the world map.</summary>
+/// <summary>The rules that the services need for the career on the world map.</summary>
 public sealed record CareerRules
 {
-    /// <summary>The player object of somebody who begins, as JSON.</summary>
+    /// <summary>The player object of a new player, as JSON.</summary>
     public string NewPlayer { get; init; } = "{}";
 
     /// <summary>Parts of the map.</summary>
     public List<CareerZone> Zones { get; init; } = [];
 
-    /// <summary>All that can be driven on the map, by number.</summary>
+    /// <summary>All races on the map, by ID.</summary>
     public Dictionary<int, CareerRace> Races { get; init; } = [];
 
-    /// <summary>Races that events have longer or shorter than everybody else, by the numbers of event and race.</summary>
+    /// <summary>Races that are longer or shorter in some events, by the IDs of event and race.</summary>
     public Dictionary<int, Dictionary<int, CareerRace>> ChangedRaces { get; init; } = [];
 
     public DailyEventRules Daily { get; init; } = new();
 
-    /// <summary>Where players race each other, by their stars.</summary>
+    /// <summary>Districts in which players race each other, by their stars.</summary>
     public List<CareerDistrict> Districts { get; init; } = [];
 
-    /// <summary>Contests take turns, a week each.</summary>
+    /// <summary>Contests take turns, one each week.</summary>
     public List<CareerContest> Contests { get; init; } = [];
 
     public CareerLeagueRules League { get; init; } = new();
 
-    /// <summary>For a race against others, and each minute that the best drivers need: the winner gets all of it.</summary>
+    /// <summary>For a race against others, and each minute of the best drivers' time. The winner gets all of it.</summary>
     public RewardPack Race { get; init; } = new();
 
-    /// <summary>What all stars of a championship bring, by its number.</summary>
+    /// <summary>The reward for all stars of a championship, by its ID.</summary>
     public Dictionary<int, RewardPack> AllStars { get; init; } = [];
 
-    /// <summary>What the races of championships bring to those on the podium, in place of the points above.</summary>
+    /// <summary>Rewards for players on the podium in championships. They replace the points above.</summary>
     public StarRules Stars { get; init; } = new();
 
-    /// <summary>The race as the event has it. Null for what isn't driven on the map.</summary>
+    /// <summary>Returns the race as the event uses it, or null for one that isn't on the map.</summary>
     public CareerRace? FindRace(int eventId, int race) => ChangedRaces.GetValueOrDefault(eventId)?.GetValueOrDefault(race) ?? Races.GetValueOrDefault(race);
 }
 
 /// <param name="ZoneId">Its place on the map.</param>
-/// <param name="Championships">The races of each.</param>
+/// <param name="Championships">The races of each championship.</param>
 public sealed record CareerZone(int Id, int ZoneId, int Stars, Dictionary<int, List<int>> Championships);
 
-/// <param name="MinSeconds">Nobody is faster.</param>
-/// <param name="BestSeconds">What the best drivers need.</param>
+/// <param name="MinSeconds">Faster times are rejected.</param>
+/// <param name="BestSeconds">The time of the best drivers.</param>
 public sealed record CareerRace(int Track, string Mode, float MinSeconds, float BestSeconds);
 
 public sealed record StarRules
 {
-    /// <summary>Points of each star, from the first to the last, as a part of what its race brings.</summary>
+    /// <summary>Points for each star, from the first to the last, as a fraction of the race's points.</summary>
     public List<float> Parts { get; init; } = [];
 
-    /// <summary>What is left of that when a star is won again.</summary>
+    /// <summary>Fraction of these points that remains when a star is won again.</summary>
     public float RepeatFactor { get; init; }
 
     /// <summary>Stars by the race's number.</summary>
     public Dictionary<int, RaceStars> Races { get; init; } = [];
 }
 
-/// <param name="Points">What the race brings.</param>
-/// <param name="Once">Points that come with each star when it is new.</param>
+/// <param name="Points">Points for the race.</param>
+/// <param name="Once">Points that each star adds when it is won for the first time.</param>
 public sealed record RaceStars(int Points, List<int> Once);
 
 public sealed record DailyEventRules
@@ -68,22 +68,22 @@ public sealed record DailyEventRules
     public int Count { get; init; }
     public double CoolDownMinutes { get; init; }
 
-    // What the shop calls a try without a wait, and other events in place of the day's.
+    // The shop's IDs for an attempt without waiting, and for new events in place of the day's.
     public string Retry { get; init; } = "";
     public string Reroll { get; init; } = "";
     public List<DailyRarity> Rarities { get; init; } = [];
 
-    // Any of these may be drawn. The cars are lent.
+    // Events are drawn from these. The cars are lent to the player.
     public List<int> Races { get; init; } = [];
     public List<int> Cars { get; init; } = [];
 }
 
-/// <param name="Share">Of all events.</param>
+/// <param name="Share">Fraction of all events.</param>
 public sealed record DailyRarity(string Name, double Share, RewardPack Reward);
 
 public sealed record CareerDistrict(int Id, int MinStars, int MaxStars, List<int> Contests);
 
-/// <param name="Day">Of the week, on which it begins.</param>
+/// <param name="Day">The day of the week on which it begins, counted from 0.</param>
 /// <param name="Rewards">For ranks up to a number, the best first. The last one is for all others who have taken part.</param>
 public sealed record CareerContest(int Id, int Day, int Days, List<int> Races, List<RankReward> Rewards);
 
@@ -98,7 +98,7 @@ public sealed record CareerLeagueRules
     public List<CareerContest> Contests { get; init; } = [];
 }
 
-/// <param name="UpPoints">With so many the player climbs when the season ends.</param>
-/// <param name="DownPoints">With fewer he goes down.</param>
-/// <param name="Reward">For whoever climbs into it.</param>
+/// <param name="UpPoints">Players with this many points are promoted when the season ends.</param>
+/// <param name="DownPoints">Players with fewer are relegated.</param>
+/// <param name="Reward">For players who are promoted to this league.</param>
 public sealed record CareerLeague(string Name, double UpPoints, double DownPoints, RewardPack Reward);

@@ -1,45 +1,45 @@
 namespace Zorvik.Network;
 
-/// <summary>Something that the game's own currencies buy, and who may have it how often.</summary>
+/// <summary>An item that can be bought with the game's own currencies, and the conditions for buying it.</summary>
 public sealed record GoodsRules
 {
-    /// <summary>The lowest league that is offered anything of its own.</summary>
+    /// <summary>The lowest league with offers of its own.</summary>
     public const int LastLeague = 8;
 
-    /// <summary>Prices for one; each of them is paid.</summary>
+    /// <summary>Prices of one item. All of them are paid.</summary>
     public List<Price> Prices { get; init; } = [];
 
-    /// <summary>For prices that follow from the purchase.</summary>
+    /// <summary>For prices that depend on the purchase.</summary>
     public PriceModifier? Modifier { get; init; }
 
-    /// <summary>Category under which inventories keep the thing; empty for what is used up at once.</summary>
+    /// <summary>Inventory category of the item; empty if it is used up immediately.</summary>
     public string Category { get; init; } = "";
 
-    /// <summary>Ids that are the same thing at another price: who has one of them has this.</summary>
+    /// <summary>IDs of the same item at other prices: players who own one of them own this one.</summary>
     public List<string> EquivalentItems { get; init; } = [];
 
-    // 0 for no limit. Who has all of its items has the thing.
+    // 0 for no limit. Players who own the whole content own the item.
     public int MaxOwned { get; init; }
     public int MaxPerDay { get; init; }
 
     public int MaxAtOnce { get; init; } = 1;
 
-    /// <summary>The only league that is offered it. Beginners count to the last league that has offers.</summary>
+    /// <summary>The only league to which it is offered. Beginners count as members of the last league with offers.</summary>
     public int? League { get; init; }
 
-    /// <summary>Only for a while after the player has come into the league.</summary>
+    /// <summary>Whether it is offered only for a while after the player has reached the league.</summary>
     public bool IsLeagueOffer { get; init; }
 
-    /// <summary>A thank-you for joining the club.</summary>
+    /// <summary>Whether it is offered only to members of the club.</summary>
     public bool IsForMembers { get; init; }
 
-    /// <summary>When the thing is there; null for always.</summary>
+    /// <summary>When the item is available; null for always.</summary>
     public List<SaleTime>? Times { get; init; }
 
-    /// <summary>What is given for each that is bought.</summary>
+    /// <summary>What is given for each item that is bought.</summary>
     public RewardPack Content { get; init; } = new();
 
-    /// <summary>Parts whose rarity is drawn, beside those of the content.</summary>
+    /// <summary>Random parts in addition to those of the content.</summary>
     public PartDraws? Draws { get; init; }
 
     public int VIPDays { get; init; }
@@ -47,24 +47,24 @@ public sealed record GoodsRules
     /// <summary>The pass that comes with it, whose gifts the player chooses.</summary>
     public string Pass { get; init; } = "";
 
-    /// <summary>As the game tells passes apart; empty for that of a season.</summary>
+    /// <summary>The kind of pass, as the game names it; empty for that of a season.</summary>
     public string PassKind { get; init; } = "";
 
-    /// <summary>The pass of a season of grands prix, which the purchase names.</summary>
+    /// <summary>Whether it is the pass for a season of grands prix. The purchase names the season.</summary>
     public bool IsEventPass { get; init; }
 
-    /// <summary>For those who race in an event around one car. The purchase tells how far they are.</summary>
+    /// <summary>For players in an event with a single car. The purchase contains their progress.</summary>
     public CarEventTerms? CarEvent { get; init; }
 }
 
-/// <summary>What is had in an event around one car.</summary>
-/// <param name="Open">From the first race on.</param>
-/// <param name="MinSeconds">Nobody drives a race in less.</param>
-/// <param name="TierEnds">So many races are done with each tier.</param>
-/// <param name="Tiers">The player needs to have behind him.</param>
+/// <summary>What an offer requires in an event with a single car.</summary>
+/// <param name="Open">Starts with the first race.</param>
+/// <param name="MinSeconds">The minimum duration of a race.</param>
+/// <param name="TierEnds">The number of races at the end of each tier.</param>
+/// <param name="Tiers">The number of tiers that the player must have finished.</param>
 public sealed record CarEventTerms(SaleTime Open, float MinSeconds, List<int> TierEnds, int Tiers)
 {
-    /// <summary>Tiers that the player can have finished by now.</summary>
+    /// <summary>Returns the number of tiers that the player can have finished by now.</summary>
     public int CountTiers(int races, DateTime now)
     {
         double possible = (now - Open.Start).TotalSeconds / MinSeconds;
@@ -72,8 +72,8 @@ public sealed record CarEventTerms(SaleTime Open, float MinSeconds, List<int> Ti
     }
 }
 
-/// <summary>Universal time.</summary>
+/// <summary>In UTC.</summary>
 public readonly record struct SaleTime(DateTime Start, DateTime End);
 
-/// <param name="Chances">Of each rarity, the commonest first. Without any all are of that one.</param>
+/// <param name="Chances">Of each rarity, the most common first. If empty, all parts are of the most common one.</param>
 public sealed record PartDraws(int Min, int Max, List<float> Chances);

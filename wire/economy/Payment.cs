@@ -1,22 +1,22 @@
 namespace Zorvik.Network;
 
-/// <summary>What players pay in the end. The game takes it from the wallet that it shows, and the services from the real one.</summary>
+/// <summary>Computes what players finally pay. The game takes it from the balance that it shows, and the services from the real one.</summary>
 public static class Payment
 {
-    /// <summary>The number of the currency that can stand in for others.</summary>
+    /// <summary>The number of the currency that can replace others.</summary>
     public const int Tickets = 1;
 
-    /// <summary>What so many cost. Without a fault in the rules it is a price for each.</summary>
-    /// <param name="input">The number that the price follows.</param>
+    /// <summary>Returns the prices of this many items.</summary>
+    /// <param name="input">The value on which the price depends.</param>
     public static List<Price> Total(GoodsRules goods, int count, float input)
     {
         IReadOnlyList<Price> each = goods.Modifier is { } modifier ? [modifier.Modify(goods.Prices, input, out _)] : goods.Prices;
         return [.. each.Select(price => price with { Value = price.Value * count })];
     }
 
-    /// <summary>Lets tickets pay for what is missing, where that is possible.</summary>
-    /// <param name="ratio">More or fewer tickets than usual.</param>
-    /// <param name="missing">What they pay for.</param>
+    /// <summary>Lets tickets pay for missing amounts where that is possible.</summary>
+    /// <param name="ratio">Scales the number of tickets.</param>
+    /// <param name="missing">The amounts for which they pay.</param>
     public static List<Price> Convert(
         IEnumerable<Price> prices, Func<int, float> balance, IReadOnlyCollection<TicketConversion> conversions, float ratio, out List<Price> missing)
     {

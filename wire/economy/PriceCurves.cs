@@ -1,25 +1,25 @@
 namespace Zorvik.Network;
 
-/// <summary>Whole steps of prices and rewards. A step of 0 leaves a number as it is.</summary>
+/// <summary>Rounds prices and rewards to steps. A step of 0 leaves a number unchanged.</summary>
 public static class PriceSteps
 {
-    /// <summary>Halves go to the even step.</summary>
+    /// <summary>Halves are rounded to the even step.</summary>
     public static float Round(float value, float step) => step == 0f ? value : MathF.Round(value / step) * step;
 
     public static float Ceil(float value, float step) => step == 0f ? value : MathF.Ceiling(value / step) * step;
 
-    /// <summary>What a wallet pays for a price.</summary>
+    /// <summary>Returns the amount that is deducted for a price.</summary>
     public static float RoundPrice(float price) => MathF.Round(price, MidpointRounding.ToEven);
 
-    /// <summary>Whether it is a price at all: nobody is paid for buying.</summary>
+    /// <summary>Whether the value is a valid price, which is never negative.</summary>
     public static bool IsPrice(float value) => float.IsFinite(value) && value >= 0f;
 }
 
-/// <summary>A curve through four heights, from one range of numbers to another.</summary>
+/// <summary>A cubic Bézier curve with four control values, from an input range to an output range.</summary>
 public readonly record struct PriceCurve(
     float Exponent, float P1, float P2, float P3, float P4, float InputMin, float InputMax, float OutputMin, float OutputMax, float Modulo)
 {
-    /// <summary>The output's range counts by its width only.</summary>
+    /// <summary>Only the width of the output range matters, not its direction.</summary>
     public float Compute(float t)
     {
         float within = t < InputMin ? InputMin : t > InputMax ? InputMax : t;
@@ -32,7 +32,7 @@ public readonly record struct PriceCurve(
     public float Round(float value) => PriceSteps.Round(value, Modulo);
 }
 
-/// <summary>What many cost together: one costs its price, so many <paramref name="Units"/> cost <paramref name="Cost"/>.</summary>
+/// <summary>The price of several units together: one costs its own price, and <paramref name="Units"/> cost <paramref name="Cost"/>.</summary>
 public readonly record struct PivotCurve(float Cost, float Units, float Modulo)
 {
     public float Compute(float t, float unitCost) => MathF.Pow(t, 1f - MathF.Log(unitCost / (Cost / Units)) / MathF.Log(Units)) * unitCost;

@@ -1,12 +1,12 @@
 namespace Zorvik.Network;
 
-/// <summary>An amount of one of the game's currencies, named by its number.</summary>
+/// <summary>An amount of one of the game's currencies, which is identified by its number.</summary>
 public readonly record struct Price(int Currency, float Value);
 
-/// <summary>From this input on the price is what the curve makes of the price in that currency.</summary>
+/// <summary>From this input on, the curve is applied to the price in this currency.</summary>
 public readonly record struct PriceBand(float Threshold, PriceCurve Curve, int Currency);
 
-/// <summary>Why a price stays as it is.</summary>
+/// <summary>Why a price isn't modified.</summary>
 public enum PriceFault
 {
     None = 0,
@@ -17,26 +17,26 @@ public enum PriceFault
 }
 
 /// <summary>
-/// How a price follows from one number of the purchase: by bands, by how many are bought, or from a table of seasons. The game shows prices and the
-/// services take them by these rules.
+/// Computes a price from one value of the purchase: by bands, by the quantity, or from a table of seasons. The game shows these prices, and the
+/// services charge them.
 /// </summary>
 public sealed record PriceModifier
 {
-    /// <summary>Numbers that the services know of a purchase: how many it is, how far the player is in a car's event, and for which season.</summary>
+    /// <summary>Values of a purchase that the services know: the quantity, the player's progress in a car's event, and the season.</summary>
     public const int ItemCount = 2, EventTier = 4, SeasonalContent = 5;
 
-    /// <summary>Which number of the purchase it takes.</summary>
+    /// <summary>The value of the purchase on which the price depends.</summary>
     public int Input { get; init; }
 
-    /// <summary>Bands of prices by rising threshold.</summary>
+    /// <summary>Price bands by ascending threshold.</summary>
     public List<PriceBand>? Bands { get; init; }
     public PivotCurve? Pivot { get; init; }
     public Dictionary<int, float>? Seasons { get; init; }
 
-    /// <summary>For what buying gives; null where it gives the same always.</summary>
+    /// <summary>Modifies the rewards of a purchase; null if they are always the same.</summary>
     public PriceCurve? Rewards { get; init; }
 
-    /// <summary>The band of an input. What lies below the first one belongs to the last.</summary>
+    /// <summary>Returns the band of an input. Inputs below the first one belong to the last.</summary>
     public static int FindBand(IReadOnlyList<PriceBand> bands, float t)
     {
         for (int i = 0; i < bands.Count - 1; i++)
@@ -44,10 +44,10 @@ public sealed record PriceModifier
         return bands.Count - 1;
     }
 
-    /// <summary>The value of a season, which stands for itself.</summary>
+    /// <summary>Returns the value of a season, or the unmodified value if the season has none.</summary>
     public static float Find(Dictionary<int, float>? seasons, float t, float value) => seasons?.GetValueOrDefault((int)t, value) ?? value;
 
-    /// <summary>The only price that is left. It is below nothing where there was none.</summary>
+    /// <summary>Returns the only remaining price. It is negative if there was none.</summary>
     public Price Modify(IReadOnlyList<Price> prices, float t, out PriceFault fault)
     {
         fault = PriceFault.None;
@@ -55,7 +55,7 @@ public sealed record PriceModifier
         if (prices.Count != 1) fault = prices.Count == 0 ? PriceFault.NoPrice : PriceFault.SeveralPrices;
         if (fault != PriceFault.None) return First(prices);
         (int currency, float value) = prices[0];
-        // One of them costs its part of what all cost together.
+        // One unit costs its share of the total price.
         return new Price(currency, Pivot is { } pivot ? pivot.Ceil(pivot.Compute(t, value)) / t : Find(Seasons, t, value));
     }
 

@@ -1,7 +1,7 @@
 namespace Zorvik.Network;
 
-/// <summary>How many tickets pay for what is missing of another currency: a rate for each unit, or a curve for many together.</summary>
-/// <param name="Currency">What is missing, by its number.</param>
+/// <summary>Computes the tickets for a missing amount of another currency, with a rate for each unit or a curve for many together.</summary>
+/// <param name="Currency">The number of the missing currency.</param>
 /// <param name="UnitCost">Tickets for one unit.</param>
 public sealed record TicketConversion(int Currency, float UnitCost, PivotCurve? Pivot = null)
 {

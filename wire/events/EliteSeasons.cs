@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Zorvik.Kivo.Event;
 
 /// <summary>
-/// The calendar of the best league, on which game and services agree. A season begins on the first Monday of a month at 10 o'clock, universal
-/// time, and ends with the next one. The first was that of August 2019.
+/// The calendar of the best league, which game and services share. A season begins on the first Monday of a month at 10:00 UTC, and ends with the
+/// next one. The first was that of August 2019.
 /// </summary>
 public static class EliteSeasons
 {
@@ -12,7 +12,7 @@ public static class EliteSeasons
 
     private static readonly DateTime FIRST_AUGUST_RESET_TO_AVOID = new(2019, 8, 5, 10, 0, 0), MID_AUGUST_DATE = new(2019, 8, 15, 10, 0, 0);
 
-    /// <summary>Any day of the month by which the season is called.</summary>
+    /// <summary>Returns a day in the month after which the season is named.</summary>
     public static DateTime GetCurrentSeasonMonth(DateTime referenceDate)
     {
         DateTime date = SkipFirstAugustReset(referenceDate);
@@ -25,14 +25,14 @@ public static class EliteSeasons
         return date < monday ? monday : GetFirstMondayOfTheMonth10AM(date.AddMonths(1));
     }
 
-    /// <summary>The season's name for services: the year and the month, January being 0.</summary>
+    /// <summary>Returns the season's ID for the services: the year and the month, with 0 for January.</summary>
     public static string GetSeasonPartitionCode(DateTime referenceDate)
     {
         DateTime month = GetCurrentSeasonMonth(referenceDate);
         return string.Create(CultureInfo.InvariantCulture, $"{month.Year}{SEASON_PARTITION_CODE_SEPARATOR}{month.Month - 1}");
     }
 
-    /// <summary>Compares two seasons by their names for services.</summary>
+    /// <summary>Compares two seasons by their IDs for the services.</summary>
     public static bool IsBefore(string partitionCode, string other) => CountMonths(partitionCode) < CountMonths(other);
 
     public static DateTime GetFirstMondayOfTheMonth10AM(DateTime referenceDate)

@@ -1,14 +1,14 @@
 namespace Zorvik.Kivo.Event;
 
 /// <summary>
-/// Leads from a qualifying time to a place on the grid and back, between two places whose times are known. Services and game agree on it.
+/// Converts a qualifying time to a position on the grid and back, between two positions with known times. Game and services share it.
 /// </summary>
 public static class GrandPrixGrid
 {
-    /// <summary>So much of a place may be lost to rounding.</summary>
+    /// <summary>Fraction of a position that may be lost to rounding.</summary>
     private const float Tolerance = 0.001f;
 
-    /// <summary>The lower one of two places for a time between them.</summary>
+    /// <summary>Returns the position further back if the time lies between two of them.</summary>
     public static int CalculateStartPosition(float qualifTime, float polePosition, float polePositionTime, float maxStartPosition,
         float maxStartPositionTime) =>
         (int)MathF.Ceiling(Interpolate(qualifTime, polePositionTime, polePosition, maxStartPositionTime, maxStartPosition) - Tolerance);
@@ -20,7 +20,7 @@ public static class GrandPrixGrid
         first + (last - first) * (from == to ? 0f : Math.Clamp((at - from) / (to - from), 0f, 1f));
 }
 
-/// <summary>The times of a qualification that decide the grid: for the first place, for the one that the race asks for, and for the last one.</summary>
+/// <summary>The qualifying times that decide the grid: for the first position, for the target position of the race, and for the last one.</summary>
 public readonly record struct GrandPrixGridTimes(float PoleTime, int TargetPosition, float TargetTime, int LastPosition, float LastTime)
 {
     public int FindPosition(float time) => time < TargetTime

@@ -2,23 +2,25 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>What the services have to know to hold seasons of grands prix, and to count what is driven in them.</summary>
+/// <summary>The rules that the services need for seasons of grands prix and their points.</summary>
 public sealed record GrandPrixRules
 {
     public List<GrandPrixSeason> Seasons { get; init; } = [];
 
-    /// <summary>The parts of a grand prix, in the order in which they are driven, by the number of its first session: many seasons come to one circuit.</summary>
+    /// <summary>
+    /// The parts of a grand prix in the order in which they are driven, by the ID of its first session. Many seasons use the same circuit.
+    /// </summary>
     public Dictionary<int, List<GrandPrixSerieRules>> Courses { get; init; } = [];
 
-    /// <summary>What points bring. Seasons and grands prix name a table by its place. The least come first.</summary>
+    /// <summary>Rewards for points. Seasons and grands prix refer to a table by its index. Tiers are sorted by ascending points.</summary>
     public List<List<GrandPrixTier>> Tiers { get; init; } = [];
 
-    /// <summary>Reward for each part of a grand prix that was driven to its end.</summary>
+    /// <summary>Reward for each finished part of a grand prix.</summary>
     public RewardPack SerieReward { get; init; } = new();
 
     public GrandPrixSeason? FindSeason(int uid) => Seasons.Find(season => season.UID == uid);
 
-    /// <summary>The grand prix with its season.</summary>
+    /// <summary>Returns the grand prix together with its season.</summary>
     public (GrandPrixSeason Season, GrandPrixEvent Prix)? FindEvent(int uid)
     {
         foreach (GrandPrixSeason season in Seasons)
@@ -31,18 +33,18 @@ public sealed record GrandPrixRules
     public List<GrandPrixTier> TiersOf(GrandPrixEvent prix) => Tiers[prix.Tiers];
 }
 
-/// <summary>Grands prix that belong together. Leagues of one pool have the same price, objectives and rewards.</summary>
+/// <summary>Grands prix that belong together. Leagues in the same pool have the same price, objectives and rewards.</summary>
 public sealed record GrandPrixSeason
 {
     public int UID { get; init; }
 
-    // Universal time. A season without an end has no results.
+    // In UTC. A season without an end has no results.
     public DateTime Announced { get; init; } = DateTime.MinValue;
     public DateTime Begin { get; init; } = DateTime.MinValue;
     public DateTime End { get; init; } = DateTime.MaxValue;
     public DateTime Over { get; init; } = DateTime.MaxValue;
 
-    /// <summary>Leagues that aren't listed share pool 0.</summary>
+    /// <summary>Leagues that aren't listed are in pool 0.</summary>
     public Dictionary<int, int> LeaguePools { get; init; } = [];
 
     /// <summary>Entry costs in tickets, for each grand prix, by pool.</summary>
@@ -52,38 +54,38 @@ public sealed record GrandPrixSeason
     public List<GrandPrixEvent> Events { get; init; } = [];
     public List<GrandPrixSpecial> Specials { get; init; } = [];
 
-    /// <summary>Null for a season that sells none.</summary>
+    /// <summary>Null if the season sells none.</summary>
     public GrandPrixPass? Pass { get; init; }
 
     public bool IsOpen(DateTime time) => Begin <= time && time < End;
 }
 
-/// <param name="Course">Names its parts.</param>
-/// <param name="Tiers">Names what its points bring at once.</param>
+/// <param name="Course">Identifies its parts.</param>
+/// <param name="Tiers">Identifies the rewards that its points bring immediately.</param>
 public sealed record GrandPrixEvent(int UID, int Course, int Tiers, DateTime Begin, DateTime End);
 
-/// <summary>A prize for who has finished enough grands prix.</summary>
+/// <summary>A prize for players who have finished enough grands prix.</summary>
 /// <param name="Results">When it is given.</param>
-/// <param name="Tiers">For how many: the least come first.</param>
+/// <param name="Tiers">By the number of finished grands prix, in ascending order.</param>
 public sealed record GrandPrixSpecial(int UID, DateTime Results, List<int> Events, List<GrandPrixTier> Tiers);
 
-/// <summary>Who may take part. What is null asks for nothing.</summary>
+/// <summary>Conditions for taking part. Those that are null don't apply.</summary>
 /// <param name="LastLeague">The best league has the smallest number.</param>
-/// <param name="LastEliteLeague">At best that was ever reached; who was never there has 0.</param>
-/// <param name="Cars">One of them has to be owned.</param>
+/// <param name="LastEliteLeague">Compared with the best tier that the player has ever reached; 0 for players who were never there.</param>
+/// <param name="Cars">The player must own one of them.</param>
 public sealed record GrandPrixEntryRules(int? LastLeague = null, int? LastEliteLeague = null, List<string>? Cars = null, int Missions = 0);
 
-/// <param name="End">Nobody buys it later.</param>
-/// <param name="Factor">By which the season's prize is multiplied.</param>
-/// <param name="Reward">Comes at once.</param>
+/// <param name="End">The end of its sale.</param>
+/// <param name="Factor">Multiplies the season's prize.</param>
+/// <param name="Reward">Given immediately.</param>
 public sealed record GrandPrixPass(DateTime End, float Factor, RewardPack Reward);
 
-/// <param name="Points">From which it is reached.</param>
+/// <param name="Points">Minimum number of points.</param>
 /// <param name="Tier">Its number in the game's catalog.</param>
 /// <param name="Rewards">By pool.</param>
 public sealed record GrandPrixTier(int Points, int Tier, List<RewardPack> Rewards)
 {
-    /// <summary>Pools outside of the list have that of the nearest one.</summary>
+    /// <summary>Pools that aren't in the list get the reward of the nearest one.</summary>
     public RewardPack RewardOf(int pool) => Rewards.Count == 0 ? new RewardPack() : Rewards[Math.Clamp(pool, 0, Rewards.Count - 1)];
 }
 
@@ -93,14 +95,14 @@ public sealed record GrandPrixSerieRules
     public int Id { get; init; }
     public List<GrandPrixSessionRules> Sessions { get; init; } = [];
 
-    // Points for a qualification.
+    // Points for qualifying.
     public int Points { get; init; }
 
-    // For both: the least, and what each millisecond adds.
+    // For both: the minimum, and what each millisecond adds.
     public int MinPoints { get; init; }
     public int PointsPerMillisecond { get; init; }
 
-    // For a race: the points by place, and the qualifying times that decide its grid, by pool.
+    // For a race: the points by position, and the qualifying times that decide its grid, by pool.
     public List<int> PointsByPosition { get; init; } = [];
     public int LastPosition { get; init; }
     public List<long> PoleTimes { get; init; } = [];
@@ -108,12 +110,12 @@ public sealed record GrandPrixSerieRules
 }
 
 /// <param name="ObjectiveType">As the game names it.</param>
-/// <param name="Objectives">By pool: ticks, or a place and the ticks that it should take.</param>
+/// <param name="Objectives">By pool: a time in ticks, or a position and the time that it should take, in ticks.</param>
 public sealed record GrandPrixSessionRules(int UID, string ObjectiveType, List<GrandPrixObjective> Objectives)
 {
     public const string Rank = "Rank";
 
-    /// <summary>Ticks that it takes at the very least.</summary>
+    /// <summary>Minimum duration in ticks.</summary>
     public long MinTicks { get; init; }
 
     public bool IsRank => ObjectiveType == Rank;

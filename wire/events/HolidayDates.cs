@@ -1,12 +1,12 @@
 namespace Zorvik.Kivo.Event;
 
-/// <summary>The holidays come each year: from a day in December into January. Days begin with midnight, universal time.</summary>
-/// <param name="End">They end with its first moment.</param>
+/// <summary>The annual holidays, from a day in December into January. Days begin at midnight UTC.</summary>
+/// <param name="End">They end at the start of this day.</param>
 public readonly record struct HolidayDates(DateTime Begin, DateTime End)
 {
     private const string DateFormat = "yyyy-MM-dd";
 
-    /// <summary>The holidays that a moment belongs to, or the next.</summary>
+    /// <summary>Returns the holidays at this time, or the next ones.</summary>
     public static HolidayDates FromDate(DateTime moment, int decemberDay, int januaryDay)
     {
         int year = moment.Month == 1 ? moment.Year - 1 : moment.Year;
@@ -15,10 +15,10 @@ public readonly record struct HolidayDates(DateTime Begin, DateTime End)
 
     public bool Contains(DateTime moment) => moment >= Begin && moment <= End;
 
-    /// <summary>Name under which players' data keep a day, the first being 0.</summary>
+    /// <summary>Returns the key of a day in players' data. The first day is 0.</summary>
     public string KeyOf(int day) => Begin.AddDays(day).ToString(DateFormat, System.Globalization.CultureInfo.InvariantCulture);
 
-    /// <summary>-1 for a day of another year.</summary>
+    /// <summary>Returns -1 for a day of another year.</summary>
     public int FindDay(string key, int count)
     {
         for (int day = 0; day < count; day++)

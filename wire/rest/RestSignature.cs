@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Zorvik.Network;
 
-/// <summary>What a signed request carries: only who knows the session's secret can make it.</summary>
+/// <summary>The signature of a request. Creating it requires the session's secret.</summary>
 public static class RestSignature
 {
     /// <summary>SHA-1 over the secret, the path behind the root, the login, the token and the data; 40 digits in upper case.</summary>

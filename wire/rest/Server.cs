@@ -1,12 +1,12 @@
 namespace Zorvik.Network;
 
-/// <summary>What every REST server table shares: the reply headers and the generic parameters.</summary>
+/// <summary>What all REST server tables share: the response headers and the generic parameters.</summary>
 public class Server
 {
     public const string ZorvikCookiesHeader = "SET-ZORVIK-COOKIES";
     public const string ErrorCodeHeader = "X-ERROR-CODE";
 
-    /// <summary>Sends short codes in place of names. Both ends must agree, so it stays off.</summary>
+    /// <summary>Whether short codes are sent instead of names. Both ends must agree, so it stays off.</summary>
     public static bool CompressParameters { get; set; }
 
     /// <summary>A name on the wire with its short code.</summary>

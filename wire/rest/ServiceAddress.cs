@@ -1,19 +1,19 @@
 namespace Zorvik.Network;
 
-/// <summary>Where the game finds its own services. The name exists on no network: the program decides what stands behind it.</summary>
+/// <summary>The address of the game's own services. It exists on no network: the program decides which services handle it.</summary>
 public static class ServiceAddress
 {
     public const string Root = "https://services.kivo.invalid";
 
-    /// <summary>Circuits and whatever else doesn't ship with the game.</summary>
+    /// <summary>Tracks, and everything else that doesn't ship with the game.</summary>
     public const string Downloads = "/content";
 
     private const string Domain = ".kivo.invalid";
 
-    /// <summary>The services run in this very game: nothing they send comes from far away, or from strangers.</summary>
+    /// <summary>Whether the services run in this game, so that nothing they send comes from another machine.</summary>
     public static bool IsOwn { get; set; }
 
-    /// <summary>Whatever comes from the services may send the game to them only.</summary>
+    /// <summary>Whether the address belongs to the services. Data from the services may not lead the game anywhere else.</summary>
     public static bool IsKnown(string address) => Uri.TryCreate(address, UriKind.Absolute, out Uri? uri)
         && uri.Scheme == Uri.UriSchemeHttps && uri.UserInfo.Length == 0 && uri.Host.EndsWith(Domain, StringComparison.OrdinalIgnoreCase);
 }

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Pays each achievement once, and knows which were paid.</summary>
+/// <summary>Pays for each achievement once, and stores which were paid.</summary>
 internal sealed class AchievementEvents : IServiceArea
 {
     private const string Forbidden = "forbidden";
@@ -20,7 +20,7 @@ internal sealed class AchievementEvents : IServiceArea
         backend.On(Keys.Player.UpdateAchievementsEventKey, UpdateProgress, tellsPlayer: false);
     }
 
-    /// <summary>Nothing that was reached is taken back: another device may know less.</summary>
+    /// <summary>Progress never decreases: another device may report less.</summary>
     private JsonObject UpdateProgress(PlayerEvent asked)
     {
         if (asked.Attributes[Keys.Player.AchievementsProgress.Value] is not JsonObject told) return asked.Refuse(Keys.Player.AchievementsProgress.Value);

@@ -4,12 +4,12 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>How players' cars look. Nobody wears what isn't his.</summary>
+/// <summary>Stores how players' cars look. Players can only use what they own.</summary>
 internal sealed class CustomizationEvents : IServiceArea
 {
     private const int MaxCustomizations = 50, MaxStickers = 50, MaxColors = 20, None = -1;
 
-    /// <summary>Categories of inventories.</summary>
+    /// <summary>Inventory categories.</summary>
     private const string Liveries = "Livery", Stickers = "KivoSticker";
 
     private LiveryRules _rules = new();
@@ -20,7 +20,7 @@ internal sealed class CustomizationEvents : IServiceArea
         backend.On(Keys.Customization.UpdateCustomizationEventKey, UpdateCustomization, tellsPlayer: false);
     }
 
-    /// <summary>The look that everybody begins with.</summary>
+    /// <summary>Creates the default customization.</summary>
     public static JsonObject WriteDefaultCustomization() => new()
     {
         [Keys.UID.Value] = 0,
@@ -34,7 +34,7 @@ internal sealed class CustomizationEvents : IServiceArea
         })]),
     };
 
-    /// <summary>Whoever has no look at all can't keep what he paints, so he gets the first one.</summary>
+    /// <summary>Adds the default customization to a player without any, because changes couldn't be stored otherwise.</summary>
     public static void Complete(JsonObject player)
     {
         JsonNode profile = player[Keys.Player.CustomizationProfile.Value]!;
@@ -43,7 +43,7 @@ internal sealed class CustomizationEvents : IServiceArea
         player[Keys.Player.Vehicle.Value]![Keys.Vehicle.CurrentCustomization.Value] = WriteDefaultCustomization();
     }
 
-    /// <summary>All of it or nothing. Others see the car that is chosen.</summary>
+    /// <summary>Stores all customizations, or none if one isn't allowed. Other players see the selected car.</summary>
     private JsonObject UpdateCustomization(PlayerEvent asked)
     {
         JsonObject[] cars = [.. Entries(asked.Attributes, Keys.Customization.VehicleCustomizations, MaxCustomizations).Select(Read)];
@@ -51,7 +51,7 @@ internal sealed class CustomizationEvents : IServiceArea
         var before = known[Keys.Customization.VehicleCustomizations.Value] as JsonArray;
         for (int i = 0; i < cars.Length; i++)
         {
-            // What stays as it was needs no leave: rules change.
+            // Unchanged customizations are always allowed, because the rules may have changed.
             if (i < before?.Count && JsonNode.DeepEquals(cars[i], before[i])) continue;
             if (!Allows(asked.Data, cars[i])) return asked.Refuse(Keys.Customization.VehicleCustomizations.Value);
         }
@@ -86,7 +86,7 @@ internal sealed class CustomizationEvents : IServiceArea
         return car[Keys.Customization.StickersCollection.Value]!.AsArray().All(sticker => AllowsSticker(player, (JsonObject)sticker!));
     }
 
-    /// <summary>A place without a sticker may be named too.</summary>
+    /// <summary>Also allows positions without a sticker.</summary>
     private bool AllowsSticker(JsonObject player, JsonObject placed)
     {
         int sticker = (int)placed[Keys.Customization.StickerUID.Value]!, place = (int)placed[Keys.Customization.StickerLocationID.Value]!;

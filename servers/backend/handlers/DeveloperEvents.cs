@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Short cuts for those who build the game. Services for players don't know them.</summary>
+/// <summary>Shortcuts for developers. The services for players don't register them.</summary>
 internal static class DeveloperEvents
 {
     private static readonly HashSet<string> _currencies =
@@ -58,7 +58,7 @@ internal static class DeveloperEvents
         return [];
     }
 
-    /// <summary>Seasons, shop and leagues of this player go by it from now on. The game reads it with the player.</summary>
+    /// <summary>Shifts the time for this player's seasons, shop and leagues. The game reads the offset with the player's data.</summary>
     private static JsonObject SetClock(PlayerEvent asked)
     {
         asked.Data[Keys.Offset.Value] = Math.Clamp(JsonValues.Long(asked.Attributes[Keys.Offset.Value]), -_maxOffset, _maxOffset);

@@ -5,13 +5,13 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>What players have driven, and in which car.</summary>
+/// <summary>Stores what players have driven, and in which car.</summary>
 internal sealed class DriveEvents(GameRules rules, Wallets wallets)
 {
-    /// <summary>In a player: until then his time has gone into single races that he was paid for.</summary>
+    /// <summary>In a player's data: the time up to which single races were paid for.</summary>
     private const string RacedUntil = "racedUntil";
 
-    /// <summary>Nobody comes back with more single races than that.</summary>
+    /// <summary>The most single races that are paid for after an absence.</summary>
     private const int MaxPendingRaces = 100;
 
     private readonly long _minRaceMS = rules.MinLapMS.Values.DefaultIfEmpty().Min();
@@ -24,7 +24,7 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
         backend.On(Keys.Race.SingleRaceEndedEventKey, EndSingleRace, tellsPlayer: false);
     }
 
-    /// <summary>Keeps the best of each track, and how far the player has driven in all.</summary>
+    /// <summary>Stores the best values for each track, and the total distance.</summary>
     private JsonObject UpdateTrackRecords(PlayerEvent asked)
     {
         int lap = ReadNumber(asked, Keys.Stats.LapTimeMS), speed = ReadNumber(asked, Keys.Stats.TopSpeedKMH);
@@ -44,7 +44,7 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
         return [];
     }
 
-    /// <summary>Players drive what is theirs, and the academy's cars.</summary>
+    /// <summary>Players can drive their own cars and those of the academy.</summary>
     private JsonObject UpdateVehicle(PlayerEvent asked)
     {
         int model = ReadNumber(asked, Keys.Vehicle.ModelDescUID);
@@ -53,7 +53,7 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
         return [];
     }
 
-    /// <summary>How fairly the player drives, from 0 to 1.</summary>
+    /// <summary>Stores how fairly the player drives, from 0 to 1.</summary>
     private static JsonObject UpdateSafetyRating(PlayerEvent asked)
     {
         string? text = asked.Attributes[Keys.Ranking.SafetyRating.Value]?.ToString();
@@ -63,17 +63,17 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
         return [];
     }
 
-    /// <summary>He hasn't driven anything yet.</summary>
+    /// <summary>Sets the start time of a new player, who hasn't driven anything yet.</summary>
     public static void Begin(JsonObject player, DateTimeOffset now) => player[RacedUntil] = now.ToUnixTimeMilliseconds();
 
     /// <summary>
-    /// Whoever races to the end learns from it. After a broken line many come at once: as many count as he had time for. More aren't refused, or his
-    /// game would tell them for ever.
+    /// Gives experience for a finished single race. After a lost connection many may be reported at once: only as many count as fit into the time
+    /// that has passed. The others aren't refused, or the game would report them again and again.
     /// </summary>
     private JsonObject EndSingleRace(PlayerEvent asked)
     {
         long now = asked.Time.ToUnixTimeMilliseconds(), until = JsonValues.Long(asked.Data[RacedUntil]);
-        // A stored time lies ahead after the clock was wrong.
+        // The stored time is in the future if the clock was wrong.
         until = until > now ? now : Math.Max(until, now - MaxPendingRaces * _minRaceMS) + _minRaceMS;
         if (until > now) return [];
         asked.Data[RacedUntil] = until;
@@ -87,7 +87,7 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
         where int.TryParse(car.Key, out int id) && rules.CarModels.ContainsKey(id) && (int?)car.Value > 0
         select rules.CarModels[int.Parse(car.Key, CultureInfo.InvariantCulture)];
 
-    /// <summary>-1 for what is no number that a race can bring.</summary>
+    /// <summary>Returns 0 for a missing value, and -1 for one that isn't an integer.</summary>
     private static int ReadNumber(PlayerEvent asked, Server.Parameter key) =>
         asked.Attributes[key.Value] is not { } value ? 0 : value is JsonValue number && number.TryGetValue(out int told) ? told : -1;
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Servers;
 
-/// <summary>Holds the seasons of grands prix, as far as the game has any.</summary>
+/// <summary>Handles the seasons of grands prix, if the game has any.</summary>
 internal sealed class GrandPrixArea : IServiceArea
 {
     private GrandPrixEvents? _events;

@@ -7,16 +7,19 @@ using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Servers;
 
-// What seasons bring in the end. It waits until the player takes it, however long he is away.
+// Rewards at the end of a season. They wait until the player claims them, even after a long absence.
 internal sealed partial class GrandPrixEvents
 {
-    /// <summary>After this nobody wants to see any more what he has done in a season.</summary>
+    /// <summary>How long the results of a season are kept.</summary>
     private static readonly TimeSpan _retentionTime = TimeSpan.FromDays(30);
 
-    /// <summary>So many later ones he has driven to the end by then. The clock alone proves nothing: it may be wrong, and passes and entries were paid for.</summary>
+    /// <summary>
+    /// Number of later seasons that the player has entered and that have ended before a season is removed. The clock alone isn't reliable, and passes
+    /// and entries were paid for.
+    /// </summary>
     private const int MinLaterSeasons = 3;
 
-    /// <summary>For a player who comes back: some of his seasons may have ended.</summary>
+    /// <summary>Updates a player who returns: some seasons may have ended.</summary>
     public void Refresh(PlayerEvent asked)
     {
         DateTime now = asked.Time.UtcDateTime;
@@ -40,7 +43,9 @@ internal sealed partial class GrandPrixEvents
         }
     }
 
-    /// <summary>Gives the rewards of a season (event -1), of a grand prix, of a special event, or of a part of a grand prix. Each once.</summary>
+    /// <summary>
+    /// Gives the rewards of a season (event -1), of a grand prix, of a special event, or of a part of a grand prix. Each is given once.
+    /// </summary>
     internal JsonObject ClaimRewards(PlayerEvent asked)
     {
         int eventUID = asked.Attributes.ContainsKey(Prix.EventUID.Value) ? Int(asked, Prix.EventUID) : None;
@@ -59,14 +64,14 @@ internal sealed partial class GrandPrixEvents
         return new JsonObject { [Keys.Rewards.Value] = WriteClaimed(given), [Prix.Tier.Value] = tier, [Prix.Closed.Value] = IsTrue(record, Prix.Closed.Value) };
     }
 
-    /// <summary>Once for each part, however often it is driven.</summary>
+    /// <summary>Adds the reward for a completed part of a grand prix, once per part.</summary>
     private void AwardSerie(JsonObject serie, int eventUID)
     {
         if (IsTrue(serie, Prix.Completed.Value) && !serie.ContainsKey(Keys.Rewards.Value))
             serie[Keys.Rewards.Value] = WriteUnclaimed($"{eventUID} {Int(serie[Prix.SerieId.Value])}", rules.SerieReward);
     }
 
-    /// <summary>Nobody finds the way to them any more, but they are his.</summary>
+    /// <summary>Gives the player the rewards that were left unclaimed, because they can't be reached in the game any more.</summary>
     private void GrantUnclaimedRewards(PlayerEvent asked, GrandPrixSeason season)
     {
         foreach (JsonObject profile in season.Events.Select(prix => Find(asked.Data, prix.UID)).OfType<JsonObject>())
@@ -84,13 +89,13 @@ internal sealed partial class GrandPrixEvents
     {
         JsonObject? serie = profile.ContainsKey(Prix.Series.Value) ? Parts(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == serieId) : null;
         if (serie?[Keys.Rewards.Value] is not JsonObject waiting) return asked.Refuse(GrandPrixRefusals.NotAllowed);
-        // The reward may have been paid when the season ended, while the player was still looking at it.
+        // The reward may have been given when the season ended, while the player was still looking at it.
         if (IsTrue(waiting, Keys.Consumed.Value)) return new JsonObject { [Keys.Rewards.Value] = WriteClaimed(), [Prix.Tier.Value] = None };
         serie[Keys.Rewards.Value] = WriteClaimed();
         return new JsonObject { [Keys.Rewards.Value] = WriteClaimed(rewards.Give(asked, rules.SerieReward, $"{eventUID} {serieId}", Rewards.GrandPrix)), [Prix.Tier.Value] = None };
     }
 
-    /// <summary>Says what the season has brought. Once more when a late score has changed it, but never after the player has taken it.</summary>
+    /// <summary>Stores the reward for the season. A late score can still change it, until the player has claimed it.</summary>
     private void UpdateSeasonPrize(JsonObject player, GrandPrixSeason season, JsonObject entered)
     {
         if (IsPrizeClaimed(entered)) return;
@@ -98,9 +103,9 @@ internal sealed partial class GrandPrixEvents
         entered[Prix.Tier.Value] = tier?.Tier ?? None;
         (_, RewardPack? prize) = FindPrize(player, entered, tier?.Tier ?? None);
         WriteUnclaimed(entered, $"{season.UID}", prize);
-        // Who has driven wants to know how it ended.
+        // Players with points are shown the result even without a reward.
         entered[Prix.Closed.Value] = prize is null && CountPoints(player, season) <= 0;
-        // Grands prix have paid already.
+        // The rewards of grands prix have been given already.
         foreach (GrandPrixEvent prix in season.Events)
         {
             if (Find(player, prix.UID) is not { } profile) continue;
@@ -108,7 +113,7 @@ internal sealed partial class GrandPrixEvents
         }
     }
 
-    /// <summary>The clock was ahead. Only a prize that was paid is the last word: without one, the real end is still to come.</summary>
+    /// <summary>Reopens a record that was closed because the clock was ahead. It stays closed if a reward was given.</summary>
     private static void Reopen(JsonObject? record)
     {
         if (record?[Keys.Rewards.Value] is not JsonObject prize || (IsTrue(prize, Keys.Consumed.Value) && prize[Keys.Rewards.Value] is JsonArray { Count: > 0 })) return;
@@ -116,7 +121,7 @@ internal sealed partial class GrandPrixEvents
         record[Prix.Closed.Value] = false;
     }
 
-    /// <summary>Who has finished too few grands prix isn't told of it.</summary>
+    /// <summary>Adds no record for players who have finished too few grands prix.</summary>
     private static void UpdateSpecialPrize(JsonObject player, GrandPrixSeason season, GrandPrixSpecial special, int pool)
     {
         int finished = special.Events.Count(each => Find(player, each) is { } prix && WasFinished(prix));
@@ -131,7 +136,7 @@ internal sealed partial class GrandPrixEvents
         WriteUnclaimed(record, $"{special.UID}", tier.RewardOf(pool));
     }
 
-    /// <summary>In this try or in one before it: each part that was driven to its end has had its reward.</summary>
+    /// <summary>Whether the grand prix was finished in this attempt or an earlier one: each finished part has its reward.</summary>
     private static bool WasFinished(JsonObject prix) => IsTrue(prix, Prix.Completed.Value) || Parts(prix, Prix.Series.Value).TrueForAll(static serie => serie.ContainsKey(Keys.Rewards.Value));
 
     private static void WriteUnclaimed(JsonObject record, string name, RewardPack? prize)
@@ -147,7 +152,7 @@ internal sealed partial class GrandPrixEvents
 
     private static bool IsPrizeClaimed(JsonObject entered) => entered[Keys.Rewards.Value] is JsonObject prize && IsTrue(prize, Keys.Consumed.Value);
 
-    /// <summary>The pass brings more.</summary>
+    /// <summary>Finds the reward for a tier. A season pass increases it.</summary>
     private (string Name, RewardPack? Prize) FindPrize(JsonObject player, JsonObject record, int tier)
     {
         int uid = Int(record[Prix.SeasonalContentDescriptionUID.Value]);

@@ -8,7 +8,7 @@ using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Servers;
 
-// The season as a whole: who takes part in what car, who is ahead, and what it brings.
+// The season as a whole: entries, boards and rewards.
 internal sealed partial class GrandPrixEvents
 {
     private void AddSeasonTo(BackendService backend, bool forDevelopers)
@@ -43,8 +43,8 @@ internal sealed partial class GrandPrixEvents
         return new JsonObject { [Prix.SeasonOverview.Value] = ShowSeason(asked, season), [Prix.GPSeasonProfile.Value] = entered.DeepClone() };
     }
 
-    /// <summary>Whom the player meets in this season is settled when he comes, and so is his car. Without one he drives what he likes.</summary>
-    /// <returns>None for who isn't allowed to.</returns>
+    /// <summary>Enters the player into the season, which settles the opponents and the car. Without a given car the player may drive any.</summary>
+    /// <returns>Null if the player isn't allowed to enter.</returns>
     private static JsonObject? TryEnter(PlayerEvent asked, GrandPrixSeason season, int car)
     {
         JsonObject? entered = Find(asked.Data, season.UID);
@@ -66,8 +66,8 @@ internal sealed partial class GrandPrixEvents
         return entered;
     }
 
-    /// <summary>It is sold in its days, once to each.</summary>
-    /// <param name="seasonUID">0 for the one that sells any.</param>
+    /// <summary>Buys the pass of a running season, which each player can do once.</summary>
+    /// <param name="seasonUID">0 for any season that sells a pass.</param>
     internal static bool TryBuyPass(PlayerEvent asked, GrandPrixRules? rules, int seasonUID, [NotNullWhen(true)] out GrandPrixPass? pass)
     {
         DateTime now = asked.Time.UtcDateTime;
@@ -90,7 +90,7 @@ internal sealed partial class GrandPrixEvents
     private static int CountMissions(JsonObject player) => player[Keys.Player.ESportProfile.Value] is { } missions
         ? missions[Keys.ESport.OneTimeMissions.Value]!.AsArray().Count + missions[Keys.ESport.SkippableMissions.Value]!.AsArray().Count : 0;
 
-    /// <summary>Only who has points has a rank.</summary>
+    /// <summary>Only players with points have a rank.</summary>
     private JsonObject ShowSeason(PlayerEvent asked, GrandPrixSeason season)
     {
         JsonObject? entered = Find(asked.Data, season.UID);
@@ -118,7 +118,7 @@ internal sealed partial class GrandPrixEvents
         [Keys.Player.SeasonalContentProfiles.Value] = new JsonArray([.. ProfilesOf(asked.Data).Select(static profile => profile?.DeepClone())]),
     };
 
-    /// <summary>The tier that the points lead to so far. Who takes no part has none.</summary>
+    /// <summary>Updates the tier that the points have reached so far. Players who haven't entered have none.</summary>
     private JsonObject UpdateSeasonTier(PlayerEvent asked)
     {
         if (rules.FindSeason(Int(asked, Prix.SeasonUID)) is not { } season) return asked.Refuse(GrandPrixRefusals.UnknownSeason);
@@ -127,7 +127,7 @@ internal sealed partial class GrandPrixEvents
         return new JsonObject { [Prix.GPSeasonProfile.Value] = entered.DeepClone() };
     }
 
-    /// <summary>The best of each tier of rewards, and the player among those who are about as good.</summary>
+    /// <summary>Writes the best players of each tier, and the player's neighbours on the board.</summary>
     private JsonObject WriteEventBoards(PlayerEvent asked)
     {
         if (rules.FindEvent(Int(asked, Prix.EventUID)) is not var (season, prix)) return asked.Refuse(GrandPrixRefusals.UnknownEvent);
@@ -147,7 +147,8 @@ internal sealed partial class GrandPrixEvents
     }
 
     /// <summary>
-    /// The game reads one board as a member of the answer, and the other as the answer itself. Without a tier of rewards that is the best of all.
+    /// The game reads one board as a member of the response, and the other as the response itself. Without a tier, the latter has the best players of
+    /// all.
     /// </summary>
     private JsonObject WriteSeasonBoard(PlayerEvent asked, bool isAround)
     {
@@ -175,7 +176,7 @@ internal sealed partial class GrandPrixEvents
         return WriteEvent(asked, season, profile);
     }
 
-    /// <summary>Ranks the player by what he has now.</summary>
+    /// <summary>Updates the player's points on the boards.</summary>
     private void PostPoints(PlayerEvent asked, GrandPrixSeason season, GrandPrixEvent prix, JsonObject entered, JsonObject profile)
     {
         entered[Prix.PointsArray.Value] = new JsonArray([.. season.Events.Select(each => Find(asked.Data, each.UID)).OfType<JsonObject>().Select(static each =>
@@ -184,16 +185,16 @@ internal sealed partial class GrandPrixEvents
         asked.Post(NameSeasonBoard(season, PoolOf(entered)), CountPoints(asked.Data, season));
     }
 
-    /// <summary>The best of each grand prix counts.</summary>
+    /// <summary>Adds up the best points of each grand prix.</summary>
     private static long CountPoints(JsonObject player, GrandPrixSeason season) => season.Events.Sum(each => Long(Find(player, each.UID)?[Prix.BestPoints.Value]));
 
     private static int PoolOf(JsonObject entered) => Int(entered[Keys.Ranking.LeagueTier.Value]);
 
-    /// <summary>Who isn't in the season yet would come into that of his league.</summary>
+    /// <summary>Players who haven't entered yet get the pool of their league.</summary>
     private static int PoolOf(JsonObject player, GrandPrixSeason season) =>
         Find(player, season.UID) is { } entered ? PoolOf(entered) : season.LeaguePools.GetValueOrDefault(FindLeague(player));
 
-    /// <summary>Whoever changes his league during a season goes on among those with whom he began.</summary>
+    /// <summary>Players who change leagues during a season stay in the pool in which they entered.</summary>
     private static int FindLeague(JsonObject player, GrandPrixSeason season)
     {
         (int league, int pool) = (FindLeague(player), PoolOf(player, season));
@@ -216,11 +217,11 @@ internal sealed partial class GrandPrixEvents
     private static string NameSeasonBoard(GrandPrixSeason season, int pool) => $"season {season.UID} {pool}";
     private static string NameEventBoard(GrandPrixSeason season, GrandPrixEvent prix, int pool) => $"prix {season.UID} {prix.UID} {pool}";
 
-    /// <summary>Writes in how many grands prix the player has points.</summary>
+    /// <summary>Writes the number of grands prix in which the player has points.</summary>
     private static void AddRounds(GrandPrixSeason season, JsonObject row, JsonObject player) =>
         row[Keys.Count.Value] = season.Events.Count(each => Long(Find(player, each.UID)?[Prix.BestPoints.Value]) > 0);
 
-    /// <summary>What each part of a grand prix has brought: its last place or time, and the points of all its sessions.</summary>
+    /// <summary>Returns the result of each part of a grand prix: the last position or time, and the points of all its sessions.</summary>
     private static JsonArray ShowResults(List<GrandPrixSerieRules> all, JsonObject profile) => new([.. Parts(profile, Prix.Series.Value).Zip(all, static (serie, rule) =>
     {
         JsonObject? driven = Parts(serie, Prix.Sessions.Value).FindLast(static session => IsTrue(session, Prix.HasScored.Value));
@@ -233,13 +234,13 @@ internal sealed partial class GrandPrixEvents
         [Prix.Score.Value] = score, [Prix.SubScore.Value] = subScore, [Prix.Points.Value] = points,
     };
 
-    /// <summary>The best that the points have reached.</summary>
+    /// <summary>Returns the best tier that the points reach.</summary>
     private static GrandPrixTier? FindTier(List<GrandPrixTier> tiers, long points) => tiers.FindLast(tier => tier.Points <= points);
 
     private static JsonArray ShowTier(Boards boards, Board board, List<GrandPrixTier> tiers, GrandPrixTier tier) =>
         boards.ShowBetween(board, tier.Points, GetMaxPoints(tiers, tier));
 
-    /// <summary>A tier ends at the last player who has enough points. One that nobody has reached has no ranks.</summary>
+    /// <summary>A tier ends at the last player who has enough points. A tier that no player has reached has no ranks.</summary>
     private static JsonArray ShowTiers(Boards boards, Board board, List<GrandPrixTier> tiers) => new([.. tiers.Select(tier =>
     {
         int before = boards.CountAbove(board, GetMaxPoints(tiers, tier)), last = boards.CountAbove(board, tier.Points - 1L);

@@ -7,13 +7,13 @@ using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Servers;
 
-/// <summary>How far players have come in seasons and their grands prix. The points are counted here: the game only tells times and places.</summary>
+/// <summary>Stores players' progress in seasons and their grands prix. Points are computed here: the game only sends times and positions.</summary>
 internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRules experience, Wallets wallets, Rewards rewards, SeasonDrivers drivers)
 {
-    /// <summary>In the record of a grand prix: what its parts brought when it went best.</summary>
+    /// <summary>In the record of a grand prix: the results of its parts in the best attempt.</summary>
     private const string BestResults = "bestResults";
 
-    // The kinds of records, as the game knows them.
+    // Types of records, as the game names them.
     private const string EventRecord = "GpEventProfile", SeasonRecord = "GpSeasonProfile", SpecialRecord = "GpSpecialEventProfile";
 
     private const int None = -1;
@@ -28,7 +28,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         backend.On(Prix.ScoreEventKey, SubmitScore, tellsPlayer: false);
     }
 
-    /// <summary>Who takes part already is told how far he has come. Others enter the season as well, and pay.</summary>
+    /// <summary>Returns the progress of a player who takes part already. Others enter the season as well, and pay.</summary>
     internal JsonObject Join(PlayerEvent asked)
     {
         int id = Int(asked, Prix.EventUID);
@@ -52,7 +52,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         if (Find(asked.Data, id) is not { } former) return Join(asked);
         ProfilesOf(asked.Data).Remove(former);
         JsonObject profile = Begin(asked.Data, season, prix);
-        // What it has brought it doesn't bring again.
+        // Keep what earlier attempts have brought, so that it isn't given again.
         foreach (string kept in (ReadOnlySpan<string>)[Prix.BestPoints.Value, BestResults, Keys.ProgressiveRewards.Value, Keys.Consumed.Value])
             if (former[kept] is { } value) profile[kept] = value.DeepClone();
         foreach ((JsonObject now, JsonObject before) in Parts(profile, Prix.Series.Value).Zip(Parts(former, Prix.Series.Value)))
@@ -86,16 +86,16 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         AwardSerie(serie, id);
         PostPoints(asked, season, prix, entered, profile);
         GrantProgressRewards(asked, prix, profile, pool);
-        // It was driven before the end, and comes after it.
+        // The session was driven before the season ended, but its result arrives later.
         if (isOver) UpdateSeasonPrize(asked.Data, season, entered);
         wallets.Reward(asked, Keys.Wallet.XP, rule.Sessions[place].IsRank ? experience.GPRaceParticipationXP : experience.GPQualifParticipationXP);
         JsonObject answer = WriteEvent(asked, season, profile);
-        // New is what lies above the best before.
+        // The game needs the previous best to show what is new.
         answer[Prix.GPEventProfile.Value]![Prix.BestPoints.Value] = former;
         return answer;
     }
 
-    /// <summary>Points bring something at once, each time once.</summary>
+    /// <summary>Gives the rewards for points immediately, each of them once.</summary>
     private void GrantProgressRewards(PlayerEvent asked, GrandPrixEvent prix, JsonObject profile, int pool)
     {
         if (profile[Keys.ProgressiveRewards.Value] is not JsonObject paid) profile[Keys.ProgressiveRewards.Value] = paid = [];
@@ -108,8 +108,8 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
 
     private static bool IsOpen(GrandPrixEvent prix, DateTimeOffset time) => prix.Begin <= time.UtcDateTime && time.UtcDateTime < prix.End;
 
-    /// <summary>A race that began in time may end later, and its result may come much later.</summary>
-    /// <param name="ticks">The day of which the game tells, since the start of 1970; 0 for now.</param>
+    /// <summary>A race that began in time may end later, and its result may arrive much later.</summary>
+    /// <param name="ticks">The date that the game reports, in ticks since the start of 1970; 0 for now.</param>
     private static bool WasOpen(GrandPrixEvent prix, long ticks, DateTimeOffset now)
     {
         DateTime driven = ticks > 0 && ticks < (now - DateTimeOffset.UnixEpoch).Ticks ? DateTime.UnixEpoch.AddTicks(ticks) : now.UtcDateTime;
@@ -134,7 +134,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         session[Prix.BestPoints.Value] = Math.Max(points, Int(session[Prix.BestPoints.Value]));
     }
 
-    /// <summary>Opens what comes next, and counts all anew.</summary>
+    /// <summary>Unlocks what comes next, and recomputes the points.</summary>
     private static void Advance(JsonObject profile, List<GrandPrixSerieRules> all, int index, int pool)
     {
         List<JsonObject> series = Parts(profile, Prix.Series.Value);
@@ -159,7 +159,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         if (next is null && index + 1 < series.Count) Open(profile, all, index + 1, pool);
     }
 
-    /// <summary>A qualification decides the place on the grid of the race after it.</summary>
+    /// <summary>Unlocks a part. If a qualifying session precedes its race, that sets the grid position.</summary>
     private static void Open(JsonObject profile, List<GrandPrixSerieRules> all, int index, int pool)
     {
         List<JsonObject> series = Parts(profile, Prix.Series.Value);
@@ -200,7 +200,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         })]),
     };
 
-    /// <summary>With what the player has now.</summary>
+    /// <summary>Includes the player's current balances.</summary>
     private static JsonObject WriteEvent(PlayerEvent asked, GrandPrixSeason season, JsonObject profile) => new()
     {
         [Prix.GPEventProfile.Value] = profile.DeepClone(), [Prix.GPSeasonProfile.Value] = Find(asked.Data, season.UID)?.DeepClone(),

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Who players want to be for others.</summary>
+/// <summary>Stores how players present themselves to others.</summary>
 internal sealed class IdentityEvents(IdentityRules rules)
 {
     public void AddTo(BackendService backend)
@@ -20,7 +20,7 @@ internal sealed class IdentityEvents(IdentityRules rules)
         return [];
     }
 
-    /// <summary>All of it or nothing. What stays as it was needs no leave: rules change.</summary>
+    /// <summary>Changes all details, or none if one isn't allowed. Unchanged ones always are, because the rules may have changed.</summary>
     private JsonObject ChangePlayerDetails(PlayerEvent asked)
     {
         (Server.Parameter Key, Func<JsonNode, bool> IsAllowed)[] details =

@@ -10,13 +10,13 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
 {
     private const string Forbidden = "forbidden";
 
-    /// <summary>Stands for the player's neighbourhood where a tier is told.</summary>
+    /// <summary>Replaces the tier on the board that shows the player's neighbours.</summary>
     private const int AroundPlayer = -1;
 
-    /// <summary>In a player's ranking: the seasons in which he has been, and whether each has ended for him.</summary>
+    /// <summary>In a player's ranking: the seasons that the player has taken part in, and whether each has ended for them.</summary>
     private const string Seasons = "eliteSeasons";
 
-    /// <summary>In a player's ranking, by season: the cups that its beginning has taken.</summary>
+    /// <summary>In a player's ranking: the cups that were taken at the start of each season.</summary>
     private const string TakenCupsKey = "eliteCupsTaken";
 
     private readonly SeasonDrivers _drivers = new(game);
@@ -28,18 +28,21 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         backend.On(Keys.Ranking.GetEliteLeaderboardEventKey, WriteBoards, tellsPlayer: false);
     }
 
-    /// <summary>Whoever is in the best league takes part in its season. When that has ended, a reward waits, and all begin near each other.</summary>
+    /// <summary>
+    /// Enters players of the best league into its season. After the season a reward waits for them, and their cups are reduced so that all start
+    /// close together.
+    /// </summary>
     public void Follow(PlayerChange player)
     {
         if (game.Duels is not { } duels) return;
         JsonObject ranking = RankingOf(player);
         string current = EliteSeasons.GetSeasonPartitionCode(player.Time.UtcDateTime), last = JsonValues.Text(ranking[Keys.Ranking.EliteSeasonPartitionCode.Value]);
         if (last.Length > 0 && EliteSeasons.IsBefore(last, current)) EndSeason(duels, player, last, current);
-        // One that lies ahead was begun while the clock was wrong.
+        // A season in the future was started while the clock was wrong.
         bool wasAhead = EliteSeasons.IsBefore(current, last);
         if (wasAhead)
         {
-            // Without those cups he may have fallen out of the league.
+            // The player may have dropped out of the league because of those cups.
             ReturnCups(duels, player, last, current);
             ranking.Remove(Keys.Ranking.EliteSeasonPartitionCode.Value);
         }
@@ -48,7 +51,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         for (int tier = 0; tier < duels.EliteLeagues.Count; tier++)
         {
             if (wasAhead) player.Leave(NameBoard(last, tier));
-            // He may have come from another tier.
+            // The player may have been in another tier before.
             if (!isElite || tier != Tier(ranking)) player.Leave(NameBoard(current, tier));
         }
         if (!isElite) return;
@@ -57,7 +60,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         player.Post(NameBoard(current, Tier(ranking)), GetCups(ranking));
     }
 
-    /// <summary>However often the machine's clock passes an end or a beginning, a season is rewarded once, and cups are taken once.</summary>
+    /// <summary>Each season is rewarded once and takes cups once, however often the machine's clock passes its start or end.</summary>
     private void EndSeason(DuelRules duels, PlayerChange player, string ended, string next)
     {
         JsonObject ranking = RankingOf(player), known = GetOrAddObject(ranking, Seasons);
@@ -71,7 +74,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
             });
         }
         ranking.Remove(Keys.Ranking.EliteSeasonPartitionCode.Value);
-        // Whoever has been in the next one before loses no more than he did then.
+        // Players who have been in the next season before lose no more cups than they did then.
         JsonObject taken = GetOrAddObject(ranking, TakenCupsKey);
         int cups = GetCups(ranking), most = known.ContainsKey(next) ? JsonValues.Int(taken[next]) : cups;
         int left = Rewards.LeagueOf(player.Data) == 0 ? Math.Min(cups, Math.Max(duels.EliteLeagueResetMaxCupsPoints, cups - most)) : cups;
@@ -79,7 +82,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         if (left < cups) SetCups(duels, player, left);
     }
 
-    /// <summary>The clock was ahead. What was taken for seasons that are still to come is the player's until they do.</summary>
+    /// <summary>Returns the cups that were taken for seasons in the future, because the clock was ahead.</summary>
     private static void ReturnCups(DuelRules duels, PlayerChange player, string last, string current)
     {
         int returned = GetOrAddObject(RankingOf(player), TakenCupsKey).Where(season => EliteSeasons.IsBefore(current, season.Key) && !EliteSeasons.IsBefore(last, season.Key))
@@ -103,7 +106,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
             || JsonValues.Int(ranking[Keys.Ranking.MaxCupsPoints.Value]) < reward.CupsPoints) return asked.Refuse(Forbidden);
         taken.Add((JsonNode)index);
         RewardPack given = reward.Reward;
-        // Nobody wins what he owns, or what his pass brings.
+        // Don't give what the player owns already, or what a pass still provides.
         if (reward.PointsIfOwned > 0 && given.Items.All(kind => Rewards.OwnsAll(asked.Data, kind.Key, kind.Value))) given = new RewardPack { ResourcePoints = reward.PointsIfOwned };
         else if (Passes.TryTakeLastCar(asked.Data, given, game.CarModels)) given = given with { ResourcePoints = reward.PointsIfOwned };
         return WriteRewards(rewards.Give(asked, given, $"{Keys.Ranking.LeagueProgressionRewardsConsumed.Value} {index}"));
@@ -120,7 +123,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         return WriteRewards(rewards.Give(asked, reward, code));
     }
 
-    /// <summary>The best of a tier, and who is in the best league among those of his own tier.</summary>
+    /// <summary>Writes the best players of a tier and, for players of the best league, their neighbours in their own tier.</summary>
     private JsonObject WriteBoards(PlayerEvent asked)
     {
         string code = JsonValues.Text(asked, Keys.Ranking.EliteSeasonPartitionCode);

@@ -7,24 +7,24 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Steps that players take beside the track. The rules name what each is worth, and nothing counts twice.</summary>
+/// <summary>Handles players' progress beside the track. The rules set the value of each step, and no step counts twice.</summary>
 internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards rewards)
 {
     private const string Forbidden = "forbidden", NotEnoughCurrency = "NotEnoughCurrency", OwnsAll = "0";
 
-    /// <summary>Most letters of progress that the game writes by itself.</summary>
+    /// <summary>Maximum number of characters in the progress that the game writes itself.</summary>
     private const int MaxProfileLength = 10_000;
 
-    /// <summary>No mission is done twice in less.</summary>
+    /// <summary>Minimum time between two rewards for the same mission.</summary>
     private static readonly TimeSpan _minRunDuration = TimeSpan.FromMinutes(1);
 
-    // In the shop's record of a player: the holidays for which a pass in the inventory is, and others for which he has one.
+    // In a player's shop data: the holidays for which the pass in the inventory is, and others for which the player has one.
     private const string HolidaysKey = "holidays", PreviousPassesKey = "holidayPasses";
 
-    // Days of the holidays, as the game knows them.
+    // States of the days in the holidays, as the game numbers them.
     private const int Closed = 0, Opened = 1, Collected = 2;
 
-    // Kinds of adverts, as the game knows them.
+    // Types of adverts, as the game numbers them.
     private const int MainMenu = 0, BoostDuelRewards = 1, DailyGift = 2, SkipChallenge = 3;
 
     private readonly RewardRules _rules = game.Rewards;
@@ -44,7 +44,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         backend.On(Keys.ESport.UpdateMissionsProgressionEventKey, UpdateESportMission);
     }
 
-    /// <summary>The mission that comes next may be a new one, and each year has its holidays.</summary>
+    /// <summary>Updates the next mission, which may be a new one, and adds this year's holidays.</summary>
     public void Refresh(PlayerChange asked)
     {
         JsonObject profile = asked.Data[Keys.Player.ESportProfile.Value]!.AsObject();
@@ -52,7 +52,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         AddHolidays(asked);
     }
 
-    /// <summary>The first that is still to do; "" when there is none.</summary>
+    /// <summary>Returns the first mission that isn't done yet, or an empty text.</summary>
     private string FindESportMission(JsonObject profile) => _rules.ESportMissions.Find(mission => !IsDone(profile, mission))?.UID ?? "";
 
     private static JsonObject UpdatePreferences(PlayerEvent asked)
@@ -71,13 +71,13 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         return [];
     }
 
-    /// <summary>Takes a player who has finished the lessons out of the beginners' league.</summary>
+    /// <summary>Moves a player who has finished the lessons out of the beginners' league.</summary>
     private JsonObject EndOnBoarding(PlayerEvent asked)
     {
         IReadOnlyList<DuelBox> lessons = [];
         if (JsonValues.Text(asked, Keys.Player.EndOnBoarding) == "true" && game.Duels is { } duels)
         {
-            // A guest who finished them at home has had nothing for them here.
+            // A guest who finished the lessons at home hasn't been rewarded for them here.
             if (LeagueLadder.HasRacedNothing(duels, asked)) lessons = duels.OnBoardingBoxes;
             LeagueLadder.EndOnBoarding(duels, asked);
             if (lessons.Count > 0) wallets.Reward(asked, Keys.Wallet.XP, lessons.Count * duels.DuelParticipationXP);
@@ -89,7 +89,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         return [];
     }
 
-    /// <summary>The missions are the game's own, but what they bring isn't.</summary>
+    /// <summary>The game tracks its missions itself, but their rewards are set here.</summary>
     private JsonObject CollectMission(PlayerEvent asked)
     {
         JsonObject profile = asked.Data[Keys.Player.MissionsProfile.Value]!.AsObject();
@@ -97,7 +97,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         JsonObject told = asked.Attributes[Keys.Player.MissionsProfile.Value] as JsonObject ?? [];
         if (!_rules.Missions.TryGetValue(id, out MissionRules? mission) || told.ToJsonString().Length > MaxProfileLength)
             return asked.Refuse(Keys.Missions.CollectedMissionId.Value);
-        // When each was collected last is nobody else's business.
+        // The time at which each mission was last collected. Other players don't see it.
         JsonObject collected = DuelRewards.Part(profile, Keys.Consumed);
         DateTimeOffset last = DateTimeOffset.FromUnixTimeMilliseconds(JsonValues.Long(collected[$"{id}"]));
         int duels = JsonValues.Int(profile[Keys.Missions.PersistentMissionFinishedRaces.Value]);
@@ -120,10 +120,10 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         };
     }
 
-    /// <summary>One whose end the connection swallowed counts for the player.</summary>
+    /// <summary>Half of the duels are enough, because the end of a duel may be lost with the connection.</summary>
     private static int GetMinDuels(MissionRules mission) => (mission.Duels + 1) / 2;
 
-    /// <summary>The best league takes what the next one gets, as its players are told.</summary>
+    /// <summary>Players of the best league get what the next one gets, as the game shows them.</summary>
     private static int LeagueOf(PlayerEvent asked) =>
         Math.Max(JsonValues.Int(asked.Data[Keys.Player.Ranking.Value]?[Keys.Ranking.LeagueTier.Value]), 1);
 
@@ -155,7 +155,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         };
     }
 
-    /// <summary>Holidays of former years stay.</summary>
+    /// <summary>Adds this year's holidays. Those of earlier years are kept.</summary>
     private void AddHolidays(PlayerChange asked)
     {
         if (_rules.Holidays.Count == 0) return;
@@ -166,7 +166,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         for (int day = 0; day < _rules.Holidays.Count; day++) days.TryAdd(dates.KeyOf(day), Closed);
     }
 
-    /// <summary>A pass is for the holidays in which it was bought. Should a clock that was wrong return to them, it is there again.</summary>
+    /// <summary>A pass is valid for the holidays in which it was bought. It is restored if a wrong clock returns to them.</summary>
     private void ChangePass(JsonObject player, JsonObject days, string holidays)
     {
         JsonObject shop = Shop.GetShop(player);
@@ -181,7 +181,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         Rewards.AddItem(player, Rewards.Offers, _rules.HolidayPass);
     }
 
-    /// <summary>No day can be opened before it has come.</summary>
+    /// <summary>A day can't be opened before its date.</summary>
     private JsonObject OpenHoliday(PlayerEvent asked)
     {
         if (!TryFindHoliday(asked, Closed, out string day, out HolidayRules? holiday)) return asked.Refuse(Forbidden);
@@ -197,7 +197,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         return WriteRewards(rewards.Give(asked, holiday.Gift, day));
     }
 
-    /// <summary>Finds a day of these holidays, as long as they last.</summary>
+    /// <summary>Finds a day of the current holidays, as long as they last.</summary>
     private bool TryFindHoliday(PlayerEvent asked, int state, out string day, [NotNullWhen(true)] out HolidayRules? holiday)
     {
         day = JsonValues.Text(asked, Keys.UID);
@@ -208,7 +208,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
             && JsonValues.Int(asked.Data[Keys.Player.ChristmasPassProfile.Value]?[day]) == state;
     }
 
-    /// <summary>A pass gives a car and a helmet, each once. Whoever owns them all says so.</summary>
+    /// <summary>Gives a car and a helmet for a pass, each once. The game sends a special value if the player owns them all.</summary>
     private JsonObject ClaimPassGift(PlayerEvent asked)
     {
         string uid = JsonValues.Text(asked, Keys.UID), car = JsonValues.Text(asked, Keys.SeasonPass.CarShortCode), helmet = JsonValues.Text(asked, Keys.SeasonPass.HelmetShortCode);

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Tells whoever runs the services what players say of their rivals, once for each duel.</summary>
+/// <summary>Logs players' reports about their rivals, once per duel.</summary>
 internal sealed class ReportEvents : IServiceArea
 {
     private const string LastReportedDuel = "lastReportedDuel";

@@ -5,10 +5,10 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Blueprints become parts, and parts become better. Everything has its price.</summary>
+/// <summary>Turns blueprints into parts and upgrades parts, each for a price.</summary>
 internal sealed class ResearchEvents(GameRules game, Rewards rewards)
 {
-    // The names by which the game knows why not.
+    // Reasons for a refusal, as the game names them.
     private const string Forbidden = "forbidden", NoMoney = "INSUFFICIENT_FUNDS", NotEnoughParts = "notEnoughParts", MaxLevel = "maxLevelReached";
 
     private readonly ResearchRules _rules = game.Research;
@@ -26,10 +26,10 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         if (forDevelopers) backend.On(Keys.Debug.DropLootBoxEventKey, DropLootBox);
     }
 
-    /// <summary>What the answer adds to the player that it holds.</summary>
+    /// <summary>Adds a value to the player's data in the response.</summary>
     private static JsonObject WritePlayerValue(Server.Parameter key, JsonNode value) => new() { [Keys.JsonKey.Value] = new JsonObject { [key.Value] = value } };
 
-    /// <summary>One blueprint after the other, unless the player pays for more.</summary>
+    /// <summary>Only one blueprint is researched at a time, unless the player pays for more.</summary>
     private JsonObject StartResearch(PlayerEvent asked)
     {
         if (FindSlot(asked) is not { } slot || Blueprints.StateOf(slot) != Blueprints.Waiting || !_blueprints.CanStart(asked)) return asked.Refuse(Forbidden);
@@ -38,7 +38,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         return [];
     }
 
-    /// <summary>Who can't wait pays for the rest of the time. Beginners don't.</summary>
+    /// <summary>Players can pay to skip the remaining time. Beginners do so for free.</summary>
     private JsonObject CompleteResearch(PlayerEvent asked)
     {
         if (FindSlot(asked) is not { } slot || Blueprints.StateOf(slot) != Blueprints.Researching) return asked.Refuse(Forbidden);
@@ -67,7 +67,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         int copies = part.Level < _rules.UpgradePartsCounts.Count ? _rules.UpgradePartsCounts[part.Level][rarity] : -1;
         if (copies < 0) return asked.Refuse(MaxLevel);
         if (part.Count < copies) return asked.Refuse(NotEnoughParts);
-        // Beginners are shown how it's done.
+        // The first upgrade is free for beginners.
         int price = IsBeginner(asked) && parts.All.TrueForAll(static each => each.Level == 1) ? 0 : _rules.UpgradeResourcePointsCosts[part.Level][rarity];
         if (!Wallets.TryPay(asked, Keys.Wallet.ResourcePoints, price)) return asked.Refuse(NoMoney);
         (part.Level, part.Count) = (part.Level + 1, part.Count - copies);
@@ -77,7 +77,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         return WritePlayerValue(Keys.RnD.PerformancePart, part.Write());
     }
 
-    /// <summary>All further copies of a part go at once.</summary>
+    /// <summary>Recycles all surplus copies of a part at once.</summary>
     private JsonObject RecyclePart(PlayerEvent asked)
     {
         if (FindPart(asked, out PlayerParts parts) is not { Count: > 0 } part) return asked.Refuse(NotEnoughParts);
@@ -92,7 +92,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         int Total(List<float> each) => ResearchPrices.Recycle(part.Count, each[rarity]);
     }
 
-    /// <summary>All decks as they are to be, or none.</summary>
+    /// <summary>Replaces all decks, or none if one isn't allowed.</summary>
     private JsonObject UpdateDecks(PlayerEvent asked)
     {
         var parts = new PlayerParts(asked.Data);
@@ -131,7 +131,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         return WritePlayerValue(Keys.RnD.PerformancePartDescUID, chosen);
     }
 
-    /// <summary>-1 in the answer when all places are taken.</summary>
+    /// <summary>The response contains the rarity -1 if all slots are taken.</summary>
     private JsonObject DropLootBox(PlayerEvent asked)
     {
         int rarity = Math.Clamp(JsonValues.Int(asked, Keys.RnD.Rarity), 0, _rules.ResearchTimeInMinutes.Count - 1);
@@ -151,7 +151,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         }
     }
 
-    /// <summary>Each part fits once into a deck, and only into open places.</summary>
+    /// <summary>Each part can be used once in a deck, and only in unlocked slots.</summary>
     private static bool TryReadDecks(string text, PlayerParts parts, int openPlaces, out int[][] decks)
     {
         decks = [.. parts.Decks.Select(static deck => Enumerable.Repeat(-1, deck.Length).ToArray())];
@@ -171,7 +171,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
             {
                 int slot = PlayerParts.FindSlot(d, JsonValues.Int((entry as JsonObject)?[Keys.UID.Value]));
                 int part = JsonValues.Int((entry as JsonObject)?[Keys.RnD.PerformanceSlotPart.Value]);
-                // What lay in a place that is closed by now lies beside the deck again.
+                // A part in a slot that is locked by now returns to the inventory.
                 if (slot >= openPlaces && part != -1 && parts.Decks[d][slot] == part) continue;
                 if (slot < 0 || (part != -1 && (parts.Find(part) is null || decks[d].Contains(part) || slot >= openPlaces))) return false;
                 decks[d][slot] = part;

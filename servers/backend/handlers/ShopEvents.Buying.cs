@@ -6,12 +6,12 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-// The price is reckoned here, whatever the game thinks: it only tells what, how many, and whether tickets may pay for what is missing.
+// The price is computed here. The game only sends the item, the quantity, and whether tickets may pay for what is missing.
 internal sealed partial class ShopEvents
 {
     private const string Yes = "True";
 
-    /// <summary>Currencies by their numbers.</summary>
+    /// <summary>Currencies by their number in the game.</summary>
     private static readonly Server.Parameter[] _currencies = [Keys.Wallet.ResourcePoints, Keys.Wallet.KivoTickets, Keys.Wallet.XP];
 
     private JsonObject Buy(PlayerEvent asked)
@@ -26,13 +26,13 @@ internal sealed partial class ShopEvents
         if (IsOwned(asked.Data, id, goods) || goods.MaxPerDay > 0 && Shop.CountBought(asked.Data, id) + count > goods.MaxPerDay)
             return asked.Refuse(MaxQuantityReached);
 
-        // Nobody pays for what he can't have.
+        // Don't charge for something that the player can't have.
         GrandPrixPass? pass = null;
         if (goods.IsEventPass && !GrandPrixEvents.TryBuyPass(asked, rules.GrandsPrix, JsonValues.Int(wishes?[Asked.SeasonalContentDescriptionUID.Value]), out pass))
             return asked.Refuse(Forbidden);
         float input = FindInput(asked, goods, count, wishes);
         List<Price> prices = Passes.TryTakeLastCar(asked.Data, goods.Content, rules.CarModels) ? [] : Payment.Total(goods, count, input);
-        // For tickets he would pay more of them than he gets.
+        // Don't convert the price of tickets: the player would pay more of them than they get.
         if (goods.Content.KivoTickets == 0 && JsonValues.Text(wishes?[Asked.AuthorizeConversion.Value]) == Yes)
             prices = Payment.Convert(prices, currency => Wallets.Balance(asked, _currencies[currency]), rules.Rewards.Conversions, ratio: 1f, out _);
         foreach ((int currency, float value) in prices)
@@ -47,7 +47,7 @@ internal sealed partial class ShopEvents
         return new JsonObject { [Keys.Rewards.Value] = new JsonArray(rewards.Give(asked, pass?.Reward ?? ComputeContent(asked, goods, count, input), id)) };
     }
 
-    /// <summary>Whether it is there for this player now.</summary>
+    /// <summary>Whether the item is available to this player now.</summary>
     private static bool IsOffered(PlayerEvent asked, GoodsRules goods, JsonObject? wishes) =>
         (goods.League is not { } league || league == Math.Min(Rewards.LeagueOf(asked.Data), GoodsRules.LastLeague))
         && (goods.CarEvent is not { } races || CountTiers(asked, races, wishes) >= races.Tiers)
@@ -55,7 +55,7 @@ internal sealed partial class ShopEvents
         && (!goods.IsLeagueOffer || JsonValues.Long(Shop.GetShop(asked.Data)[Keys.League.LeaguePromoEndDate.Value]) > asked.Time.ToUnixTimeMilliseconds())
         && goods.Times?.Exists(time => time.Start <= asked.Time.UtcDateTime && asked.Time.UtcDateTime < time.End) != false;
 
-    /// <summary>The shop may have been open since before their end, and a pass for them brings nothing any more.</summary>
+    /// <summary>The shop may have been open since before the holidays ended, and their pass is useless now.</summary>
     private bool IsAfterHolidays(PlayerEvent asked, string id) =>
         id == rules.Rewards.HolidayPass && !rules.Rewards.FindHolidays(asked.Time.UtcDateTime).Contains(asked.Time.UtcDateTime);
 
@@ -65,14 +65,14 @@ internal sealed partial class ShopEvents
     private bool IsOwned(JsonObject player, string id, GoodsRules goods)
     {
         if (goods.MaxOwned == 0) return false;
-        // The pass of a season is worth its price for a car.
+        // Only the car makes the pass of a season worth its price.
         if (goods is { Pass.Length: > 0, PassKind.Length: 0 } && Rewards.OwnsAll(player, Rewards.Vehicles, rules.CarModels.Keys)) return true;
         if (goods.Category.Length > 0 && goods.EquivalentItems.Append(id).Sum(each => Rewards.CountItems(player, goods.Category, each)) >= goods.MaxOwned) return true;
         KeyValuePair<string, List<string>>[] things = [.. goods.Content.Items.Where(static category => category.Key != Rewards.NamedParts)];
         return things.Length > 0 && things.All(category => Rewards.OwnsAll(player, category.Key, category.Value));
     }
 
-    /// <summary>Believes only a running season of what the game tells, and races that can have been driven.</summary>
+    /// <summary>Trusts the game's values only if the season is running and the races can have been driven.</summary>
     private float FindInput(PlayerEvent asked, GoodsRules goods, int count, JsonObject? wishes) => goods.Modifier?.Input switch
     {
         PriceModifier.ItemCount => count,
@@ -82,7 +82,7 @@ internal sealed partial class ShopEvents
         _ => 0f,
     };
 
-    /// <summary>Nobody gets a second one of what he has.</summary>
+    /// <summary>Leaves out items that the player owns already.</summary>
     private static RewardPack ComputeContent(PlayerEvent asked, GoodsRules goods, int count, float input)
     {
         RewardPack content = goods.Content;
@@ -96,7 +96,7 @@ internal sealed partial class ShopEvents
             PartsByRarity = goods.Draws is { } draws ? DrawParts(asked.RandomSource, draws, content.PartsByRarity) : content.PartsByRarity,
         };
 
-        // What the game shows is reckoned in the same way.
+        // The game computes the amount that it shows in the same way.
         int Total(int each) => (int)(goods.Modifier?.ModifyReward(each, input) ?? each) * count;
     }
 
@@ -114,7 +114,7 @@ internal sealed partial class ShopEvents
         return [.. all];
     }
 
-    /// <summary>From the end of what was paid for before. Below zero there is none.</summary>
+    /// <summary>Extends the subscription from its current end. A negative date means that it has none.</summary>
     private static void ExtendVIP(PlayerEvent asked, int days)
     {
         long end = JsonValues.Long(asked.Data[Keys.Player.VipSubscriptionEndDate.Value]), now = asked.Time.ToUnixTimeMilliseconds();

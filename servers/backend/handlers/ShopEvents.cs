@@ -4,10 +4,10 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>What players buy with the game's own currencies, and what paying players are given.</summary>
+/// <summary>Handles purchases with the game's own currencies, and the gifts for paying players.</summary>
 internal sealed partial class ShopEvents(GameRules rules, Rewards rewards)
 {
-    // The names by which the game knows why not.
+    // Reasons for a refusal, as the game names them.
     private const string Forbidden = "forbidden", MaxQuantityReached = "MaxQuantityReached", NotEnoughCurrency = "NotEnoughCurrency";
 
     public void AddTo(BackendService backend)
@@ -17,7 +17,7 @@ internal sealed partial class ShopEvents(GameRules rules, Rewards rewards)
         backend.On(Keys.Purchase.GetDailyGiftVIPEventKey, TakeDailyGift);
     }
 
-    /// <summary>Each further copy of the same day costs more, and then there are none left.</summary>
+    /// <summary>Each further copy on the same day costs more, until there are none left.</summary>
     private JsonObject BuyDailyPart(PlayerEvent asked)
     {
         Shop.RefreshDaily(asked, rules);
@@ -25,7 +25,7 @@ internal sealed partial class ShopEvents(GameRules rules, Rewards rewards)
         int index = JsonValues.Int(asked, Keys.DailyPack.SlotIndex);
         if (index < 0 || index >= slots.Count || slots[index] is not JsonObject slot) return asked.Refuse(Forbidden);
         int part = JsonValues.Int(slot[Keys.Purchase.Item.Value]), bought = JsonValues.Int(slot[Keys.Index.Value]);
-        // Older games don't say which part their player has seen.
+        // Older games don't send the part that their player has seen.
         if (JsonValues.Int(asked, Keys.Purchase.Item) is not 0 and var seen && seen != part) return asked.Refuse(Forbidden);
         List<int> prices = rules.Research.Parts.TryGetValue(part, out ResearchPart? known)
             ? rules.Research.DailyPartCreditsCosts.ElementAtOrDefault(known.Rarity) ?? [] : [];

@@ -4,10 +4,10 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>The places in which a player's blueprints wait and become parts. The last ones are for paying players.</summary>
+/// <summary>The slots in which a player's blueprints wait and are researched. The last ones are for paying players.</summary>
 internal sealed class Blueprints(ResearchRules rules)
 {
-    // States of a place.
+    // States of a slot.
     public const int Empty = 0, Waiting = 1, Researching = 2;
 
     public const int NoRarity = -1;
@@ -23,7 +23,10 @@ internal sealed class Blueprints(ResearchRules rules)
 
     public static int StateOf(JsonObject slot) => JsonValues.Int(slot[Keys.RnD.ResearchState.Value]);
 
-    /// <summary>The next blueprint that the player's league has. Answers its rarity; -1 when there is no room, and then it comes next time.</summary>
+    /// <summary>
+    /// Adds the next blueprint in the sequence of the player's league. Returns its rarity, or -1 if there is no free slot; the blueprint comes next
+    /// time then.
+    /// </summary>
     public int Drop(PlayerChange player, DateTimeOffset time)
     {
         JsonObject research = PlayerParts.GetResearch(player.Data);
@@ -34,8 +37,8 @@ internal sealed class Blueprints(ResearchRules rules)
         return JsonValues.Int(slot[Keys.RnD.Rarity.Value]);
     }
 
-    /// <summary>Null when there is no room.</summary>
-    /// <param name="parts">What the blueprint becomes; empty for whatever chance brings.</param>
+    /// <summary>Returns null if there is no free slot.</summary>
+    /// <param name="parts">The parts that the blueprint becomes; empty for random ones.</param>
     public static JsonObject? AddBlueprint(PlayerChange player, int rarity, IReadOnlyCollection<int> parts, DateTimeOffset time)
     {
         int open = ResearchRules.ResearchSlots - (Players.IsVIP(player.Data, time) ? 0 : ResearchRules.VIPResearchSlots);
@@ -47,7 +50,7 @@ internal sealed class Blueprints(ResearchRules rules)
         return slot;
     }
 
-    /// <summary>What the blueprint was to become; empty for whatever chance brings.</summary>
+    /// <summary>Empties the slot. Returns the parts that the blueprint was to become; empty for random ones.</summary>
     public static List<int> Clear(JsonObject slot)
     {
         List<int> parts = [.. (slot[Keys.RnD.PerfsPartsDescsUIDs.Value] as JsonArray ?? []).Select(static part => JsonValues.Int(part))];
@@ -63,14 +66,14 @@ internal sealed class Blueprints(ResearchRules rules)
         return DateTimeOffset.FromUnixTimeMilliseconds(JsonValues.Long(slot[Keys.RnD.ResearchStartTime.Value])).AddMinutes(rules.ResearchTimeInMinutes[rarity]) - now;
     }
 
-    /// <summary>Whatever is over stays over and costs nothing more, wherever the machine's clock goes.</summary>
+    /// <summary>Marks research that is over, so that it stays finished and costs nothing more even if the machine's clock changes.</summary>
     public void MarkFinished(PlayerChange player)
     {
         foreach (JsonObject slot in SlotsOf(player.Data))
             if (StateOf(slot) == Researching && TimeLeft(slot, player.Time) <= TimeSpan.Zero) slot[Keys.RnD.ResearchStartTime.Value] = 0;
     }
 
-    /// <summary>Paying players have more researched at the same time.</summary>
+    /// <summary>Paying players can research more blueprints at the same time.</summary>
     public bool CanStart(PlayerEvent asked)
     {
         int running = SlotsOf(asked.Data).Count(slot => StateOf(slot) == Researching && TimeLeft(slot, asked.Time) > ResearchPrices.Tolerance);

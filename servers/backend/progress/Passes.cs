@@ -7,10 +7,10 @@ namespace Zorvik.Servers;
 /// <summary>The passes that players have, with the gifts that they have chosen.</summary>
 internal static class Passes
 {
-    /// <summary>Stands for a gift that isn't chosen yet.</summary>
+    /// <summary>Marks a gift that hasn't been chosen yet.</summary>
     public const int Open = -1;
 
-    /// <param name="kind">Empty for the pass of a season, which brings a car as well.</param>
+    /// <param name="kind">Empty for the pass of a season, which includes a car as well.</param>
     public static void Add(JsonObject player, string pass, string kind)
     {
         var added = new JsonObject { [Keys.UID.Value] = pass, [Keys.SeasonPass.HelmetShortCode.Value] = Open };
@@ -19,9 +19,12 @@ internal static class Passes
         player[Keys.Player.SeasonPassesData.Value]!.AsArray().Add((JsonNode)added);
     }
 
-    /// <summary>The only car that the player lacks is the one that his pass still has for him, however he comes by it: there would be none left to choose.</summary>
-    /// <param name="things">What he is about to get.</param>
-    /// <param name="models">Of all cars.</param>
+    /// <summary>
+    /// Marks the car of a pass as chosen if the player is about to get the only missing one in another way, because there would be none left to
+    /// choose.
+    /// </summary>
+    /// <param name="things">What the player is about to get.</param>
+    /// <param name="models">The models of all cars.</param>
     public static bool TryTakeLastCar(JsonObject player, RewardPack things, IReadOnlyDictionary<int, int> models)
     {
         if (things.Items.Where(static category => category.Key != Rewards.NamedParts).ToArray() is not [(Rewards.Vehicles, [var car])]

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>A part that a player has, with its further copies.</summary>
+/// <summary>A part that a player owns, and the number of further copies.</summary>
 internal sealed record PlayerPart(int UID, int Description)
 {
     public int Level { get; set; } = 1;
@@ -19,8 +19,8 @@ internal sealed record PlayerPart(int UID, int Description)
 }
 
 /// <summary>
-/// The parts of a player, and those in each of the decks. The game reads them with all their places: a part that is fitted leaves its place
-/// in that deck's inventory empty.
+/// The parts of a player, and those in each deck. The game reads them with all their slots: a part in a deck leaves its slot in that deck's inventory
+/// empty.
 /// </summary>
 internal sealed class PlayerParts
 {
@@ -33,17 +33,17 @@ internal sealed class PlayerParts
         _player = player;
         JsonObject research = GetResearch(player);
         Decks = [.. research[Keys.RnD.Decks.Value]!.AsArray().Select(static deck => deck!.AsArray().Select(static slot => Read(slot)?.UID ?? Empty).ToArray())];
-        // The same in each deck.
+        // Every deck lists the same parts.
         IEnumerable<JsonNode?> first = research[Keys.RnD.Decks.Value]![0]!.AsArray().Concat(research[Keys.RnD.Inventories.Value]![0]!.AsArray());
         All = [.. first.Select(Read).OfType<PlayerPart>().OrderBy(static part => part.UID)];
     }
 
     public List<PlayerPart> All { get; }
 
-    /// <summary>The number of the part in each place; -1 for none.</summary>
+    /// <summary>The UID of the part in each slot, or -1.</summary>
     public int[][] Decks { get; }
 
-    /// <summary>What every player has before the first find.</summary>
+    /// <summary>Creates the data of a player who hasn't found any parts yet.</summary>
     public static JsonObject WriteEmpty() => Write([], [.. Enumerable.Repeat(Enumerable.Repeat(Empty, ResearchRules.DeckSlots).ToArray(), ResearchRules.DeckCount)],
         ResearchRules.FirstDeckSlots);
 
@@ -55,10 +55,10 @@ internal sealed class PlayerParts
         else All.Add(new PlayerPart(All.Count == 0 ? 1 : All[^1].UID + 1, description));
     }
 
-    /// <summary>The place of a deck that has this number; -1 for none.</summary>
+    /// <summary>Returns the slot of the deck that has this UID, or -1.</summary>
     public static int FindSlot(int deck, int uid) => uid - (deck + 1) * DeckNumbers is >= 0 and < ResearchRules.DeckSlots and int slot ? slot : -1;
 
-    /// <param name="openSlots">Of each deck, from the first place on.</param>
+    /// <param name="openSlots">Number of unlocked slots in each deck, counted from the first.</param>
     public void Save(int openSlots)
     {
         JsonObject research = GetResearch(_player);

@@ -4,10 +4,10 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-// Experience lifts players to new levels, and each level that they pass brings something.
+// Experience raises players to new levels, and each level that they pass brings a reward.
 internal sealed partial class Rewards
 {
-    /// <param name="gained">The experience that the player has had for a moment.</param>
+    /// <param name="gained">The experience that was just added to the player's balance.</param>
     public void UpdateLevel(PlayerChange player, int gained)
     {
         ExperienceRules ladder = rules.Experience;

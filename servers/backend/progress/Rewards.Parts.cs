@@ -4,13 +4,13 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-// Parts are drawn from what the player's league knows. Paying players choose between two epic or legendary ones.
+// Parts are drawn from those of the player's league. Paying players choose between two epic or legendary ones.
 internal sealed partial class Rewards
 {
     private const int Epic = 2, Legendary = 3;
 
-    /// <summary>One part for each rarity that is named. Answers which; of two to choose from the first.</summary>
-    /// <param name="rarities">Null for any but the legendary ones.</param>
+    /// <summary>Draws one part for each rarity. Returns the parts; if there are two to choose from, the first.</summary>
+    /// <param name="rarities">Null for any rarity except legendary.</param>
     /// <param name="league">Null for the player's own.</param>
     public List<int> GiveParts(PlayerChange player, IEnumerable<int?> rarities, int? league = null)
     {
@@ -36,7 +36,7 @@ internal sealed partial class Rewards
 
     public void Save(JsonObject player, PlayerParts parts) => parts.Save(CountOpenPlaces(player));
 
-    /// <summary>Open places of a deck. They are those of the best league that the player has reached: nobody loses one again.</summary>
+    /// <summary>Unlocked slots of a deck. They depend on the best league that the player has ever reached, so that none is lost again.</summary>
     public int CountOpenPlaces(JsonObject player)
     {
         List<int> open = rules.Research.DeckSlotsPerLeague;

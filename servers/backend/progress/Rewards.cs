@@ -4,24 +4,24 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Hands things over to players, and writes down each of them for their game to show.</summary>
+/// <summary>Gives rewards to players, and lists them for the game to show.</summary>
 internal sealed partial class Rewards(GameRules rules)
 {
-    /// <summary>Categories of inventories.</summary>
+    /// <summary>Inventory categories.</summary>
     public const string Vehicles = "Vehicle", Helmets = "OfficialHelmet", Offers = "Store";
 
-    /// <summary>Things of research, which lie in no inventory: one can have many of each.</summary>
+    /// <summary>Category of parts. They aren't stored in the inventory, because players can own many of each.</summary>
     public const string NamedParts = "PerformancePart";
 
-    /// <summary>Occasions, as the game knows them.</summary>
+    /// <summary>Occasions for rewards, as the game names them.</summary>
     public const string Purchase = "Purchase", LevelUp = "LevelUp", GrandPrix = "GPEvent";
 
-    // What the game calls currencies.
+    // Currencies, as the game names them.
     private const string Tickets = "KivoTicket", Points = "ResourcePoint", Experience = "XP";
 
-    /// <summary>Answers a list of all that was given, parts included, by the numbers under which the game sells them.</summary>
-    /// <param name="name">Of what it is for.</param>
-    /// <param name="occasion">One of those that need no more than this to be known.</param>
+    /// <summary>Returns a list of everything that was given, including parts, by the numbers under which the game sells them.</summary>
+    /// <param name="name">Names what the reward is for.</param>
+    /// <param name="occasion">One of the occasions that need no further details.</param>
     public JsonObject Give(PlayerChange player, RewardPack pack, string name, string occasion = Purchase)
     {
         Wallets.Add(player, Keys.Wallet.KivoTickets, pack.KivoTickets);
@@ -39,7 +39,7 @@ internal sealed partial class Rewards(GameRules rules)
         return list;
     }
 
-    /// <summary>What waits to be given. Parts are drawn only then.</summary>
+    /// <summary>Describes a reward that hasn't been given yet. Its parts are drawn only when it is.</summary>
     public static JsonObject Describe(RewardPack pack, string name, string occasion) => Describe(pack, pack.Items.Values.SelectMany(static items => items), name, occasion);
 
     public static int CountItems(JsonObject player, string category, string item) =>
@@ -55,7 +55,7 @@ internal sealed partial class Rewards(GameRules rules)
         else items.Add((JsonNode)new JsonObject { [item] = 1 });
     }
 
-    /// <summary>All that the player has of it. False for who has none.</summary>
+    /// <summary>Removes all copies of an item. Returns false if the player has none.</summary>
     public static bool RemoveItem(JsonObject player, string category, string item)
     {
         if (CountItems(player, category, item) == 0) return false;

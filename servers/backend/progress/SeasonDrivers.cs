@@ -6,8 +6,8 @@ using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Servers;
 
-/// <summary>A driver of the series on a players' board. He has no id, for no player sits there.</summary>
-/// <param name="Details">What only this kind of board tells of him.</param>
+/// <summary>A driver of the series on a players' board, who has no account ID.</summary>
+/// <param name="Details">Values that only this kind of board shows.</param>
 internal sealed record BoardDriver(DuelPilot Pilot, long Points, JsonObject Details)
 {
     public JsonObject Show(int rank)
@@ -21,18 +21,18 @@ internal sealed record BoardDriver(DuelPilot Pilot, long Points, JsonObject Deta
 }
 
 /// <summary>
-/// The season's drivers compete on players' boards, so that nobody stands there alone. What they have reached follows from league and day: it is
-/// the same at each look, grows until the month's season ends, and could all have been driven.
+/// Lists the season's drivers on players' boards, so that no player is alone there. Their results depend on league and date only: they are the same
+/// for every request, grow until the month's season ends, and could all have been driven.
 /// </summary>
 internal sealed class SeasonDrivers(GameRules game)
 {
-    /// <summary>How much of their skill drivers of the last league have.</summary>
+    /// <summary>Fraction of their skill that drivers of the last league have.</summary>
     private const double LastLeague = 0.7;
 
-    /// <summary>How much of it they show at their first try, and what every other one adds.</summary>
+    /// <summary>Fraction of the skill at the first attempt, and what each further attempt adds.</summary>
     private const double FirstTryFactor = 0.84, NextTryBonus = 0.08;
 
-    // Seconds beyond what is asked for, as parts of that: the best and the worst.
+    // Difference from the target time as a fraction of it: the best and the worst.
     private const double BestLap = -0.02, WorstLap = 0.06, BestRace = -0.01, WorstRace = 0.04;
 
     private readonly List<DuelPilot> _pilots = [.. game.Duels?.Pilots ?? []];
@@ -44,7 +44,7 @@ internal sealed class SeasonDrivers(GameRules game)
         return (series.Sum(static serie => JsonValues.Int(serie![Prix.Points.Value])), new JsonObject { [Prix.Series.Value] = series });
     });
 
-    /// <summary>In what has opened of it.</summary>
+    /// <summary>Includes only the grands prix that have started.</summary>
     public List<BoardDriver> RankForSeason(GrandPrixRules rules, GrandPrixSeason season, int pool, DateTimeOffset time)
     {
         List<GrandPrixEvent> open = season.Events.FindAll(prix => prix.Begin <= time.UtcDateTime);
@@ -55,12 +55,12 @@ internal sealed class SeasonDrivers(GameRules game)
         });
     }
 
-    /// <summary>Everybody begins the month near the others, and only some come into the best tiers.</summary>
+    /// <summary>All drivers start the month close together, and only some reach the best tiers.</summary>
     public List<BoardDriver> RankForEliteTier(string season, int tier, DateTimeOffset time)
     {
         if (game.Duels is not { EliteLeagues: [.., { MinCupsPoints: var last }] } duels) return [];
         (string current, double passed) = FindDay(time);
-        // A season that is over was driven to its end.
+        // A past season was driven to its end.
         if (season != current) passed = 1.0;
         int begin = Math.Min(duels.EliteLeagueResetMaxCupsPoints, duels.MaxCupsPointsAllowed);
         List<BoardDriver> all = Rank(pilot =>
@@ -73,14 +73,14 @@ internal sealed class SeasonDrivers(GameRules game)
         return all.FindAll(driver => LeagueLadder.FindEliteTier(duels, (int)driver.Points) == tier);
     }
 
-    /// <summary>The most points first.</summary>
+    /// <summary>Sorts the drivers by descending points.</summary>
     private List<BoardDriver> Rank(Func<DuelPilot, (long Points, JsonObject More)> drive) => [.. _pilots.Select(pilot =>
     {
         (long points, JsonObject more) = drive(pilot);
         return new BoardDriver(pilot, points, more);
     }).OrderByDescending(static driver => driver.Points)];
 
-    /// <summary>One part of a grand prix, as players' results are told.</summary>
+    /// <summary>Computes the result of one part of a grand prix, in the format of players' results.</summary>
     private JsonObject Drive(GrandPrixSerieRules serie, int eventUID, DuelPilot pilot, int pool, (string Name, double Passed) day)
     {
         (int points, long score, long subScore) = (0, 0, 0);
@@ -96,8 +96,8 @@ internal sealed class SeasonDrivers(GameRules game)
         return GrandPrixEvents.ShowResult(serie, score, subScore, points);
     }
 
-    /// <summary>From 0 to 1.</summary>
-    /// <param name="league">0 for the best one, 1 for the last.</param>
+    /// <summary>Returns a value from 0 to 1.</summary>
+    /// <param name="league">0 for the best league, 1 for the last.</param>
     private double FindSkill(string what, DuelPilot pilot, double league, (string Name, double Passed) day)
     {
         (string month, double passed) = day;
@@ -105,29 +105,29 @@ internal sealed class SeasonDrivers(GameRules game)
         return (0.6 * GetStrength(pilot) + 0.4 * GetRandomFactor($"{month} {what}")) * tries * (1.0 - (1.0 - LastLeague) * league);
     }
 
-    /// <summary>Teams stand in the order of their strength.</summary>
+    /// <summary>Teams are listed in the order of their strength.</summary>
     private double GetStrength(DuelPilot pilot) => 1.0 - (double)_pilots.IndexOf(pilot) / Math.Max(1, _pilots.Count - 1);
 
     private int FindExperience(DuelPilot pilot, int pool) => game.Experience.Levels is { Count: > 0 } levels
         ? levels[(int)((levels.Count - 1) * Math.Max(0.0, 0.7 - 0.07 * pool) * (0.5 + 0.5 * GetStrength(pilot)))].ExperiencePoints : 0;
 
-    /// <summary>Where nothing ends, each month is a new beginning.</summary>
+    /// <summary>Grands prix without an end start over each month.</summary>
     private static (string Name, double Passed) FindDay(GrandPrixEvent prix, DateTimeOffset time) => prix.End == DateTime.MaxValue
         ? FindDay(time) : ("", Math.Clamp((time.UtcDateTime - prix.Begin) / (prix.End - prix.Begin), 0.0, 1.0));
 
-    /// <summary>The month's season, and the part of it that is over.</summary>
+    /// <summary>Returns the month's season, and the fraction of it that is over.</summary>
     private static (string Season, double Passed) FindDay(DateTimeOffset time)
     {
         DateTime now = time.UtcDateTime, begin = EliteSeasons.GetFirstMondayOfTheMonth10AM(EliteSeasons.GetCurrentSeasonMonth(now));
         return (EliteSeasons.GetSeasonPartitionCode(now), Math.Clamp((now - begin) / (EliteSeasons.GetSeasonEndDate(now) - begin), 0.0, 1.0));
     }
 
-    /// <summary>From 0 to 1, the same for the same text on every machine.</summary>
+    /// <summary>Returns a value from 0 to 1 that is the same for the same text on every machine.</summary>
     private static double GetRandomFactor(string text)
     {
         ulong hash = 14695981039346656037;
         foreach (char letter in text) hash = (hash ^ letter) * 1099511628211;
-        // The last letters have moved only the lower bits so far.
+        // The last characters have only changed the lower bits so far.
         hash = (hash ^ (hash >> 32)) * 0x9E3779B97F4A7C15;
         return (hash >> 11) * (1.0 / (1UL << 53));
     }

@@ -4,23 +4,23 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>What the shop has for a player today. It changes at midnight, universal time.</summary>
+/// <summary>The current offers for a player. They change at midnight UTC.</summary>
 internal static class Shop
 {
     private const int DailySlots = 2;
     private const long DayMilliseconds = 24 * 60 * 60 * 1000;
     private const string NoRarity = "None", NoPack = "-1";
 
-    /// <summary>In the player's shop: what was bought since midnight, for what one can't have without end.</summary>
+    /// <summary>In the player's shop data: the purchases since midnight of items with a daily limit.</summary>
     private const string BoughtTodayKey = "boughtToday";
 
-    /// <summary>In the player's shop: he has been looked at for a car from the time before they were sold.</summary>
+    /// <summary>In the player's shop data: whether the player has been checked for a car from the time before cars were sold.</summary>
     private const string CarGrantedKey = "carKept";
 
-    /// <summary>Names of the rarities, as the game calls them.</summary>
+    /// <summary>Rarities, as the game names them.</summary>
     private static readonly string[] _rarities = ["Regular", "Rare", "Epic", "Legendary"];
 
-    /// <summary>Empty, until the player comes.</summary>
+    /// <summary>Creates an empty shop, which is filled when the player signs in.</summary>
     public static JsonObject Write() => new()
     {
         [Keys.DailyPack.NextUpdate.Value] = 0, [Keys.Purchase.LatestDailyGiftVIPDate.Value] = 0, [Keys.League.LeaguePromoEndDate.Value] = 0,
@@ -30,10 +30,10 @@ internal static class Shop
 
     public static JsonObject GetShop(JsonObject player) => player[Keys.Player.ShopProfile.Value]!.AsObject();
 
-    /// <summary>How many of a thing the player has bought today.</summary>
+    /// <summary>Returns how many of an item the player has bought today.</summary>
     public static int CountBought(JsonObject player, string id) => JsonValues.Int(GetShop(player)[BoughtTodayKey]?[id]);
 
-    /// <param name="most">Nobody has more of it in a day. His game knows by the list that there are none left.</param>
+    /// <param name="most">Daily limit. The game reads from a list which items are sold out.</param>
     public static void AddBought(JsonObject player, string id, int count, int most = int.MaxValue)
     {
         JsonObject shop = GetShop(player);
@@ -44,7 +44,7 @@ internal static class Shop
         shop[Keys.Purchase.SoldOut.Value] = new JsonArray([.. (all < most ? others : others.Append(id)).Select(static each => (JsonNode)each)]);
     }
 
-    /// <summary>There is another one tomorrow.</summary>
+    /// <summary>Marks today's free pack as taken.</summary>
     public static void ConsumeFreePack(JsonObject player)
     {
         if (GetShop(player)[Keys.DailyPack.FreeDailySlot.Value] is JsonObject slot) slot[Keys.Purchase.Item.Value] = NoPack;
@@ -55,7 +55,7 @@ internal static class Shop
         GrantFormerCar(asked.Data, game);
         ResearchRules rules = game.Research;
         JsonObject shop = GetShop(asked.Data);
-        // What is further away than a day was written while the clock was wrong.
+        // A time more than a day ahead was stored while the clock was wrong.
         if (JsonValues.Long(shop[Keys.DailyPack.NextUpdate.Value]) - asked.Time.ToUnixTimeMilliseconds() is > 0 and <= DayMilliseconds) return;
         shop[Keys.DailyPack.NextUpdate.Value] = new DateTimeOffset(asked.Time.UtcDateTime.Date.AddDays(1), TimeSpan.Zero).ToUnixTimeMilliseconds();
         shop.Remove(BoughtTodayKey);
@@ -68,7 +68,7 @@ internal static class Shop
             DrawSlot(asked.RandomSource, rules, league, rules.DailyPartChances.ElementAtOrDefault(slot) ?? [], offered, yesterday))]);
     }
 
-    /// <summary>Cars of the teams were free once. Whoever drove one then has it, also when he has lent another since.</summary>
+    /// <summary>The teams' cars used to be free. Players who drove one then own it, even if they have borrowed another since.</summary>
     private static void GrantFormerCar(JsonObject player, GameRules game)
     {
         const string vehicles = "Vehicle";
@@ -80,7 +80,7 @@ internal static class Shop
             if (sold == model && Rewards.CountItems(player, vehicles, $"{car}") == 0) Rewards.AddItem(player, vehicles, $"{car}");
     }
 
-    /// <param name="yesterday">Comes again only where there is nothing else.</param>
+    /// <param name="yesterday">Parts that are offered again only if there are no others.</param>
     private static JsonNode DrawSlot(Random chance, ResearchRules rules, int league, List<float> chances, List<int> offered, int[] yesterday)
     {
         double drawn = chance.NextDouble();

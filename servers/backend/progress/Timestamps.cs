@@ -5,12 +5,12 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// When players have done what takes or needs its time. While the machine's clock was wrong that may have been written years ahead, and they would
-/// wait for them to pass.
+/// Corrects the times of actions that take a while or can be repeated only after a while. If the machine's clock was wrong, they may be years ahead,
+/// and players would have to wait for them to pass.
 /// </summary>
 internal static class Timestamps
 {
-    /// <summary>Nothing can have happened later than now.</summary>
+    /// <summary>Replaces times in the future by the current time.</summary>
     public static void LimitToNow(PlayerChange player)
     {
         long now = player.Time.ToUnixTimeMilliseconds();
