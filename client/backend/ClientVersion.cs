@@ -10,7 +10,7 @@ public sealed partial class ClientVersion : IComparable<ClientVersion>
     public int MinorVersion { get; private set; }
     public int PatchNumber { get; private set; }
 
-    /// <summary>Finds the version in a text. Without three numbers nothing changes.</summary>
+    /// <summary>Finds the version in a text. Returns false and changes nothing if there aren't three numbers.</summary>
     public bool SetFromString(string? text)
     {
         string[] parts = Numbers().Match(text ?? "").Value.Split('.');

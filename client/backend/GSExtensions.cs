@@ -1,6 +1,9 @@
 namespace Zorvik.Network;
 
-/// <summary>Reads what the backend answers. What is missing is logged, and reads as nothing. Dates count from the start of 1970, universal time.</summary>
+/// <summary>
+/// Reads values from responses of the backend. Missing ones are logged, and read as 0, false or an empty text. Dates count from the start of 1970, in
+/// UTC.
+/// </summary>
 public static class GSExtensions
 {
     private static readonly DateTime _baseDate = DateTime.UnixEpoch;
@@ -11,8 +14,8 @@ public static class GSExtensions
     public static float GetFloatValue(JSONNode data, string name) => Find(data, name).AsFloat;
     public static JSONNode? GetJSONNode(JSONNode data, string name) => Find(data, name);
 
-    /// <summary>The smallest date when there is none.</summary>
-    /// <param name="isTicks">The number counts ticks of 100 ns in place of milliseconds.</param>
+    /// <summary>Returns the smallest date if the value is missing.</summary>
+    /// <param name="isTicks">Whether the number counts ticks of 100 ns instead of milliseconds.</param>
     public static DateTime GetDate(JSONNode json, string key, bool isTicks = false)
     {
         if (Find(json, key) is not { } value) return DateTime.MinValue;

@@ -8,8 +8,8 @@ using Achievement = Zorvik.Achievements.Achievement;
 namespace Network;
 
 /// <summary>
-/// What the game asks of its servers, whoever they are. Every call returns at once; answers come through the callbacks.
-/// A request goes out after its delay, joins a pool when it is given one, and is dropped when its emitter no longer wants it.
+/// The game's requests to its servers, whatever their kind. Every call returns immediately; results arrive through the callbacks. A request is sent
+/// after its delay, joins a pool if one is given, and is dropped when its emitter no longer wants it.
 /// </summary>
 public interface IRequestHelper
 {
@@ -64,11 +64,14 @@ public interface IRequestHelper
     void PerformCheckFilesVersion(Action<bool, bool, int, List<UpdatedFile>?>? callback, int filesVersionId, TimeSpan? delay = null);
     QuorHttpRestRequestPool CreateRequestPool(IHttpRequestEmitter? requestEmitter, bool isLocal);
 
-    /// <param name="callback">Told whether the file has arrived. Without an address nothing is sent, and nobody told.</param>
+    /// <param name="callback">Gets whether the file has arrived. Without an address nothing is sent, and the callback isn't called.</param>
     void PerformUploadLogFile(string fileName, string fileContent, string uploadUrl, Action<bool>? callback = null);
     void PerformMultiplayerConnection(Action<bool>? callback);
 
-    /// <param name="callback">For each thing: whether it was bought, what the player has now, and what he was given. A refusal comes with an empty wallet, a failure without.</param>
+    /// <param name="callback">
+    /// Called for each item with whether it was bought, the player's new balances and the rewards. The balances are empty after a refusal, and null
+    /// after a failure.
+    /// </param>
     void PerformPurchase(
         QuorPurchaseContext[] contexts, IPlayerProfile profile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null);

@@ -7,7 +7,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-// What goes to the backend.
+// Requests to the backend.
 public sealed partial class KivoRequestHelper_backend
 {
     public void PerformPlayerLogin(IPlayerProfile profile, string firstUID, string secondUID) =>
@@ -27,7 +27,7 @@ public sealed partial class KivoRequestHelper_backend
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) =>
         GSManager.Instance.AddRequest(new GSResetKivoPlayerRequest_dbg(callback));
 
-    /// <summary>The game's own settings are the answer: the directory of servers only tells whether they are still good.</summary>
+    /// <summary>Passes on the game's own settings: the server directory only decides whether they are still valid.</summary>
     public void PerformGetServerSettings(ServerSettings serverSettings, Action<ServerSettings, bool>? callback, TimeSpan? delay = null)
     {
         ServerSettings held = GameManager.Instance.ServerSettings!;
@@ -43,7 +43,7 @@ public sealed partial class KivoRequestHelper_backend
     public void PerformLogout(IPlayerProfile profile, TimeSpan? delay = null) =>
         GSManager.TryGetInstance?.Disconnect(clearRequestPool: true);
 
-    /// <summary>Logs tell much about a player: nobody but the services gets them, whoever asks.</summary>
+    /// <summary>Logs reveal a lot about a player, so they are sent only to the services' own addresses.</summary>
     public void PerformUploadLogFile(string fileName, string fileContent, string uploadUrl, Action<bool>? callback = null)
     {
         if (!ServiceAddress.IsKnown(uploadUrl)) return;
@@ -60,7 +60,7 @@ public sealed partial class KivoRequestHelper_backend
         }
     }
 
-    /// <summary>The caller hears of each thing. Nothing is bought without a player who is signed in: his money may be gone already.</summary>
+    /// <summary>Calls the callback for each item. Nothing is bought unless the player is signed in.</summary>
     public void PerformPurchase(
         QuorPurchaseContext[] contexts, IPlayerProfile profile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)

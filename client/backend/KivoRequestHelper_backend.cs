@@ -9,7 +9,7 @@ using Achievement = Zorvik.Achievements.Achievement;
 namespace Network;
 
 /// <summary>
-/// The series' requests to its backend, and those of the world map to the career's services. What the series does without fails at once.
+/// The series' requests to its backend, and those of the world map to the career's services. Requests that the series doesn't need fail immediately.
 /// </summary>
 public sealed partial class KivoRequestHelper_backend : IRequestHelper
 {
@@ -36,7 +36,7 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         else callback.Alive?.Invoke(false, achievement, null);
     }
 
-    /// <summary>The map's first question, with which the career signs in.</summary>
+    /// <summary>The first request of the map, with which the career signs in.</summary>
     public void PerformGetAvailableEvents(
         IPlayerProfile profile, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null,
         IHttpRequestEmitter? requestEmitter = null) => CareerConnection.WithCareer(career =>
@@ -46,7 +46,7 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         else callback.Alive?.Invoke(false);
     });
 
-    /// <summary>The player's own record counts. The career's services hear of it with his stars.</summary>
+    /// <summary>Updates the player's own record. The career's services receive it together with the player's stars.</summary>
     public void PerformDiscoverZone(
         int zoneId, bool discovered, IPlayerProfile profile, Action<bool>? callback, TimeSpan? delay = null,
         IHttpRequestEmitter? requestEmitter = null)
@@ -57,7 +57,7 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         callback.Alive?.Invoke(career is not null);
     }
 
-    /// <summary>Only the career's services know events of the map.</summary>
+    /// <summary>Only the career's services have boards for events of the map.</summary>
     public void PerformGetEventBoard(
         EventBoard eventBoard, IBoardAsyncCallback callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null) => CareerConnection.WithCareer(_ =>
     {
@@ -151,7 +151,7 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         callback.Alive?.Invoke(false, false, -1, null);
     }
 
-    /// <summary>Whether the player's career is signed in to its services. On the map it signs in now.</summary>
+    /// <summary>Signs the player's career in to its services if necessary, and reports whether it is signed in.</summary>
     public void PerformMultiplayerConnection(Action<bool>? callback) => CareerConnection.WithCareer(career =>
     {
         if (GameManager.TryGetInstance?.PlayerProfile is { } player)

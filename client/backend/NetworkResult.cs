@@ -1,4 +1,4 @@
-/// <summary>How a request to the servers went.</summary>
+/// <summary>The result of a request to the servers.</summary>
 public enum NetworkResult
 {
     None = 0,

@@ -2,7 +2,7 @@ using Zorvik.SystemError;
 
 namespace Zorvik.Network;
 
-/// <summary>What a platform wants to know before the game may use its network.</summary>
+/// <summary>What a platform requires before the game may use its network.</summary>
 public interface INetworkUtils
 {
     bool Initialize();
@@ -16,7 +16,7 @@ public interface INetworkUtils
     bool InitializeNetworkConnection();
 }
 
-/// <summary>A platform that lets every game use the network unasked.</summary>
+/// <summary>A platform that lets every game use the network without a request.</summary>
 public sealed class NetworkUtils_Default : INetworkUtils
 {
     public bool Initialize() => true;
@@ -46,7 +46,7 @@ public sealed class NetworkUtils_Default : INetworkUtils
     public bool InitializeNetworkConnection() => true;
 }
 
-/// <summary>Asks the platform for its network.</summary>
+/// <summary>Requests network access from the platform.</summary>
 public sealed class NetworkUtils : TrueSingleton<NetworkUtils>, INetworkUtils
 {
     internal INetworkUtils _internal = null!;

@@ -1,6 +1,6 @@
 namespace Network;
 
-/// <summary>The single way by which the game asks its servers. Who answers is chosen once, before the first request.</summary>
+/// <summary>Sends all of the game's requests to its servers. The implementation is chosen once, before the first request.</summary>
 public sealed class RequestHelper : ForwardingRequestHelper
 {
     private static IRequestHelper? _implementation;
@@ -14,7 +14,7 @@ public sealed class RequestHelper : ForwardingRequestHelper
 
     public static RequestHelper Instance => _instance ??= new RequestHelper(_implementation ?? new RequestHelper_backend());
 
-    /// <summary>Takes the place of the backend until the game ends.</summary>
+    /// <summary>Replaces the backend until the game ends.</summary>
     internal static IRequestHelper? Implementation
     {
         set

@@ -1,6 +1,6 @@
 using Zorvik.Network;
 
-/// <summary>Which server is in use, and how it is.</summary>
+/// <summary>The server in use, and its state.</summary>
 public sealed class ServerRootState : DataAsset
 {
     [Authored] internal ServerState _serverState;
@@ -26,7 +26,7 @@ public sealed class ServerRootState : DataAsset
         set => _serverUrl = value;
     }
 
-    /// <summary>Changes nothing when the state makes no sense.</summary>
+    /// <summary>Changes nothing if the state is invalid.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (json?[QuorServer.Parameters.Url.Value] is not { } url

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Zorvik.Network;
 
-// What the framework's server tells about itself.
+// Settings that the framework's server sends.
 public sealed partial class ServerSettings
 {
     private static readonly Server.Parameter[] _requiredKeys =
@@ -10,18 +10,18 @@ public sealed partial class ServerSettings
         QuorServer.Parameters.LeaderBoardMinPlayerCount, QuorServer.Parameters.LeaderBoardLiveTime, QuorServer.Parameters.Time,
     ];
 
-    /// <summary>How long a leaderboard that was fetched counts as new.</summary>
+    /// <summary>How long a fetched leaderboard counts as up to date.</summary>
     public float LeaderBoardExpirationTimeInMinutes { get; set; } = 5f;
     public float LeaderBoardLiveTimeInMinutes { get; set; }
     public int LeaderBoardMinPlayerCount { get; set; }
 
-    /// <summary>What the server makes of rewards.</summary>
+    /// <summary>The server's rules for rewards.</summary>
     public RewardStarConfiguration RewardConfiguration { get; private set; } = new();
 
-    /// <summary>The server looks after the players' names.</summary>
+    /// <summary>Whether the server moderates the players' names.</summary>
     public bool ModerationActivated { get; set; }
 
-    /// <summary>A text that lacks anything, or a time that makes no sense, changes nothing: the game's clock follows it.</summary>
+    /// <summary>Changes nothing if a value is missing or the time is invalid, because the game's clock follows it.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (json is null || !Array.TrueForAll(_requiredKeys, parameter => json.HasKey(parameter.Value))) return false;

@@ -1,12 +1,12 @@
 using System.Globalization;
 using Zorvik.Network;
 
-/// <summary>The versions of the game and its server, and what the server rules for everyone.</summary>
+/// <summary>The versions of the game and its server, and the server's settings for all players.</summary>
 public sealed partial class ServerSettings : DataAsset
 {
     private const string NoVersion = "0.0";
 
-    /// <summary>Stands for a time that no server has told.</summary>
+    /// <summary>Stands for a time that no server has sent.</summary>
     private static readonly DateTime _unsetTime = DateTime.MaxValue;
 
     [Authored] internal string _serverVersion = NoVersion;
@@ -14,34 +14,34 @@ public sealed partial class ServerSettings : DataAsset
     [Authored] internal string _marketingVersion = NoVersion;
     [Authored] internal string _buildVersion = "100001";
 
-    // Minutes; below zero means that nobody has set it.
+    // In minutes; negative if not set.
     [Authored] internal float _sessionExpirationTimeInMinutes = -1f;
 
-    /// <summary>The state of the source that the game was built from; -1 when nobody noted it.</summary>
+    /// <summary>The source revision from which the game was built; -1 if unknown.</summary>
     [Authored] internal int _latestCL = -1;
 
     private DateTime _referenceUtcTime = _unsetTime;
 
-    /// <summary>What time it was on the server.</summary>
+    /// <summary>The time that the server sent last, or the current time without one.</summary>
     public DateTime ReferenceUtcTime => _referenceUtcTime == _unsetTime ? ZorvikTime.UtcNow : _referenceUtcTime;
 
     public string ServerVersion { get => _serverVersion; set => _serverVersion = value; }
     public string ClientVersion { get => _clientVersion; set => _clientVersion = value; }
 
-    /// <summary>The one that players see.</summary>
+    /// <summary>The version that players see.</summary>
     public string MarketingVersion { get => _marketingVersion; set => _marketingVersion = value; }
     public string BuildVersion { get => _buildVersion; set => _buildVersion = value; }
 
     public int LatestCL { get => _latestCL; set => _latestCL = value; }
 
-    /// <summary>Who is away for longer starts anew. 0 or less means that sessions don't expire.</summary>
+    /// <summary>Players who are away for longer start a new session. 0 or less means that sessions don't expire.</summary>
     public float SessionExpirationTimeInMinutes
     {
         get => _sessionExpirationTimeInMinutes;
         set => _sessionExpirationTimeInMinutes = value;
     }
 
-    /// <summary>The preferences hold the settings of an earlier launch.</summary>
+    /// <summary>Whether the preferences contain the settings of an earlier launch.</summary>
     public static bool IsInStoredPrefs() => StoredPrefsHelper.HasKey(QuorServer.Parameters.ServerVersion.Value);
 
     public void SaveToStoredPrefs()
@@ -56,7 +56,7 @@ public sealed partial class ServerSettings : DataAsset
         if (StoredPrefsHelper.TryGetString(QuorServer.Parameters.ClientVersion.Value, out string client)) _clientVersion = client;
     }
 
-    /// <summary>Takes over what another copy knows. What it leaves open, and what belongs to the build, stays.</summary>
+    /// <summary>Copies the values of another instance, except those that aren't set there and those of the build.</summary>
     public ServerSettings Clone(ServerSettings source)
     {
         (_referenceUtcTime, _clientVersion, _serverVersion) = (source._referenceUtcTime, source._clientVersion, source._serverVersion);

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>Waits for the token by which an outside service knows the device's user.</summary>
+/// <summary>A pending request for the token by which an external service identifies the device's user.</summary>
 public sealed class AuthTokenRequest
 {
     public bool IsFinished { get; private set; }
@@ -9,7 +9,7 @@ public sealed class AuthTokenRequest
 
     public void SetFinished() => IsFinished = true;
 
-    /// <summary>An empty token is none.</summary>
+    /// <summary>An empty token counts as a failure.</summary>
     public void SetToken(string token)
     {
         AuthToken = token;

@@ -1,19 +1,19 @@
 namespace Zorvik.Network;
 
-/// <summary>Who plays, as the device knows it.</summary>
+/// <summary>The player, as the device identifies them.</summary>
 public interface IUser
 {
     string Nickname { get; }
 }
 
-/// <summary>The device's own accounts: consoles have some.</summary>
+/// <summary>The device's own accounts, which consoles have.</summary>
 public interface IUserAccount
 {
     void Init();
     void DisconnectCurrentUser();
     IUser GetCurrentUser();
 
-    /// <summary>The request tells when it is finished.</summary>
+    /// <summary>The request is marked as finished when it ends.</summary>
     void GetAuthToken(AuthTokenRequest request);
     Texture? LoadImage();
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>The account that this device's user has outside of the game.</summary>
+/// <summary>The account that this device's user has outside the game.</summary>
 public sealed class UserAccount : TrueSingleton<UserAccount>, IUserAccount
 {
     private readonly IUserAccount _internal = new UserAccount_default();

@@ -6,8 +6,8 @@ using static Zorvik.Common.Player.IPlayerProfile;
 namespace Network;
 
 /// <summary>
-/// Signs the career in when the world map first asks for something. Who never opens the map sends nothing of all this, and without services the
-/// file on this device is enough.
+/// Signs the career in when the world map sends its first request. Players who never open the map send none of this, and without services the file on
+/// this device is sufficient.
 /// </summary>
 public static class CareerConnection
 {
@@ -15,7 +15,7 @@ public static class CareerConnection
     private static string _sentSeasons = "";
     private static bool _isSending;
 
-    /// <summary>The line has broken since: services that were started anew don't know him any more.</summary>
+    /// <summary>Whether the connection was lost since the sign-in: services that were restarted no longer have the session.</summary>
     private static bool _needsSignIn;
 
     static CareerConnection() => GameLoop.Ended += static () =>
@@ -24,15 +24,15 @@ public static class CareerConnection
         (_sentSeasons, _isSending, _needsSignIn) = ("", false, false);
     };
 
-    /// <summary>None before it is signed in.</summary>
+    /// <summary>Null until the career is signed in.</summary>
     public static QuorPlayerProfile? Signed => QuorPlayerProgressionHelper.FindProfile() is { _MultiplayerState: MultiplayerSigningState.Signed } career ? career : null;
 
-    /// <summary>The service, for whose career is signed in.</summary>
+    /// <summary>Returns the service, or null if the career isn't signed in.</summary>
     public static T? Find<T>() where T : HttpRequestManager =>
         Signed is not null && INetworkManager.HasInstance ? INetworkManager.GetNetworkService<T>() : null;
 
-    /// <summary>Signs in first, if need be.</summary>
-    /// <param name="use">Gets none when that can't be done.</param>
+    /// <summary>Signs in first if necessary.</summary>
+    /// <param name="use">Gets null if that isn't possible.</param>
     public static void WithCareer(Action<QuorPlayerProfile?> use)
     {
         QuorPlayerProfile? career = QuorPlayerProgressionHelper.FindProfile();
@@ -46,11 +46,11 @@ public static class CareerConnection
         if (_waiting.Count > 1) return;
         (career.AuthLogin, career._AuthPassword) = (player.ServerUID, player.AuthLogin);
         service.PerformLogin(career, GameManager.TryGetInstance?.ServerSettings, callback: isSuccess => OnSignedIn(career, isSuccess));
-        // The password travels in the sign-in and nowhere else.
+        // The password is sent only with the sign-in.
         career._AuthPassword = "";
     }
 
-    /// <summary>What was won since the services last heard of it.</summary>
+    /// <summary>Sends the progress that the services haven't received yet.</summary>
     public static void SendProgress()
     {
         if (_isSending || Signed is not { } career || Find<QuorPlayerProfileService>() is not { } service) return;
@@ -66,13 +66,13 @@ public static class CareerConnection
 
     private static void OnSignedIn(QuorPlayerProfile career, bool isSuccess)
     {
-        // The player goes on with his file.
+        // The player continues with the local file.
         career._State = SigninState.Signed;
         _needsSignIn = false;
         if (GSManager.TryGetInstance is { } backend) backend.DisconnectionHandler += RequireSignIn;
         Action<QuorPlayerProfile?>[] waiting = [.. _waiting];
         _waiting.Clear();
-        // What there is for him depends on his stars.
+        // The events on offer depend on the player's stars.
         if (isSuccess) SendProgress();
         foreach (Action<QuorPlayerProfile?> use in waiting)
         {
@@ -82,7 +82,7 @@ public static class CareerConnection
             }
             catch (Exception error)
             {
-                // The others wait too.
+                // The other callbacks are waiting, too.
                 Log.Exception(error);
             }
         }

@@ -4,7 +4,7 @@ using QuorProfile;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 
-/// <summary>Hears what is new on the world map.</summary>
+/// <summary>Receives what is new on the world map.</summary>
 public interface INewContent
 {
     void Announce(int uniqueId);
@@ -12,8 +12,8 @@ public interface INewContent
 }
 
 /// <summary>
-/// Finds what has opened on the world map since the player last looked: championships that his stars have reached, events against others that
-/// have begun, and the places of a zone whose clouds are gone.
+/// Finds what has opened on the world map since the player's last visit: championships that the stars have unlocked, events against others that have
+/// started, and the places of a zone whose clouds have gone.
 /// </summary>
 public sealed class NewEventsManager : Singleton<NewEventsManager>
 {
@@ -22,7 +22,7 @@ public sealed class NewEventsManager : Singleton<NewEventsManager>
     private readonly List<int> _handledEvents = [];
     private int _oldStarCount, _currentStarCount;
 
-    /// <summary>The game's badges, unless somebody else listens.</summary>
+    /// <summary>The game's badges by default.</summary>
     public INewContent? NewContent { get; set; }
 
     protected override void OnWake()
@@ -96,7 +96,7 @@ public sealed class NewEventsManager : Singleton<NewEventsManager>
         foreach (int level in MapElementCatalog.Current?.FindZone(zoneUID)?.LevelList ?? []) NewContent?.Announce(level);
     }
 
-    /// <summary>What is no number is left out.</summary>
+    /// <summary>Skips entries that aren't numbers.</summary>
     private void LoadData()
     {
         if (StoredPrefsHelper.TryGetInt(OldStarCountKey, out int stars)) _oldStarCount = stars;

@@ -9,38 +9,38 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Network;
 
 /// <summary>
-/// What was driven on the world map waits on this device until the services have heard of it and paid: the line may break at the finish, or the game
-/// end there.
+/// Stores what was driven on the world map on this device until the services have received and paid it, because the connection may be lost at the
+/// finish, or the game may end there.
 /// </summary>
 public static class PendingRuns
 {
     private const string StoredRuns = "UnheardRuns", StoredWins = "UnheardWins";
 
-    /// <summary>What the player is told then.</summary>
+    /// <summary>The dialog for rejected runs.</summary>
     private const string RunRejectedDialog = "CHOOSERACE_RUNREFUSED";
 
-    // Two parts of a stored run: what its board is told, and what its reward depends on.
+    // The two parts of a stored run: the data for its board, and the data for its reward.
     private const string FullRunKey = "run", Light = "reward";
 
-    /// <summary>Who is away for long comes back to a new day.</summary>
+    /// <summary>The services accept this number of late runs in a day.</summary>
     private const int MaxRuns = 20;
 
-    /// <summary>After it the services don't take a win of the day any more.</summary>
+    /// <summary>The services don't accept a victory in a daily event after this time.</summary>
     private static readonly TimeSpan _maxWinAge = TimeSpan.FromDays(7);
 
-    /// <summary>Nobody needs to tell these once more.</summary>
+    /// <summary>These must not be sent again at the moment.</summary>
     private static readonly HashSet<string> _idsBeingSent = [];
 
     static PendingRuns() => GameLoop.Ended += _idsBeingSent.Clear;
 
-    /// <summary>Something is left of a broken line or an earlier launch.</summary>
+    /// <summary>Whether anything is left from a lost connection or an earlier launch.</summary>
     public static bool HasAny => StoredPrefsHelper.TryGetString(StoredRuns, out _) || StoredPrefsHelper.TryGetString(StoredWins, out _);
 
-    /// <summary>Some of it is being told, and nobody has answered yet.</summary>
+    /// <summary>Whether anything is being sent that has had no response yet.</summary>
     public static bool IsSending => _idsBeingSent.Count > 0;
 
-    /// <summary>Whoever has never opened the map has nothing that could wait.</summary>
-    /// <param name="send">Asks for both, the reward and the place on the board, and says how each has ended.</param>
+    /// <summary>Sends a run, and stores it until there is a response. Players who have never opened the map have nothing to store.</summary>
+    /// <param name="send">Requests both the reward and the position on the board, and reports the result of each.</param>
     public static void Send(QuorGhostInfo run, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewarded, Action<QuorGhostUploadResult>? noted,
         Action<Action<QuorGhostUploadResult, List<RewardListRace>?>, Action<QuorGhostUploadResult>> send)
     {
@@ -61,7 +61,7 @@ public static class PendingRuns
 
         void End(QuorGhostUploadResult result)
         {
-            // What the services don't believe they won't believe later.
+            // What the services reject now, they reject later as well.
             isHeard &= result != QuorGhostUploadResult.Failed || run.IsRejected;
             isRefused |= result == QuorGhostUploadResult.EventTerminated || run.IsRejected;
             if (--left > 0) return;
@@ -71,7 +71,7 @@ public static class PendingRuns
         }
     }
 
-    /// <summary>Tells once more what nobody has answered to.</summary>
+    /// <summary>Sends everything again that has had no response.</summary>
     public static void SendAll(QuorPlayerProfile career)
     {
         foreach ((string id, JSONNode? kept) in Read(StoredRuns).ToArray())
@@ -79,7 +79,7 @@ public static class PendingRuns
                 RequestHelper.Instance.PerformUploadGhost(career, new StoredRun(whole, light) { Id = id }, OnLateReward, null);
     }
 
-    /// <summary>The player has won an event of the day.</summary>
+    /// <summary>Stores the player's victory in a daily event.</summary>
     public static void StoreWin(int today)
     {
         if (!Read(StoredWins).HasKey($"{today}")) Add(StoredWins, $"{today}", new JSONClass { [Keys.Date.Value] = Now() });
@@ -89,7 +89,7 @@ public static class PendingRuns
 
     public static void RemoveWin(int today) => Remove(StoredWins, $"{today}");
 
-    /// <param name="send">Tells how a try has ended, and says whether the services have heard of it.</param>
+    /// <param name="send">Sends the victory, and reports whether the services have received it.</param>
     public static void SendWin(int today, Action<Action<bool>> send)
     {
         _idsBeingSent.Add($"{today}");
@@ -100,7 +100,7 @@ public static class PendingRuns
         });
     }
 
-    /// <summary>The events that the player has won without anybody having heard of it.</summary>
+    /// <summary>Returns the events that the player has won but the services haven't received yet.</summary>
     public static int[] ListWins(QuorPlayerProfile career)
     {
         List<int> wins = [];
@@ -120,7 +120,7 @@ public static class PendingRuns
         Add(StoredRuns, run.Id, new JSONClass { [FullRunKey] = whole, [Light] = light });
     }
 
-    /// <summary>Perhaps it was paid at the first time: the services know by its date, and what the player has now.</summary>
+    /// <summary>The first attempt may have been paid already. The services detect this by the date, so fetch the player's current balances.</summary>
     private static void OnLateReward(QuorGhostUploadResult result, List<RewardListRace>? rewards)
     {
         if (result == QuorGhostUploadResult.Success && KivoPlayerProfile.Current is { } player) GSManager.TryGetInstance?.AddRequestIfNotInPool(new GSUpdatePlayerProfileRequest(player, null));
@@ -154,7 +154,7 @@ public static class PendingRuns
         StoredPrefsHelper.Save();
     }
 
-    /// <summary>As it was told when it was driven. Its recording is gone.</summary>
+    /// <summary>Contains the data as it was first sent. Its recording is gone.</summary>
     private sealed class StoredRun(JSONClass whole, JSONClass light) : QuorGhostInfo("", "", 0, 0, "", default, 0, 0f, null, 0f, 0, 0, default, autoGenerated: false,
         noInstantRewards: whole[Keys.DailyEvent.Value].AsBool, ghostFile: null, customInfo: null)
     {

@@ -12,15 +12,13 @@ public enum PlayerInfoPanelType
     Slim_Vertical = 1,
 }
 
-/// <summary>What a panel is asked to show, and where.</summary>
-/// <param name="Login">Of the player in that network.</param>
-/// <param name="Target">The panel lies below it.</param>
+/// <summary>What a panel shows, and where.</summary>
+/// <param name="Login">The player's login in that network.</param>
+/// <param name="Target">The panel is placed below it.</param>
 public sealed record PlayerInfoParameters(PlayerInfoPanelType Type, string Login, SocialType SocialType, Transform Target, Event? CurrentEvent,
     Race? CurrentRace, bool CanViewCar, bool HideOnOverflow);
 
-/// <summary>
-/// Shows a panel about a player of the world map's career beside the row on which he was touched. One that can't be filled closes.
-/// </summary>
+/// <summary>Shows a panel about a player of the world map's career, next to the selected row. A panel without data closes.</summary>
 public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
 {
     public const string PanelPath = "GUI/PlayerInfoPanel";
@@ -35,19 +33,19 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
     private Listeners<Action<bool>> _perfShopVisited;
     private Listeners<Action> _playerInfoPanelHiddenEvent;
 
-    /// <summary>Told whether the workshop is a friend's.</summary>
+    /// <summary>Raised with whether the workshop is a friend's.</summary>
     public event Action<bool> PerfShopVisited { add => _perfShopVisited.Add(value); remove => _perfShopVisited.Remove(value); }
     public event Action PlayerInfoPanelHiddenEvent { add => _playerInfoPanelHiddenEvent.Add(value); remove => _playerInfoPanelHiddenEvent.Remove(value); }
 
     public BundledMenuContainer<UIMapPlayerInfoPanel> PlayerInfoPanelUIContainer { get; private set; } = null!;
     public bool IsPlayerInfoPanelDisplayed => PlayerInfoPanelUIContainer.ContainedMenuEnabled;
 
-    /// <summary>Nothing happens while another player is being looked up.</summary>
+    /// <summary>Does nothing while another player is being looked up.</summary>
     public void DisplayPlayerInfoPanel(PlayerInfoParameters parameters)
     {
         if (_waiter is not null) return;
         _parameters = parameters;
-        // The last one has gone with the screen on which it lay.
+        // The last panel was destroyed together with its screen.
         if (PlayerInfoPanelUIContainer is { ContainedMenuEnabled: true, IsLoading: false, ContainedMenu: null }) PlayerInfoPanelUIContainer.UnloadMenu(fade: false);
         if (PlayerInfoPanelUIContainer is { ContainedMenuEnabled: true, ContainedMenu: { } panel }) SetupMenu(panel);
         else if (!PlayerInfoPanelUIContainer.ContainedMenuEnabled) PlayerInfoPanelUIContainer.LoadMenu();
@@ -59,7 +57,7 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
         UnloadMenu();
     }
 
-    /// <summary>For who wants to leave a menu: what is told of a player there goes first. Answers whether there was anything.</summary>
+    /// <summary>Hides the panel if it belongs to the menu that the player wants to leave. Returns whether there was one.</summary>
     public static bool TryHideWithin(BaseUIHandler? menu)
     {
         if (TryGetInstance is not { IsPlayerInfoPanelDisplayed: true } players || menu is null
@@ -100,7 +98,7 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
         if (!Enum.IsDefined(wanted.Type)) Logger.LogWarning(nameof(PlayerInfoManager), "[PlayerInfoManager] No behaviour defined for this type.");
         panel.Transform.SetParent(wanted.Target, keepWorldPlace: false);
         panel.SceneObject.SetActive(true);
-        // Going back closes the panel alone, and keys reach what it offers.
+        // The back button closes only the panel, and keys reach its buttons.
         MenuContextManager menus = MenuContextContainer.Instance.MenuContextManager;
         if (menus.FindContext(typeof(MenuContextPlayerInfoPanel)) is null)
             menus.PushContext(new MenuContextPlayerInfoPanel(panel, menuToReplace: null, null) { HidePlayerInfoPanel = HidePlayerInfoPanel });
@@ -117,7 +115,7 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
         else HidePlayerInfoPanel();
     }
 
-    /// <summary>The panel may have been closed, or wanted for another player, since it was asked.</summary>
+    /// <summary>The panel may have been closed, or opened for another player, since the request.</summary>
     private void OnPlayerProfileDownloaded(PlayerInfoParameters asked, QuorPlayerProfile? player)
     {
         if (!ReferenceEquals(asked, _parameters) || !IsPlayerInfoPanelDisplayed) return;

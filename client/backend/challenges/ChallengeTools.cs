@@ -10,7 +10,7 @@ using static QuorChallengeProfile;
 namespace Network;
 
 /// <summary>
-/// Lets two players of the world map drive the same races in turn. Before the player has opened the map it is reported, and nothing happens.
+/// Lets two players of the world map drive the same races in turn. Before the player has opened the map, calls are logged and do nothing.
 /// </summary>
 public static class ChallengeTools
 {
@@ -52,7 +52,7 @@ public static class ChallengeTools
         remove => _challengeRaceStartedEvent.Remove(value);
     }
 
-    /// <summary>Whether a row offers to move its challenge on without an opponent.</summary>
+    /// <summary>Whether a row offers to advance its challenge without an opponent.</summary>
     public static bool isInDebugMode => false;
 
     private static QuorChallengeService? Service => INetworkManager.GetNetworkService<QuorChallengeService>();
@@ -62,7 +62,7 @@ public static class ChallengeTools
         if (FindPlayer() is { } player) Service?.PerformGetChallenges(player, OnRefreshed);
     }
 
-    /// <param name="callback">Hears of the next answer of this kind.</param>
+    /// <param name="callback">Called with the next response of this kind.</param>
     public static void PushChallenge(QuorChallengeProfile challenge, Action<CreationStatus, QuorChallengeProfile>? callback)
     {
         _oneTimeChallengeCreatedEvent += callback;
@@ -90,7 +90,7 @@ public static class ChallengeTools
         _challengeRaceStartedEvent.Alive?.Invoke(challenge);
     }
 
-    /// <summary>Now it is the other one's turn. The sender's last round ends the challenge.</summary>
+    /// <summary>Passes the turn to the other player. The sender's last round ends the challenge.</summary>
     /// <param name="bestTime">Seconds.</param>
     public static void FinishRace(QuorChallengeProfile challenge, float bestTime)
     {
@@ -122,13 +122,13 @@ public static class ChallengeTools
 
     private static void OnRefreshed(bool success)
     {
-        // The map asks at each opening: once is enough until it has worked again.
+        // The map refreshes at each opening: report a failure once until it has worked again.
         if (!success && !_hasReportedFailure) Show("CHALLENGE_COULDNOTREFRESH");
         _hasReportedFailure = !success;
         _challengesRefreshedEvent.Alive?.Invoke(success);
     }
 
-    /// <param name="told">None after a failure.</param>
+    /// <param name="told">Null after a failure.</param>
     private static void OnCreated(CreationStatus status, QuorChallengeProfile? told)
     {
         if (status != CreationStatus.Success) Show(status == CreationStatus.AlreadyExists ? "CHALLENGE_COULDNOTDUPLICATE" : "CHALLENGE_COULDNOTCREATE");
@@ -139,7 +139,7 @@ public static class ChallengeTools
         waiting?.Invoke(status, challenge);
     }
 
-    /// <param name="told">None after a failure, and when the challenge is gone.</param>
+    /// <param name="told">Null after a failure, or if the challenge no longer exists.</param>
     private static void OnUpdated(bool success, QuorChallengeProfile? told)
     {
         if (!success) Show("CHALLENGE_COULDNOTUPDATE");
@@ -150,7 +150,7 @@ public static class ChallengeTools
         waiting?.Invoke(success, challenge);
     }
 
-    /// <summary>The rewards wait with the player's others.</summary>
+    /// <summary>Adds the rewards to the player's waiting ones.</summary>
     private static void OnFinished(bool success, RewardList? rewards)
     {
         if (!success) Show("CHALLENGE_COULDNOTUPDATE");
@@ -158,7 +158,7 @@ public static class ChallengeTools
         {
             FindPlayer()?.AddReward(rewards);
             Rewards.RewardMessageManager.TryGetInstance?.EnqueueReward(rewards);
-            // He may be back on the map already.
+            // The player may be back on the map already.
             Map.Map.Current?.ShowWaitingRewards();
         }
         _challengeFinishedEvent.Alive?.Invoke(success, rewards);

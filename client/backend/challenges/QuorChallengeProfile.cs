@@ -20,7 +20,7 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
     private ChallengeState _state;
     private int _roundLeft = DefaultRounds;
 
-    /// <summary>Where a challenge stands: whose turn it is.</summary>
+    /// <summary>The state of a challenge, including whose turn it is.</summary>
     public enum ChallengeState
     {
         Pending = 0,
@@ -30,7 +30,7 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
         Cancelled = 4,
     }
 
-    /// <summary>How the services took a new challenge.</summary>
+    /// <summary>The result of creating a challenge.</summary>
     public enum CreationStatus
     {
         Success = 0,
@@ -42,7 +42,7 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
     {
     }
 
-    /// <summary>A new one, which is open for a day.</summary>
+    /// <summary>Creates a new challenge, which is open for a day.</summary>
     /// <param name="bet">In resource points.</param>
     public QuorChallengeProfile(string senderLogin, string senderNickname, string receiverLogin, string receiverNickname, SocialType receiverSocialApi,
         List<int> races, int turnCount, int bet)
@@ -62,17 +62,17 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
     public string SenderNickname { get; set; } = "";
     public string ReceiverNickname { get; set; } = "";
 
-    /// <summary>Where the challenged player was found.</summary>
+    /// <summary>The network in which the challenged player was found.</summary>
     public SocialType ReceiverSocialApi { get; set; }
     public List<int> RacesUIDs { get; set; } = [];
     public int RoundCount { get; set; } = DefaultRounds;
     public int RoundLeft { get => _roundLeft; set => Change(ref _roundLeft, value); }
 
-    // What is at stake.
+    // The stake.
     public Consumable Currency { get; set; }
     public int Amount { get; set; }
 
-    // Any car will do.
+    // All cars are allowed.
     public VehicleClassList VehicleClasses => new();
     public VehicleSubClassList VehicleSubClasses => new();
     public List<int> VehicleDescriptions => [];
@@ -82,7 +82,7 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
 
     public bool ContainsRace(int raceUniqueID) => RacesUIDs.Contains(raceUniqueID);
 
-    /// <summary>True for the same players, races and stake.</summary>
+    /// <summary>Whether players, races and stake are the same.</summary>
     public bool IsSimilarTo(QuorChallengeProfile other) => RacesUIDs.SequenceEqual(other.RacesUIDs)
         && (Sender, Receiver, RoundCount, Currency, Amount) == (other.Sender, other.Receiver, other.RoundCount, other.Currency, other.Amount);
 
@@ -97,7 +97,7 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
         [Keys.Races.Value] = new JSONArray(RacesUIDs.Select(JSONNode.Text)),
     };
 
-    /// <summary>What isn't whole changes nothing.</summary>
+    /// <summary>Incomplete data changes nothing.</summary>
     public override bool SetFromJSON(JSONNode? json)
     {
         if (json is null || !Array.TrueForAll(_requiredKeys, json.HasKey))
@@ -113,13 +113,13 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
         (RoundCount, _roundLeft) = (json[Keys.RoundCount.Value].AsInt, json[Keys.RoundLeft.Value].AsInt);
         (Currency, Amount) = (currency, json[Keys.Amount.Value].AsInt);
         EndDate = ReadDate(json[Keys.EndDate.Value]);
-        // The services send objects, a saved challenge holds the numbers.
+        // The services send objects, a saved challenge contains the IDs.
         RacesUIDs = [.. json[Keys.Races.Value].AsArray.Select(static race => (race is JSONClass ? race[Keys.Race.Value] : race).AsInt)];
         IsRegistered = true;
         return true;
     }
 
-    /// <summary>Saves also the end, which the services would tell.</summary>
+    /// <summary>Also saves the end date, which the services would send otherwise.</summary>
     public JSONNode SaveToJSON(Savegame.Param? param)
     {
         JSONNode saved = ToJSONString(ignoreDirty: true);

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>One of the servers among which the game chooses.</summary>
+/// <summary>One of the servers from which the game chooses.</summary>
 [Storable]
 public sealed class BackendServerSettings
 {
@@ -11,17 +11,17 @@ public sealed class BackendServerSettings
     [Authored(Optional = true)] internal List<string> _allowedClientVersions = [];
     [Authored] internal string _address = ServiceAddress.Root;
 
-    /// <summary>What the server directory calls it.</summary>
+    /// <summary>The server's code in the directory.</summary>
     public string Code => _code;
     public string Name => _name;
 
-    /// <summary>All players of the public game are here.</summary>
+    /// <summary>Whether this is the server for all players of the public game.</summary>
     public bool IsRealLiveServer => _isPlayersLiveServer;
     public ServerRootState.ServerState State { get => _state; set => _state = value; }
     public List<string> AllowedClientVersions { get => _allowedClientVersions; set => _allowedClientVersions = value; }
     public string Address => _address;
 
-    /// <summary>None, with an error, when there is no version that makes sense.</summary>
+    /// <summary>Returns null and logs an error if there is no valid version.</summary>
     public ClientVersion? GetNewestAllowedClientVersion()
     {
         if (_allowedClientVersions.Count == 0)

@@ -5,12 +5,12 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-// What the backend says unasked goes to whoever listens for its code, and else to the player's own news.
+// Messages from the backend go to the handler for their code, or else to GSMessageHelper.
 public sealed partial class GSManager
 {
     private readonly Dictionary<string, Action<JSONNode>> _messageHandlers = [];
 
-    /// <summary>Gives all messages of a code to one handler, which takes the place of the one before.</summary>
+    /// <summary>Sets the handler for all messages with a code. It replaces the previous one.</summary>
     public void SetMessageHandler(string extensionCode, Action<JSONNode> handler) => _messageHandlers[extensionCode] = handler;
 
     public void RemoveMessageHandler(string extensionCode) => _messageHandlers.Remove(extensionCode);
@@ -24,7 +24,7 @@ public sealed partial class GSManager
         }
         catch (Exception error)
         {
-            // The messages behind it still count.
+            // The messages after this one still count.
             Logger.LogError(nameof(GSManager), $"Message \"{extensionCode}\" failed : {error}");
         }
     }
@@ -46,7 +46,10 @@ public sealed partial class GSManager
         });
     }
 
-    /// <summary>A duel isn't disturbed by them, nor on the way there. And what is on the board goes when an error comes, or when the game comes back from it.</summary>
+    /// <summary>
+    /// Waits until no duel is running or being prepared, and no error is being handled: dialogs are closed when an error occurs, and when the game
+    /// recovers from it.
+    /// </summary>
     private static IEnumerator ShowMessageDialog(string dialogUID, string cups = "")
     {
         while (GameManager.TryGetInstance is { } game && (game.TopGameModeType == GameManager.DunvikGameModes.Duel || game.GetGameContext<IErrorGameContext>() is { IsHandlingError: true })) yield return null;

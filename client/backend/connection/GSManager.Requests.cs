@@ -3,13 +3,13 @@ using Zorvik.GameManagement;
 
 namespace Zorvik.Network;
 
-// Requests go out one at a time, in the order in which they were added. After one has failed for good the others wait for a new connection,
-// unless it failed silently.
+// Requests are sent one at a time, in the order in which they were added. After one has finally failed, the others wait for a new connection, unless
+// it failed silently.
 public sealed partial class GSManager
 {
     private const float SecondsBetweenWarnings = 10f;
 
-    /// <summary>Requests may wait so long for a connection that nobody makes anew.</summary>
+    /// <summary>Seconds for which requests may wait while nothing restores the connection.</summary>
     private const float MaxStandstill = 5f;
 
     private readonly List<IGSRequest> _requestsPool = [];
@@ -18,12 +18,12 @@ public sealed partial class GSManager
     private bool _requestsPaused;
     private float _standstill;
 
-    // Seconds, by the request's class of patience.
+    // In seconds, by the timeout class of the request.
     private float _requestsTimeoutShortMS = 5f, _requestsTimeoutNormalMS = 10f, _requestsTimeoutLongMS = 20f;
     private float _secondsBetweenRetries;
     private bool _requestsDebugMode;
 
-    /// <summary>A player's sign-in doesn't wait for the others: they wait for it.</summary>
+    /// <summary>A player's sign-in doesn't wait for other requests: they wait for it.</summary>
     public void AddRequest(IGSRequest request)
     {
         if (request is GSAuthenticateRequest) StartRoutine(Authenticate(request));
@@ -31,13 +31,13 @@ public sealed partial class GSManager
         StartRequestsExecuterIfNeeded();
     }
 
-    /// <summary>One that waits already will do.</summary>
+    /// <summary>Does nothing if a request of this type is waiting already.</summary>
     public void AddRequestIfNotInPool(IGSRequest request)
     {
         if (!_requestsPool.Exists(waiting => waiting.GetType() == request.GetType())) AddRequest(request);
     }
 
-    /// <summary>One of these hasn't been answered yet.</summary>
+    /// <summary>Whether a request of this type is still waiting for its response.</summary>
     public bool IsWaitingFor<T>() where T : IGSRequest => _requestsPool.Exists(static waiting => waiting is T);
 
     public void PauseRequestsExecuter(bool pauseRequests)
@@ -46,7 +46,7 @@ public sealed partial class GSManager
         if (!pauseRequests) StartRequestsExecuterIfNeeded();
     }
 
-    /// <summary>The requests fail.</summary>
+    /// <summary>Drops all requests, which fail.</summary>
     public void StopAndClearRequestsPool()
     {
         _requestsExecuter?.Stop();
@@ -63,7 +63,7 @@ public sealed partial class GSManager
         _ => _requestsTimeoutLongMS,
     };
 
-    /// <summary>Whatever has ended the connection, nobody waits for ever: the way back begins here when no error has begun it.</summary>
+    /// <summary>Starts to reconnect if requests can't continue and no error has started it, whatever has ended the connection.</summary>
     protected override void OnFrame()
     {
         bool isUsable = !_requestsPaused && IsConnected && _link.IsAuthenticated;
@@ -73,7 +73,7 @@ public sealed partial class GSManager
         _standstill = isStuck ? _standstill + FrameTime : 0f;
         if (_standstill < MaxStandstill) return;
         _standstill = 0f;
-        // Nobody is signed in any more over a connection that works.
+        // The connection works, but the player isn't signed in any more.
         RaiseError(IsConnected && !_link.IsAuthenticated ? NetworkError.NetworkErrorType.AuthenticationError : NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
     }
 
@@ -108,7 +108,7 @@ public sealed partial class GSManager
             {
                 if (tries > 0 && _secondsBetweenRetries > 0f) yield return new WaitSeconds(_secondsBetweenRetries, real: true);
                 yield return WaitForBackend();
-                // No connection will come that could let waiting requests go on.
+                // There will be no connection with which waiting requests could continue.
                 if (IsInOfflineMode) break;
                 yield return request.Perform(GetRequestTimeout(request), _requestsDebugMode);
             }
@@ -119,7 +119,7 @@ public sealed partial class GSManager
             }
             catch (Exception error)
             {
-                // Those that wait have nothing to do with it, and nobody is asked to reconnect.
+                // The waiting requests aren't affected, and no dialog offers to reconnect.
                 Logger.LogError(nameof(GSManager), $"{request} could not be ended : {error}");
                 _requestsPaused = false;
             }
@@ -133,7 +133,7 @@ public sealed partial class GSManager
         _requestsExecuter = null;
     }
 
-    /// <summary>Answers whether the requests that wait are lost as well.</summary>
+    /// <summary>Returns whether the waiting requests are lost as well.</summary>
     private bool EndUnanswered(IGSRequest request)
     {
         if (IsInOfflineMode)

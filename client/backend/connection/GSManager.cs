@@ -15,7 +15,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         OfflineMode = 3,
     }
 
-    /// <summary>Seconds to reach the backend, and to sign in.</summary>
+    /// <summary>Seconds for reaching the backend, and for signing in.</summary>
     [Authored] internal float _connectionTimeout = 60f;
 
     [Authored(Optional = true)] internal GSReconnectionIndicator? _reconnectionIndicator;
@@ -27,7 +27,7 @@ public sealed partial class GSManager : Singleton<GSManager>
     private Listeners<Action<bool>> _connectionEndedHandler;
     private Listeners<Action> _disconnectionHandler;
 
-    /// <summary>Told whether an attempt to connect was successful.</summary>
+    /// <summary>Raised with whether an attempt to connect was successful.</summary>
     public event Action<bool> ConnectionEndedHandler
     {
         add => _connectionEndedHandler.Add(value);
@@ -40,7 +40,7 @@ public sealed partial class GSManager : Singleton<GSManager>
     public string Session => _link.Session;
     public bool IsInOfflineMode => _connectionState == ConnectionState.OfflineMode;
 
-    /// <summary>Put another in its place before the first connection.</summary>
+    /// <summary>Can only be replaced before the first connection.</summary>
     internal IRequestLink Link
     {
         get => _link;
@@ -66,7 +66,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         _link.Connect(serverSettings.Address);
     }
 
-    /// <summary>Connects anew.</summary>
+    /// <summary>Connects again.</summary>
     public void Reboot(bool clearRequestPool)
     {
         StartRoutine(RebootRoutine());
@@ -83,7 +83,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         }
     }
 
-    /// <summary>The player reads on whatever screen that a lost connection is made anew.</summary>
+    /// <summary>Shows on every screen that a lost connection is being restored.</summary>
     public void ShowReconnecting(bool isUnderWay)
     {
         if (_reconnectionIndicator == null) return;
@@ -122,7 +122,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         base.OnDestroy();
     }
 
-    /// <summary>Real seconds. After a hitch a frame counts as a short one.</summary>
+    /// <summary>In real time. A long frame counts as a short one.</summary>
     private static float FrameTime => Math.Clamp(Clock.UnscaledFrameTime, 0f, ZorvikTime.MAX_FRAME_DURATION_CLAMPING_FOR_TIMERS);
 
     private static void RaiseError(NetworkError.NetworkErrorType error, bool replaceIfAny) =>
@@ -135,7 +135,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         _connecting = StartRoutine(ConnectionRoutine(fetchPlayerProfileAfterward));
     }
 
-    /// <summary>Reports once that it takes too long, and goes on hoping. A paused race must not wait for ever, so real time counts.</summary>
+    /// <summary>Reports once that connecting takes too long, and keeps trying. Uses real time, so that a paused race doesn't wait for ever.</summary>
     private IEnumerator ConnectionRoutine(bool fetchPlayerProfileAfterward)
     {
         for (float timer = 0f; _connectionState == ConnectionState.Connecting;)
@@ -158,7 +158,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         if (fetchPlayerProfileAfterward && GameManager.TryGetInstance?.PlayerProfile is { } player)
             AddRequest(new GSUpdatePlayerProfileRequest(player, null));
         Utils.InvokeEach(_connectionEndedHandler.Alive, static handler => handler(true));
-        // Whatever has failed while the connection came back told nobody, so no other connection would let the rest go on.
+        // Requests that failed while the connection was being restored raised no error, so no other connection would let the rest continue.
         PauseRequestsExecuter(false);
     }
 
@@ -179,7 +179,7 @@ public sealed partial class GSManager : Singleton<GSManager>
             PauseRequestsExecuter(false);
             return;
         }
-        // Only a connection that nobody ended is lost.
+        // A connection that the game has ended itself isn't lost.
         if (_connectionState != ConnectionState.Connected) return;
         _connectionState = ConnectionState.Disconnected;
         Utils.InvokeEach(_disconnectionHandler.Alive, static handler => handler());

@@ -5,10 +5,10 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Turns what the backend says of the player, unasked, into events for the game.</summary>
+/// <summary>Turns the backend's messages about the player into events for the game.</summary>
 public sealed class GSMessageHelper : TrueSingleton<GSMessageHelper>
 {
-    /// <summary>What a new level brings to research.</summary>
+    /// <summary>What a new level adds to research.</summary>
     public readonly record struct LevelUpGainedValuesHolder(int RndPointsGained, int DecksCountGained);
 
     private readonly Dictionary<string, Action<JSONNode>> _actions;
@@ -29,28 +29,28 @@ public sealed class GSMessageHelper : TrueSingleton<GSMessageHelper>
             removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true),
     };
 
-    /// <summary>Previous and next league, whether the player was never as high, and the shop as it is now.</summary>
+    /// <summary>Raised with the previous and the new league, whether it is the player's highest so far, and the updated shop.</summary>
     public event Action<int, int, bool, JSONNode> LeagueChangedEvent
     {
         add => _leagueChangedEvent.Add(value);
         remove => _leagueChangedEvent.Remove(value);
     }
 
-    /// <summary>Previous and next league, and whether the player was never as high.</summary>
+    /// <summary>Raised with the previous and the new league, and whether it is the player's highest so far.</summary>
     public event Action<int, int, bool> EliteLeagueChangedEvent
     {
         add => _eliteLeagueChangedEvent.Add(value);
         remove => _eliteLeagueChangedEvent.Remove(value);
     }
 
-    /// <summary>A currency, how much came, and how much there is.</summary>
+    /// <summary>Raised with a currency, the change, and the new balance.</summary>
     public event Action<Consumable, int, int> CurrencyBalanceChangedEvent
     {
         add => _currencyBalanceChangedEvent.Add(value);
         remove => _currencyBalanceChangedEvent.Remove(value);
     }
 
-    /// <summary>The new level and all that comes with it.</summary>
+    /// <summary>Raised with the new level and everything that comes with it.</summary>
     public event Action<int, LevelUpGainedValuesHolder, ConsumablesDictionary, List<RewardList>> LevelChangedEvent
     {
         add => _levelChangedEvent.Add(value);
@@ -92,7 +92,7 @@ public sealed class GSMessageHelper : TrueSingleton<GSMessageHelper>
             data[Keys.Ranking.NextLeagueTier.Value].AsInt, data[Keys.Ranking.NewHighestLeague.Value].AsBool);
     }
 
-    /// <summary>Tells of the first currency only.</summary>
+    /// <summary>Reports only the first currency.</summary>
     private void CurrencyBalanceChangedMessage(JSONNode data)
     {
         (Server.Parameter Key, Consumable Currency)[] currencies =

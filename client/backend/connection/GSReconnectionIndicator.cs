@@ -4,17 +4,19 @@ using Zorvik.UI;
 
 namespace Zorvik.Network;
 
-/// <summary>Two banners that slide in from the left: one while the game connects anew, one in the main menu before the servers rest.</summary>
+/// <summary>
+/// Two banners that slide in from the left: one while the game reconnects, one in the main menu before a maintenance of the servers.
+/// </summary>
 public sealed class GSReconnectionIndicator : Component
 {
     private const string RemainingTime = "%%remainingTime%%";
 
-    /// <summary>Sleeps while no banner is out.</summary>
+    /// <summary>Disabled while no banner is visible.</summary>
     [Authored] internal Canvas _canvas = null!;
     [Authored] internal UiRect _reconnectionGraphics = null!, _maintenanceGraphics = null!;
     [Authored] internal LocalizedRichText _maintenanceLocalizedText = null!;
 
-    /// <summary>Where a banner is at each moment of its way.</summary>
+    /// <summary>Position of a banner over the course of its animation.</summary>
     [Authored] internal AnimationCurve _animationCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
     [Authored] internal float _animationDuration = 1f, _maintenanceTextUpdateDelay = 1f;
 
@@ -34,7 +36,7 @@ public sealed class GSReconnectionIndicator : Component
             game.GameModeStopped += OnGameModeStopped;
         }
         else Logger.LogWarning(nameof(GSReconnectionIndicator), "No game manager instance found : can not ling to GameModeStarted");
-        // Whoever connects in the very first frame has begun to slide already.
+        // A banner that is shown in the very first frame is sliding already.
         if (_reconnectionAnimationRoutine is null) PlaceBanner(_reconnectionGraphics, 0f);
         if (_maintenanceAnimationRoutine is null) PlaceBanner(_maintenanceGraphics, 0f);
         _canvas.Enabled = _isReconnectionDisplayed || _isMaintenanceDisplayed;
@@ -81,7 +83,7 @@ public sealed class GSReconnectionIndicator : Component
         if (_isMaintenanceDisplayed && mode is MainMenu) SlideMaintenance(isIn: false);
     }
 
-    /// <summary>Once the time has come, the servers are asked how they are.</summary>
+    /// <summary>Updates the remaining time. When it is over, the state of the servers is requested.</summary>
     private void RefreshMaintenance()
     {
         TimeSpan left = _maintenanceDateUTC - ZorvikTime.UtcNow;
@@ -106,12 +108,12 @@ public sealed class GSReconnectionIndicator : Component
     private void SlideMaintenance(bool isIn)
     {
         _maintenanceAnimationRoutine?.Stop();
-        // A banner that leaves counts no further.
+        // A banner that is sliding out doesn't count down any more.
         _maintenanceAnimationRoutine = StartRoutine(Slide(_maintenanceGraphics, isIn, isShown => _isMaintenanceDisplayed = isShown && isIn,
             () => _maintenanceAnimationRoutine = null));
     }
 
-    /// <summary>Goes on from where the banner is.</summary>
+    /// <summary>Continues from the banner's current position.</summary>
     private IEnumerator Slide(UiRect banner, bool isIn, Action<bool> setDisplayed, Action forget)
     {
         _canvas.Enabled = true;
@@ -130,7 +132,7 @@ public sealed class GSReconnectionIndicator : Component
             || _isReconnectionDisplayed || _isMaintenanceDisplayed;
     }
 
-    /// <param name="value">From 0, a whole width beside the screen, to 1.</param>
+    /// <param name="value">From 0, one width outside the screen, to 1.</param>
     private static void PlaceBanner(UiRect banner, float value)
     {
         (banner.AnchorMin, banner.AnchorMax) = (new Vector2(value - 1f, 0f), new Vector2(value, 1f));

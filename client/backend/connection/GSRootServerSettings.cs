@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Zorvik.Network;
 
-/// <summary>The servers that the game knows. The root server tells how they are and which versions of the game they take.</summary>
+/// <summary>The servers that the game can use. The root server provides their state and the versions of the game that they accept.</summary>
 public sealed class GSRootServerSettings : DataAsset
 {
     private const string SAVED_ROOT_SERVER_DATE_TICKS_STORED_PREFS_KEY = "savedRootServerDateTicks";
@@ -13,7 +13,7 @@ public sealed class GSRootServerSettings : DataAsset
 
     public BackendServerSettings[] ServersSettings => [.. _serversSettings];
 
-    /// <summary>Brings the list up to date. An unchanged one isn't fetched again.</summary>
+    /// <summary>Updates the list. It isn't fetched again if it hasn't changed.</summary>
     public IEnumerator DownloadFromRootServer(string rootServer, Action<bool> callback)
     {
         WebTransfer stamp = WebTransfer.Get(GetRootFileURL(rootServer, ServerDirectory.ROOT_SERVER_DATE_FILE_NAME), mostBytes: MaxResponseSizes.Default);
@@ -44,7 +44,7 @@ public sealed class GSRootServerSettings : DataAsset
         callback(failure is null);
     }
 
-    /// <summary>The last server in the list that takes this version of the game.</summary>
+    /// <summary>Returns the last server in the list that accepts this version of the game.</summary>
     public BackendServerSettings? GetServerSettingsToUse(string clientVersion)
     {
         BackendServerSettings? found = _serversSettings.FindLast(server => server.AllowedClientVersions.Contains(clientVersion));
@@ -53,7 +53,7 @@ public sealed class GSRootServerSettings : DataAsset
         return found;
     }
 
-    /// <summary>The time keeps caches on the way from answering.</summary>
+    /// <summary>Contains the time, so that no cache on the way responds.</summary>
     private static string GetRootFileURL(string rootServer, string fileName) => string.Create(
         CultureInfo.InvariantCulture, $"{rootServer}/{fileName}?date={DateTime.UtcNow.Ticks}");
 
@@ -78,7 +78,7 @@ public sealed class GSRootServerSettings : DataAsset
     private static bool TryParse(string text, out long ticks) =>
         long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out ticks);
 
-    /// <summary>Answers what is wrong with the list, if anything.</summary>
+    /// <summary>Returns what is wrong with the list, or null.</summary>
     private string? Apply(string list)
     {
         if (JSONNode.Parse(list) is not JSONArray servers) return "JSON is no list of servers :\n" + list;

@@ -1,28 +1,28 @@
 namespace Zorvik.Network;
 
-/// <summary>The way to the backend: questions, answers that come in a later frame, and messages that come unasked.</summary>
+/// <summary>The connection to the backend: requests, responses that arrive in a later frame, and messages without a request.</summary>
 public interface IRequestLink
 {
-    /// <summary>The backend can be reached, or can't any more.</summary>
+    /// <summary>Raised when the backend becomes reachable or unreachable.</summary>
     event Action<bool>? AvailabilityChanged;
 
-    /// <summary>Something that the backend says unasked: what it is, and its data.</summary>
+    /// <summary>Raised for a message without a request, with its code and its data.</summary>
     event Action<string, JSONNode>? MessageReceived;
 
     bool IsAuthenticated { get; }
 
-    /// <summary>Shows other services of the same host who asks. Empty while nobody is signed in.</summary>
+    /// <summary>Identifies the player to other services of the same host. Empty while no player is signed in.</summary>
     string Session => "";
 
-    /// <summary>Looks for the backend until it answers.</summary>
+    /// <summary>Tries to reach the backend until it responds.</summary>
     void Connect(string address);
 
-    /// <summary>Looks for the same backend anew, and signs the same player in.</summary>
+    /// <summary>Tries to reach the same backend again, and signs the same player in.</summary>
     void Reconnect();
 
-    /// <summary>Forgets who was signed in. Answers to open questions don't come any more.</summary>
+    /// <summary>Signs the player out. Open requests don't get a response any more.</summary>
     void Disconnect();
 
-    /// <param name="onAnswer">Gets null when no answer came.</param>
+    /// <param name="onAnswer">Gets null if there was no response.</param>
     void Send(JSONClass request, Action<JSONNode?> onAnswer);
 }

@@ -8,17 +8,17 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Network;
 
-/// <summary>Chooses the server that the series plays on, and looks whether it takes players.</summary>
+/// <summary>Chooses the server for the series, and checks whether it accepts players.</summary>
 public sealed class KivoNetworkManager : INetworkManager
 {
     private const string ServerNotChosen = "The backend's default server (none is chosen yet)";
 
-    /// <summary>Beside the backend, which has services of its own. Those of the world map rest until it is opened.</summary>
+    /// <summary>Services in addition to those of the backend. Those of the world map are inactive until it is opened.</summary>
     [Authored] internal NetworkServiceType _networkServicesTypes = NetworkServiceType.FileManagerService | NetworkServiceTypes.Career;
     [Authored] internal string _rootServerAddress = ServiceAddress.Root;
     [Authored] internal GSRootServerSettings _rootServerSettings = null!;
 
-    /// <summary>Place of the usual server in the list of servers.</summary>
+    /// <summary>Index of the default server in the list of servers.</summary>
     [Authored] internal int _defaultServer;
 
     private int _currentServer = -1;
@@ -27,7 +27,7 @@ public sealed class KivoNetworkManager : INetworkManager
     public override string RootServerApiUrl => _rootServerAddress;
     public GSRootServerSettings RootServerSettings => _rootServerSettings;
 
-    /// <summary>Developers may let the game run without servers.</summary>
+    /// <summary>Whether the game may run without servers, which developers can allow.</summary>
     public override bool AllowOfflineMode =>
         DunvikDebugManager.Instance.DebugSettings is { } debug && (debug.AllowOfflineMode || debug.ForceOfflineMode);
 
@@ -37,11 +37,11 @@ public sealed class KivoNetworkManager : INetworkManager
 
     public override string GetCurrentServerName() => CurrentServer?.Name ?? ServerNotChosen;
 
-    /// <param name="callback">Told whether the servers could be asked and take players.</param>
+    /// <param name="callback">Gets whether the servers could be reached and accept players.</param>
     public void GetAndApplyServer(ServerSettings serverSettings, Action<ServerSettings, bool>? callback, bool startServerConnection) =>
         StartRoutine(GetAndApplyServerRoutine(serverSettings, callback, startServerConnection));
 
-    /// <summary>Tells whether the internet can be reached.</summary>
+    /// <summary>Reports whether the internet can be reached.</summary>
     public IEnumerator TestInternetRoutine(Action<bool> callback)
     {
         WebTransfer test = WebTransfer.Get(Overridden(KivoConstants.OVERRIDDEN_PING_ADDRESS) ?? InternetConnectionTestTarget,
@@ -71,7 +71,7 @@ public sealed class KivoNetworkManager : INetworkManager
     }
 
     /// <summary>
-    /// What downloaded settings put in the place of a built-in address. They may only lead to the game's own hosts, and never in the clear.
+    /// Returns the address with which downloaded settings replace a built-in one. It must belong to the game's own hosts, and be encrypted.
     /// </summary>
     private string? Overridden(string key)
     {
@@ -107,7 +107,7 @@ public sealed class KivoNetworkManager : INetworkManager
         callback.Alive?.Invoke(serverSettings, isDownloaded && isValid);
     }
 
-    /// <summary>Tells the player when the server is closed, or takes only newer versions of the game.</summary>
+    /// <summary>Notifies the player if the server is closed, or accepts only newer versions of the game.</summary>
     private static bool CheckServer(BackendServerSettings server, string clientVersion)
     {
         IServerInfoGameContext info = GameManager.Instance.GetGameContext<IServerInfoGameContext>()!;

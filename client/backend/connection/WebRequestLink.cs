@@ -3,15 +3,17 @@ using System.Diagnostics;
 
 namespace Zorvik.Network;
 
-/// <summary>Reaches the backend by web requests, in this process or over a network: whoever carries the game's transfers decides.</summary>
+/// <summary>
+/// Sends web requests to the backend. The handler of the game's web transfers decides whether they stay in this process or use a network.
+/// </summary>
 public sealed class WebRequestLink : IRequestLink
 {
     private const float SecondsBetweenTries = 1f;
 
-    /// <summary>A line that is broken for longer is lost.</summary>
+    /// <summary>A connection that fails more often in a row is lost.</summary>
     private const int MaxAttempts = 5;
 
-    /// <summary>In real time. Services have something to say long before, if only that there is no news.</summary>
+    /// <summary>In real time. The services respond much earlier, even if there are no messages.</summary>
     private static readonly TimeSpan _serverTimeout = TimeSpan.FromMinutes(1);
 
     private static readonly string _game = Guid.NewGuid().ToString("N");
@@ -21,14 +23,14 @@ public sealed class WebRequestLink : IRequestLink
     private string _address = "";
     private string _session = "";
 
-    // The player whose messages were read last, and how far.
+    // The player whose messages were read last, and the number of the last one.
     private string _user = "";
     private long _lastMessage;
     private JSONClass? _authentication;
     private bool _isAvailable;
     private int _disconnectCount;
 
-    /// <summary>Nobody waits for answers any more.</summary>
+    /// <summary>Whether responses aren't awaited any more.</summary>
     private bool _isDisconnected;
     private RoutineEx? _searchRoutine, _messageRoutine;
 
@@ -73,7 +75,7 @@ public sealed class WebRequestLink : IRequestLink
     {
         while (!_isAvailable)
         {
-            // Whoever was signed in is so again before anyone hears of the connection.
+            // Sign the player in again before reporting the connection.
             JSONClass greeting = _authentication ?? new JSONClass { [BackendProtocol.Kind] = BackendProtocol.Hello };
             JSONNode? answer = null;
             yield return SendRequest(greeting, reply => answer = reply);
@@ -83,7 +85,7 @@ public sealed class WebRequestLink : IRequestLink
                 continue;
             }
             SetAvailable(true);
-            // They have lost his account, or closed it. Nothing that he asks would ever be answered.
+            // The services have lost or closed the account, so they would refuse all further requests.
             if (greeting == _authentication && _session.Length == 0)
                 MessageReceived?.Invoke(BackendProtocol.Authentication, answer[BackendProtocol.Errors] ?? new JSONClass());
         }
@@ -96,7 +98,7 @@ public sealed class WebRequestLink : IRequestLink
         yield return SendWithRetries(BackendProtocol.Path, request, ended => transfer = ended);
         if (transfer is null)
         {
-            // Given up for a new connection, over which whoever waits may ask again at once.
+            // The request was dropped for a new connection, over which the caller may repeat it immediately.
             if (!_isDisconnected) onAnswer(null);
             yield break;
         }
@@ -104,7 +106,7 @@ public sealed class WebRequestLink : IRequestLink
         if (answer?[BackendProtocol.Session].AsText is { Length: > 0 } session) SignIn(session, request);
         if (answer?[BackendProtocol.Errors]?[BackendProtocol.Authentication].AsText == BackendProtocol.NotAuthorized)
         {
-            // The question for news tells whether another has signed in, or the services have begun anew.
+            // The request for messages finds out whether another device has signed in, or the services have restarted.
             answer = null;
             while (asker.Length > 0 && _session == asker) yield return null;
         }
@@ -112,7 +114,7 @@ public sealed class WebRequestLink : IRequestLink
         if (transfer.IsNetworkError) HandleConnectionLost();
     }
 
-    /// <summary>Sends the same again while the line is broken for a moment. A request's id sees to it that this does no harm.</summary>
+    /// <summary>Repeats the request while the connection is briefly interrupted. The request's ID makes this harmless.</summary>
     private IEnumerator SendWithRetries(string path, JSONClass request, Action<WebTransfer> onEnd)
     {
         int departures = _disconnectCount;
@@ -129,7 +131,7 @@ public sealed class WebRequestLink : IRequestLink
             long asked = Stopwatch.GetTimestamp();
             while (!transfer.IsDone)
             {
-                // The line is dead, and nobody has said so: this machine may have slept. Other questions have a patience of their own.
+                // The connection is dead without an error, for example because this machine was suspended. Other requests have their own timeouts.
                 if (transfer.IsLongPoll && Stopwatch.GetElapsedTime(asked) > _serverTimeout) transfer.Abort();
                 yield return null;
             }

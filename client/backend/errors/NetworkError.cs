@@ -1,16 +1,16 @@
 namespace Zorvik.Network;
 
-/// <summary>What went wrong between the game and its servers, and how the player is told.</summary>
+/// <summary>An error between the game and its servers, and how it is shown to the player.</summary>
 public sealed class NetworkError
 {
     public enum NetworkErrorWeight
     {
         None = 0,
 
-        /// <summary>The connection is made anew while the game waits.</summary>
+        /// <summary>The game waits while the connection is restored.</summary>
         Light = 1,
 
-        /// <summary>The game goes back to its start.</summary>
+        /// <summary>The game returns to its start.</summary>
         Heavy = 2,
     }
 
@@ -55,7 +55,7 @@ public sealed class NetworkError
         RealTimeConnectionError = 202,
         MatchmakingBackgroundError = 210,
 
-        /// <summary>Whoever holds the services has closed his game.</summary>
+        /// <summary>The player who runs the services has closed the game.</summary>
         HostLeft = 220,
     }
 
@@ -66,13 +66,13 @@ public sealed class NetworkError
 
     public string DialogUID { get; set; } = "";
 
-    /// <summary>Nobody is asked: the game reconnects at once.</summary>
+    /// <summary>Whether the game reconnects immediately, without asking the player.</summary>
     public bool AutoReconnection { get; set; }
     public NetworkErrorWeight ErrorWeight { get; set; }
 
     public bool IsHeavy() => ErrorWeight == NetworkErrorWeight.Heavy;
 
-    /// <summary>The weight stays.</summary>
+    /// <summary>Keeps the weight.</summary>
     public void Clear()
     {
         Type = NetworkErrorType.None;

@@ -6,7 +6,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Network;
 
-// What the buttons of error dialogs do.
+// The actions of the buttons in error dialogs.
 public static partial class NetworkErrorHelper
 {
     public enum SupportMailType
@@ -15,13 +15,13 @@ public static partial class NetworkErrorHelper
         AccountDeactivated = 1,
     }
 
-    /// <summary>What <see cref="ShowWaitingDialog"/> shows.</summary>
+    /// <summary>The dialog that <see cref="ShowWaitingDialog"/> shows.</summary>
     public static string WaitingDialogUID { get; set; } = "NETWORKERROR_WAITINGMESSAGE";
 
     public static ConfirmDialogData? ShowWaitingDialog() => ConfirmDialogManager.Instance.QueueDialog(
         WaitingDialogUID, null, removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: true);
 
-    /// <summary>Shows texts as they stand, for errors that content has no dialog for.</summary>
+    /// <summary>Shows texts without a translation, for errors that have no dialog in the content.</summary>
     public static ConfirmDialogData BuildUnlocalizedDialog(
         BodyIcon icon, string message, string title, string buttonText, Action<MessageBoardButton>? callback) =>
         ConfirmDialogManager.Instance.ShowUnlocalizedDialog(new ConfirmDialogManager.UnlocalizedDialogContainer
@@ -57,22 +57,22 @@ public static partial class NetworkErrorHelper
         GameLoop.Quit();
     }
 
-    // Each answers false where there is no such address.
+    // Each returns false if there is no such address.
 
-    /// <summary>Shows where the newest version of the game is.</summary>
+    /// <summary>Opens the page with the newest version of the game.</summary>
     public static bool OpenAppStore() => Support.GamePage.Open();
 
-    /// <summary>Shows which machines are good enough.</summary>
+    /// <summary>Opens the list of supported devices.</summary>
     public static bool OpenCompatibleDeviceList() => ExternalLinksHelper.GetCompatibleDevicesList() is { Length: > 0 } page && Device.OpenPage(page);
 
-    /// <summary>Begins a mail in the player's own program.</summary>
+    /// <summary>Starts a mail in the player's own mail program.</summary>
     public static bool SendSupportEmail(SupportMailType mailType) =>
         GetSupportAddress(mailType).Length > 0 && Device.OpenLink($"mailto:{GetSupportAddress(mailType)}?subject={Uri.EscapeDataString(GetSupportEmailSubject(mailType))}");
 
     private static string GetSupportAddress(SupportMailType mailType) =>
         mailType == SupportMailType.ObsoletHardware ? ExternalLinksHelper.GetSupportOldDeviceEmail() : ExternalLinksHelper.GetSupportEmail();
 
-    /// <summary>Support finds an account by its id on the server. The login stays on this device.</summary>
+    /// <summary>Support finds an account by its ID on the server. The login stays on this device.</summary>
     internal static string GetSupportEmailSubject(SupportMailType mailType)
     {
         IPlayerProfile? player = GameManager.TryGetInstance?.PlayerProfile;

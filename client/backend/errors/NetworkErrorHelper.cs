@@ -2,7 +2,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Network;
 
-/// <summary>Knows how each network error is shown and how much it weighs.</summary>
+/// <summary>Defines how each network error is shown, and its weight.</summary>
 public static partial class NetworkErrorHelper
 {
     private const string UnknownErrorDialog = "NETWORKERROR_UNKNOWNERROR";
@@ -54,7 +54,7 @@ public static partial class NetworkErrorHelper
         [NetworkErrorType.HostLeft] = new("NETWORKERROR_HOSTLEFT"),
     };
 
-    /// <summary>Fills an error from its type.</summary>
+    /// <summary>Sets the details of an error by its type.</summary>
     public static void GetErrorMessage(NetworkError error)
     {
         Entry entry = _entries.GetValueOrDefault(error.Type, new Entry(UnknownErrorDialog));

@@ -3,7 +3,7 @@ using System.Text;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
-/// <summary>Another player's picture, kept in a file.</summary>
+/// <summary>Another player's picture, stored in a file.</summary>
 public sealed class PlayerImage : StoredRecord
 {
     public const string _imageBasePath = "PlayerImage";
@@ -24,13 +24,13 @@ public sealed class PlayerImage : StoredRecord
     public string PlayerLogin => _playerLogin;
     public int SizeInByte => _sizeInByte;
 
-    /// <summary>What names other players never becomes a path.</summary>
+    /// <summary>Uses a hash, because text that identifies other players must never become a path.</summary>
     private string ImagePath => FileManager.GetPersistentDataFilePath(
         $"{FileManager.ConfigFilesFolder}/{_imageBasePath}", $"Image_{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(_playerLogin)))}");
 
     public TimeSpan GetTimeSinceLastUpdate() => ZorvikTime.UtcNow - _lastUpdate;
 
-    /// <summary>None when its file is missing or damaged.</summary>
+    /// <summary>Returns null if the file is missing or damaged.</summary>
     public Texture? GetTexture()
     {
         if (_image == null) _image = LoadImageFromDisk();
@@ -38,7 +38,7 @@ public sealed class PlayerImage : StoredRecord
         return _image;
     }
 
-    /// <summary>Answers whether the new picture could be stored.</summary>
+    /// <summary>Returns whether the new picture could be stored.</summary>
     public bool Replace(Texture image)
     {
         _image = image;

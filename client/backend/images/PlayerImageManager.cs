@@ -3,7 +3,7 @@ using Zorvik.Common.Player;
 using Zorvik.Network;
 using Zorvik.Serialization;
 
-/// <summary>Keeps the pictures of other players for some days, the latest used ones.</summary>
+/// <summary>Caches the pictures of other players for some days. The most recently used ones are kept.</summary>
 public sealed class PlayerImageManager : Singleton<PlayerImageManager>
 {
     private const string IndexFile = "Index.ix";
@@ -19,7 +19,7 @@ public sealed class PlayerImageManager : Singleton<PlayerImageManager>
 
     private static string IndexPath => FileManager.GetPersistentDataFilePath($"{FileManager.ConfigFilesFolder}/{PlayerImage._imageBasePath}", IndexFile);
 
-    /// <param name="callback">Hears the login and the picture, if there is one.</param>
+    /// <param name="callback">Gets the login, and the picture if there is one.</param>
     public void GetImageAsync(
         IPlayerProfile currentPlayerProfile, string targetPlayerLogin, Action<string, Texture?> callback, IHttpRequestEmitter? requestEmitter = null)
     {
@@ -43,7 +43,7 @@ public sealed class PlayerImageManager : Singleton<PlayerImageManager>
 
     public void UnloadPlayerImage(string playerLogin) => UnloadPlayerImages([playerLogin]);
 
-    /// <summary>The pictures' files stay.</summary>
+    /// <summary>Keeps the pictures' files.</summary>
     public void UnloadPlayerImages(IEnumerable<string> playerLogins)
     {
         foreach (string login in playerLogins) _index.GetValueOrDefault(login)?.UnLoadImage();

@@ -4,7 +4,7 @@ using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Localization;
 
-/// <summary>Decides under which name the game shows a player, and gives a name to those who have none.</summary>
+/// <summary>Decides which name the game shows for a player, and gives a name to players without one.</summary>
 public sealed class NicknameManager : Singleton<NicknameManager>
 {
     public static readonly string GuestLocalizedNameIdentifier = "COMMON_GUEST";
@@ -17,12 +17,12 @@ public sealed class NicknameManager : Singleton<NicknameManager>
 
     private Listeners<Action<string>> _nicknameChangedEvent;
 
-    /// <summary>A social network has given the player a name.</summary>
+    /// <summary>Raised when a social network has provided a name for the player.</summary>
     public event Action<string> NicknameChanged { add => _nicknameChangedEvent.Add(value); remove => _nicknameChangedEvent.Remove(value); }
 
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
 
-    /// <summary>The name of who plays here.</summary>
+    /// <summary>Returns the name of the local player.</summary>
     public string RetrieveOwnName()
     {
         string nickname = GameManager.Instance.PlayerProfile?.Nickname ?? "";
@@ -66,7 +66,7 @@ public sealed class NicknameManager : Singleton<NicknameManager>
         if (isSigned) CreateSubstituteNickname();
     }
 
-    /// <summary>Once given, it stays. The services don't store it, so the device does, for each account.</summary>
+    /// <summary>Creates a name that never changes. The services don't store it, so this device does, for each account.</summary>
     private static void CreateSubstituteNickname()
     {
         if (Player is not { SubstituteNickname.Length: 0 } player) return;
@@ -76,7 +76,7 @@ public sealed class NicknameManager : Singleton<NicknameManager>
         player.SubstituteNickname = name;
     }
 
-    /// <summary>Quotes and braces would end or open something where names are stored and shown.</summary>
+    /// <summary>Removes quotes and braces, which have a meaning where names are stored and shown.</summary>
     private void OnSocialNetworkConnected(SocialType socialType, Result result)
     {
         if (result != Result.Success || !_approvedSocialNetworks.Contains(socialType) || Player is not { Nickname.Length: 0 } player) return;
@@ -88,7 +88,7 @@ public sealed class NicknameManager : Singleton<NicknameManager>
         _nicknameChangedEvent.Alive?.Invoke(name);
     }
 
-    /// <summary>Most of them lie outside of what one UTF-16 unit holds, and few fonts have them.</summary>
+    /// <summary>Most emojis are surrogate pairs, and few fonts contain them.</summary>
     private static string RemoveEmojiFromNickname(string nickname) =>
         string.Concat(nickname.Where(static letter => !char.IsSurrogate(letter)));
 }

@@ -4,7 +4,7 @@ using Zorvik.DownloadableData;
 
 namespace Zorvik.Network;
 
-/// <summary>Asks a service of others whether a text holds bad words. Without one, none does.</summary>
+/// <summary>Asks an external service whether a text contains bad words. Without one, no text does.</summary>
 public static class ProfanityManager
 {
     private const string Method = "webpurify.live.check", Languages = "en,es,it,fr", ResponseKey = "rsp", Found = "found";
@@ -21,7 +21,7 @@ public static class ProfanityManager
     private static string BuildParametersString(string key, string text) =>
         $"?method={Method}&api_key={key}&lang={Languages}&text={Uri.EscapeDataString(text)}&format=json";
 
-    /// <summary>An answer that makes no sense has found nothing.</summary>
+    /// <summary>An invalid response counts as clean.</summary>
     internal static bool IsProfane(string answer)
     {
         try

@@ -1,7 +1,7 @@
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
-/// <summary>Other ways to write a word, such as 0 for O.</summary>
+/// <summary>Alternative spellings, such as 0 for O.</summary>
 public sealed class CircumventingPreventer : StoredRecord
 {
     [DtdSerializeField] internal string _reference = "";
@@ -18,12 +18,12 @@ public sealed class CircumventingPreventer : StoredRecord
     }
 }
 
-/// <summary>Says which names players may take. Give it names in the case of its lists.</summary>
+/// <summary>Decides which names players may use. Names must be in the same case as the lists.</summary>
 public sealed class ProfanityRules : StoredRecord
 {
     [DtdSerializeField] internal List<CircumventingPreventer>? _circumventingPreventers = [];
 
-    // The shortest first: those that are longer than the name needn't be looked at.
+    // Sorted by length, because entries that are longer than the name needn't be checked.
     [DtdSerializeField] internal List<string>? _forbiddenCompleteNames = [];
     [DtdSerializeField] internal List<string>? _forbiddenNameParts = [];
 

@@ -5,16 +5,16 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Notifications;
 
-/// <summary>The notifications that are scheduled, as no device tells them. They go when their time has come.</summary>
+/// <summary>The scheduled notifications, because no device lists them. Entries are removed when their time has come.</summary>
 internal sealed class AndroidNotificationHistory : StoredRecord
 {
-    /// <summary>Below the game's own folder.</summary>
+    /// <summary>Relative to the game's own folder.</summary>
     public static readonly string HistoryPath = "/Notifications/history.nf";
 
-    /// <summary>When the player signs in, many areas remind him of something: the file is written once for all of them.</summary>
+    /// <summary>When the player signs in, many areas schedule reminders: the file is written once for all of them.</summary>
     private const float SecondsToGather = 3f;
 
-    /// <summary>The history with changes that aren't written yet.</summary>
+    /// <summary>The history, if it has changes that aren't written yet.</summary>
     private static AndroidNotificationHistory? _changed;
 
     [DtdSerializeField] internal List<NotificationHistoryItem> _items = [];
@@ -23,7 +23,7 @@ internal sealed class AndroidNotificationHistory : StoredRecord
 
     private static string FilePath => Device.PersistentFolder + HistoryPath;
 
-    /// <summary>A new one, when there is none that can be read.</summary>
+    /// <summary>Returns a new history if there is no readable one.</summary>
     public static AndroidNotificationHistory Load()
     {
         WriteChanges();
@@ -83,7 +83,7 @@ internal sealed class AndroidNotificationHistory : StoredRecord
         ScheduleWrite();
     }
 
-    /// <summary>Notifications that carry this pair take the place of what the list holds.</summary>
+    /// <summary>Replaces the list's content by the notifications with this pair.</summary>
     public void GetNotificationsFromData(List<Notification> notifications, string key, string data)
     {
         TrimOutDatedNotifications();
@@ -92,7 +92,7 @@ internal sealed class AndroidNotificationHistory : StoredRecord
             if (item.ContainsData(key, data)) notifications.Add(item.ToNotification());
     }
 
-    /// <summary>All of them take the place of what the list holds.</summary>
+    /// <summary>Replaces the list's content by all notifications.</summary>
     public void GetNotifications(List<Notification> notifications)
     {
         TrimOutDatedNotifications();
@@ -105,7 +105,7 @@ internal sealed class AndroidNotificationHistory : StoredRecord
     public NotificationHistoryItem? GetSimilarItem(NotificationHistoryItem other) => _items.Find(other.Equals);
     public bool HasSimilarItem(Notification notification) => GetSimilarItem(notification) is not null;
 
-    /// <summary>Most questions change nothing, and then the file is good as it is.</summary>
+    /// <summary>Most calls change nothing, and then the file isn't written.</summary>
     private void TrimOutDatedNotifications()
     {
         DateTime now = SeasonalManager.GetSeasonalUTCNow();

@@ -1,6 +1,6 @@
 namespace Zorvik.Notifications;
 
-/// <summary>Hands notifications to the device, and keeps a list of them to find them again.</summary>
+/// <summary>Passes notifications to the device, and keeps a list in which they can be found.</summary>
 internal sealed class AndroidNotificationManager(ILocalNotifications device) : IPlatformNotificationManager
 {
     private const string PlaceholderToken = "PLACEHOLDR";
@@ -8,7 +8,7 @@ internal sealed class AndroidNotificationManager(ILocalNotifications device) : I
     private readonly AndroidNotificationHistory _history = AndroidNotificationHistory.Load();
     private readonly List<Notification> _notificationsBuffer = new(128);
 
-    /// <summary>Nobody writes to this device from outside.</summary>
+    /// <summary>Empty, because this device receives no remote messages.</summary>
     public string Token => "";
 
     public void GenerateNotificationToken(Action<bool, string> callback) => callback.Alive?.Invoke(true, PlaceholderToken);
@@ -20,7 +20,7 @@ internal sealed class AndroidNotificationManager(ILocalNotifications device) : I
         _history.Push(notification);
     }
 
-    // This device shows no numbers beside the game's icon.
+    // This device shows no numbers on the game's icon.
 
     public void SetBadgeNumber(int badgeNumber)
     {
@@ -35,7 +35,7 @@ internal sealed class AndroidNotificationManager(ILocalNotifications device) : I
 
     public void GetScheduledLocalNotifications(List<Notification> notifications) => _history.GetNotifications(notifications);
 
-    /// <summary>The device may know one that is no longer listed.</summary>
+    /// <summary>The device may still have a notification that isn't listed any more.</summary>
     public void CancelScheduledLocalNotification(Notification notification)
     {
         _history.Cancel(notification.AlertId);
@@ -54,7 +54,7 @@ internal sealed class AndroidNotificationManager(ILocalNotifications device) : I
         CancelBuffer();
     }
 
-    // What has been shown belongs to the device.
+    // Notifications that were shown belong to the device.
 
     public void ClearReceivedNotifications() => Logger.Log(nameof(NotificationManager), "ClearNotificationAndroid Not Implemented");
     public void PrintReceivedLocalNotification() => Logger.Log(nameof(NotificationManager), "PrintReceivedLocalNotificationAndroid Not Implemented");

@@ -1,11 +1,11 @@
 namespace Zorvik.Notifications;
 
-/// <summary>Reminds players who stay away. Each start of the game begins the time anew.</summary>
+/// <summary>Reminds players who stay away. Each start of the game resets the time.</summary>
 public sealed class GenericPushHandler : Component
 {
     private const string ReminderContent = "CONNECTIONREMINDER", ReminderKey = "Reminder", PlayerName = "%%playerNickname%%";
 
-    /// <summary>Calls developers after a minute.</summary>
+    /// <summary>Sends developers a notification after a minute.</summary>
     public void HandleDebugPushes()
     {
         if (PushManager.TryGetInstance is not { } pushes) return;
@@ -13,7 +13,7 @@ public sealed class GenericPushHandler : Component
         pushes.Push("DEBUG_ONEMINUTE", 60, "Debug", "One_minute");
     }
 
-    /// <summary>Earlier versions called players to a test on a day.</summary>
+    /// <summary>Earlier versions invited players to a playtest on a certain day.</summary>
     public static void CancelAlphaPlaytestPush(DateTime date) =>
         PushManager.TryGetInstance?.CancelPush("Date", $"{date.Year}{date.Month}{date.Date}");
 

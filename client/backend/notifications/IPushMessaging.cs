@@ -1,6 +1,6 @@
 namespace Zorvik.Notifications;
 
-/// <summary>Whether a device can receive messages from outside.</summary>
+/// <summary>Whether a device can receive remote messages.</summary>
 public enum PushMessagingStatus
 {
     Available = 0,
@@ -13,11 +13,11 @@ public enum PushMessagingStatus
     UnavailableOther = 7,
 }
 
-/// <summary>A message from outside.</summary>
-/// <param name="Notification">What the device shows of it; empty for none.</param>
+/// <summary>A remote message.</summary>
+/// <param name="Notification">What the device shows; empty for nothing.</param>
 public sealed record PushMessage(string From, string MessageId, string MessageType, string Notification, IReadOnlyList<KeyValuePair<string, string>> Data);
 
-/// <summary>How a push-messaging service knows this game.</summary>
+/// <summary>The game's registration with a push-messaging service.</summary>
 public sealed record PushMessagingApp(string Name, string ApiKey, string AppId, string DatabaseUrl, string MessageSenderId, string ProjectId, string StorageBucket);
 
 /// <summary>A service that sends messages to devices. A desktop has none.</summary>
@@ -29,7 +29,7 @@ public interface IPushMessaging
     bool IsTokenRegisteredAtStart { get; }
     PushMessagingApp App { get; }
 
-    /// <summary>Mends what it can. The answer may come on any thread.</summary>
+    /// <summary>Repairs what it can. The callback may be called on any thread.</summary>
     void CheckDependencies(Action<PushMessagingStatus> callback);
 
     void CollectAnalytics();

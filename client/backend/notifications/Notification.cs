@@ -3,14 +3,14 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Notifications;
 
-/// <summary>Something that the device tells the player at its time, whether he plays or not.</summary>
-/// <param name="utcFireDate">Universal time.</param>
-/// <param name="alertAction">What the player may answer.</param>
-/// <param name="badgeNumber">Beside the game's icon.</param>
+/// <summary>A notification that the device shows at its time, even while the game isn't running.</summary>
+/// <param name="utcFireDate">In UTC.</param>
+/// <param name="alertAction">The action that is offered to the player.</param>
+/// <param name="badgeNumber">Shown on the game's icon.</param>
 public sealed class Notification(
     DateTime utcFireDate, string alertBody, string alertSubText = "", string alertAction = "", int badgeNumber = 0, string alertImage = "", string soundName = "")
 {
-    /// <summary>Who has scheduled it.</summary>
+    /// <summary>Where it was scheduled.</summary>
     public enum Scope
     {
         Local = 0,
@@ -19,7 +19,7 @@ public sealed class Notification(
 
     private readonly Dictionary<string, string> _userInfo = [];
 
-    /// <summary>Given by the device.</summary>
+    /// <summary>Assigned by the device.</summary>
     public int AlertId { get; set; }
     public string AlertBody { get; set; } = alertBody;
     public string AlertSubText => alertSubText;
@@ -30,16 +30,16 @@ public sealed class Notification(
     public string SoundName => soundName;
     public Scope NotificationScope => Scope.Local;
 
-    /// <summary>Colour of the small picture beside the message.</summary>
+    /// <summary>Colour of the icon.</summary>
     public Color Color { get; } = new(0.5f, 0.5f, 0.5f);
     public DateTime UTCFireDate => utcFireDate;
 
-    /// <summary>Values by which whoever has asked for the message finds it again.</summary>
+    /// <summary>Values by which the caller finds the notification again.</summary>
     public IReadOnlyDictionary<string, string> UserInfo => _userInfo;
 
     public bool HasUserInfo(string key, string value) => _userInfo.TryGetValue(key, out string? known) && known == value;
 
-    /// <summary>Empty when there is none of this key.</summary>
+    /// <summary>The value is empty if there is none with this key.</summary>
     public bool TryGetUserInfo(string key, out string value)
     {
         bool isKnown = _userInfo.TryGetValue(key, out string? known);
@@ -58,7 +58,7 @@ public sealed class Notification(
     public void Print() => Logger.Log(nameof(Notification), ToString());
 }
 
-/// <summary>A notification as it is stored.</summary>
+/// <summary>A stored notification.</summary>
 public sealed class NotificationHistoryItem : StoredRecord
 {
     [DtdSerializeField] internal string _alertBody = "";
@@ -79,7 +79,7 @@ public sealed class NotificationHistoryItem : StoredRecord
     public Dictionary<string, string> UserInfo { get => _userInfo; set => _userInfo = value; }
     public DateTime FireDate => DateTime.SpecifyKind(DateTime.FromOADate(_oaDate), DateTimeKind.Utc);
 
-    /// <summary>A damaged file may hold anything.</summary>
+    /// <summary>Whether the values are plausible: a damaged file may contain anything.</summary>
     internal bool IsValid => _alertBody is not null && _userInfo is not null && !_userInfo.ContainsValue(null!) && _oaDate is > 0.0 and < 100_000.0;
 
     public void SetFromNotification(Notification notification) => (_alertBody, _alertId, _oaDate, _userInfo) =
@@ -94,7 +94,7 @@ public sealed class NotificationHistoryItem : StoredRecord
 
     public bool ContainsData(string key, string data) => _userInfo.TryGetValue(key, out string? known) && known == data;
 
-    /// <summary>What it says doesn't count.</summary>
+    /// <summary>The text isn't compared.</summary>
     protected override bool HasSameContent(StoredRecord other) => other is NotificationHistoryItem item && item._alertId == _alertId && item._oaDate == _oaDate
         && item._userInfo.Count == _userInfo.Count && item._userInfo.All(pair => ContainsData(pair.Key, pair.Value));
 }

@@ -1,21 +1,21 @@
 namespace Zorvik.Notifications;
 
-/// <summary>What a device does for notifications.</summary>
+/// <summary>A device's functions for notifications.</summary>
 public interface IPlatformNotificationManager
 {
-    /// <summary>Token by which others write to this device.</summary>
+    /// <summary>The token for sending messages to this device.</summary>
     string Token { get; }
 
-    /// <summary>Asks the player, if the device wants that.</summary>
+    /// <summary>Asks the player for permission if the device requires it.</summary>
     void GenerateNotificationToken(Action<bool, string> callback);
 
     void PushNotification(Notification notification);
 
-    // Beside the game's icon.
+    // The number on the game's icon.
     void SetBadgeNumber(int badgeNumber);
     void ClearBadgeNumber();
 
-    // Notifications that are found take the place of what the list holds.
+    // The notifications that are found replace the list's content.
     void GetScheduledLocalNotificationsByUserInfo(List<Notification> notifications, string key, string value);
     void GetScheduledLocalNotifications(List<Notification> notifications);
 

@@ -2,13 +2,13 @@ using Zorvik.UI;
 
 namespace Zorvik.Notifications;
 
-/// <summary>Gives developers a button for each notification that the game knows. Each press schedules one more.</summary>
+/// <summary>Shows developers a button for each notification of the game. Each press schedules another one.</summary>
 public sealed class NotificationTester : Component
 {
     private const string BASE_KEY = "testNotification#";
     private const int MAX_DELAY = 300;
 
-    /// <summary>The button that the others are made like.</summary>
+    /// <summary>The template for the other buttons.</summary>
     [Authored] internal ButtonClassic _firstButton = null!;
     [Authored] internal Label _delayValue = null!;
 
@@ -17,7 +17,7 @@ public sealed class NotificationTester : Component
 
     private readonly List<ButtonClassic> _buttons = [];
 
-    /// <summary>Each press is one of its own: the same notification isn't scheduled twice.</summary>
+    /// <summary>Counts the presses, because the same notification isn't scheduled twice.</summary>
     private readonly Dictionary<int, int> _notificationCounter = [];
 
     public void AddDelay10s() => SetDelay(_delay + 10);

@@ -3,7 +3,7 @@ using Zorvik.GameManagement;
 
 namespace Zorvik.Notifications;
 
-// When the player is asked whether he may be reminded. Devices that need no answer have given one before any moment is good enough.
+// Asks the player for permission to send reminders. Devices that need no permission have reported so before the first opportunity.
 public sealed partial class PushManager
 {
     private const int MAX_PUSH_PROMPTS = 3;
@@ -18,7 +18,7 @@ public sealed partial class PushManager
 
     private int _promptsLeft = MAX_PUSH_PROMPTS, _opportunitiesCount, _opportunitiesStepIndex;
 
-    /// <summary>The last moment that was good enough.</summary>
+    /// <summary>The last condition that was fulfilled.</summary>
     private PushPromptCondition? _promptCondition;
 
     public bool CanAskAgreeNotifs() => _promptsLeft >= 0;
@@ -33,12 +33,12 @@ public sealed partial class PushManager
         else callback.Alive?.Invoke(StoredPrefsHelper.TryGetBool(NOTIFICATIONS_AGREED, out bool agreed) && agreed);
     }
 
-    /// <summary>A desktop has no page on which notifications are switched on: it says at once how things are.</summary>
+    /// <summary>A desktop has no settings page for notifications, so the current state is reported immediately.</summary>
     public void AskForEnableNotif(Action<bool>? callback) => callback.Alive?.Invoke(NotifAgreed);
 
     public void Unregister(Action<bool>? callback) => callback.Alive?.Invoke(false);
 
-    /// <summary>Now is the moment of a prompt that no event leads to.</summary>
+    /// <summary>Shows a prompt that no event triggers.</summary>
     public void DisplaySpecificPushPrompt(string promptId, List<(string, string)>? replacementStrings)
     {
         if (_settings._specificPrompts.Find(prompt => prompt.PromptUID == promptId) is not { } prompt) return;
@@ -46,7 +46,7 @@ public sealed partial class PushManager
         OnPromptConditionFulfilled(prompt, forceDisplay: true);
     }
 
-    // For whatever shows the question.
+    // Called by the screen that shows the question.
     public void OnPromptConfirmButtonPressed() => GenerateToken();
     public void OnPromptCancelButtonPressed() => SendPushPromptAnalytics(GetContext(_promptCondition), YesNoResponse.No, YesNoResponse.No);
 

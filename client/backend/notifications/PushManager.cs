@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Notifications;
 
-/// <summary>Reminds the player of what happens in the game at its time, once he has allowed it.</summary>
+/// <summary>Schedules reminders of events in the game, once the player has allowed them.</summary>
 public sealed partial class PushManager : Singleton<PushManager>
 {
     private const string SubtitleLocalizedIdentifier = "PUSH_ANDROIDPUSHSUBTITLE", NOTIFICATIONS_AGREED = "NotificationsAgreed";
@@ -15,7 +15,7 @@ public sealed partial class PushManager : Singleton<PushManager>
     private string _token = "";
     private Listeners<Action<bool>> _tokenGeneratedEvent;
 
-    /// <summary>The player has answered.</summary>
+    /// <summary>Raised when the player has answered.</summary>
     public event Action<bool> TokenGeneratedEvent { add => _tokenGeneratedEvent.Add(value); remove => _tokenGeneratedEvent.Remove(value); }
 
     public static bool NotifAgreed => TryGetInstance is { IsTokenGenerated: true };
@@ -23,7 +23,7 @@ public sealed partial class PushManager : Singleton<PushManager>
     public PushSettings Settings => _settings;
     public bool IsTokenGenerated { get; private set; }
 
-    /// <summary>A notification with the same key and value isn't scheduled twice.</summary>
+    /// <summary>Doesn't schedule a notification with the same key and value twice.</summary>
     public void Push(string pushUID, int secondsLeftBeforePush, string hashKey, string hashValue, PushReplacementStringContainer? container = null)
     {
         if (_token.Length == 0)

@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Notifications;
 
-/// <summary>Connects the game to a push-messaging service, where there is one. Messages go no further than the log.</summary>
+/// <summary>Connects the game to a push-messaging service, if there is one. Messages are only logged.</summary>
 public sealed class PushMessagingManager : Singleton<PushMessagingManager>
 {
     [Authored] internal bool _debugMode;
@@ -14,10 +14,10 @@ public sealed class PushMessagingManager : Singleton<PushMessagingManager>
 
     static PushMessagingManager() => GameLoop.Ended += static () => Service = null;
 
-    /// <summary>Set before the manager wakes. None on a desktop.</summary>
+    /// <summary>Must be set before the manager is activated. Null on a desktop.</summary>
     public static IPushMessaging? Service { get; set; }
 
-    /// <summary>None before the service has said that it works.</summary>
+    /// <summary>Null until the service has reported that it works.</summary>
     public PushMessagingApp? PushMessagingAppInstance => _pushMessagingAppInstance;
     public PushMessagingStatus DependencyStatus => _dependencyStatus;
     public bool IsAvailable => _dependencyStatus == PushMessagingStatus.Available;
@@ -51,7 +51,7 @@ public sealed class PushMessagingManager : Singleton<PushMessagingManager>
 
     private void OnDependenciesChecked(PushMessagingStatus status)
     {
-        // The manager may be gone by now.
+        // The manager may have been destroyed since.
         if (_service is not { } service) return;
         if (status != PushMessagingStatus.Available)
         {
@@ -64,7 +64,7 @@ public sealed class PushMessagingManager : Singleton<PushMessagingManager>
         _dependencyStatus = status;
     }
 
-    /// <summary>Whoever has the token can write to this device, so the log holds only its end.</summary>
+    /// <summary>Anyone with the token can send messages to this device, so only its end is logged.</summary>
     private void OnTokenReceived(string token)
     {
         Logger.Log(nameof(PushMessagingManager), $"Received Registration Token: ...{token[^Math.Min(4, token.Length)..]}");

@@ -2,7 +2,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Notifications;
 
-/// <summary>The text of a notification, by its name.</summary>
+/// <summary>The text of a notification, identified by its UID.</summary>
 [Storable]
 public sealed class PushContent
 {
@@ -13,7 +13,7 @@ public sealed class PushContent
     public string Message => _localizedMessage.Text;
 }
 
-/// <summary>What the game reminds players of, and when.</summary>
+/// <summary>The reminders for players, and when they are sent.</summary>
 public sealed class PushSettings : DataAsset
 {
     [Authored] internal List<JobPushPromptCondition> _jobPushPrompts = [];
@@ -21,15 +21,15 @@ public sealed class PushSettings : DataAsset
     [Authored] internal FirstRepairPromptCondition _firstRepairPrompt = new();
     [Authored] internal List<SpecificPushPrompt> _specificPrompts = [];
 
-    /// <summary>After so many good moments the player is asked, once for each number.</summary>
+    /// <summary>Numbers of fulfilled conditions after which the player is asked, once for each.</summary>
     [Authored] internal List<int> _opportunitiesSteps = [];
     [Authored] internal List<PushContent> _pushContents = [];
 
-    // Hours before a championship ends or begins. With less left, a reminder is no longer worth it.
+    // Hours before a championship ends or begins. With less time left, no reminder is sent.
     [Authored] internal int _championshipEndsSoonHoursDelta = 1, _championshipEndsHoursDelta = 2, _championshipStartSoonHoursDelta = 1;
     [Authored] internal int _championshipEndsSoonCancelHoursDelta = 2, _championshipEndsCancelHoursDelta = 3;
 
-    // Hours after the player was there last.
+    // Hours since the player's last visit.
     [Authored] internal int _shortConnectionReminderTime = 1, _mediumConnectionReminderTime = 2, _longConnectionReminderTime = 3;
     [Authored] internal LeaguePushSettings _leaguePushSettings = new();
     [Authored] internal EsportsPushSettings _esportsPushSettings = new();
@@ -51,19 +51,19 @@ public sealed class PushSettings : DataAsset
     public int MediumConnectionReminderTime => _mediumConnectionReminderTime;
     public int LongConnectionReminderTime => _longConnectionReminderTime;
 
-    /// <summary>Prompts that are always waited for.</summary>
+    /// <summary>Prompts whose conditions are always observed.</summary>
     internal IEnumerable<PushPromptCondition> Watched => [.. _jobPushPrompts, .. _pvpEventPushPrompts, _firstRepairPrompt];
 
     public PushContent? GetPushContent(string pushUID) => _pushContents.Find(content => content.PushUID == pushUID);
 
-    /// <summary>For tools: a new name gets an empty text.</summary>
+    /// <summary>For tools: a new UID gets an empty text.</summary>
     public void AddNewPush(string pushUID)
     {
         if (GetPushContent(pushUID) is null) _pushContents.Add(new PushContent { _pushUID = pushUID });
     }
 }
 
-/// <summary>When players hear that a season of the leagues ends.</summary>
+/// <summary>When players are notified that a season of the leagues ends.</summary>
 [Storable]
 public sealed class LeaguePushSettings
 {
@@ -72,7 +72,7 @@ public sealed class LeaguePushSettings
     public float PushHoursBeforeSeasonEnd => _pushHoursBeforeSeasonEnd;
 }
 
-/// <summary>When players hear of the series' tournaments.</summary>
+/// <summary>When players are notified of the series' tournaments.</summary>
 [Storable]
 public sealed class EsportsPushSettings
 {
@@ -90,14 +90,14 @@ public sealed class EsportsPushSettings
     public int EventEndsIn1DayDelay => _eventEndsIn1DayDelay;
 }
 
-/// <summary>Texts that take the places of others.</summary>
+/// <summary>Placeholders and their replacements.</summary>
 public sealed record PushReplacementStringContainer(string[] Reserved, string[] Replacement)
 {
     public PushReplacementStringContainer(string reserved, string replacement) : this([reserved], [replacement])
     {
     }
 
-    /// <summary>What has no counterpart stays.</summary>
+    /// <summary>Placeholders without a replacement stay.</summary>
     public string Fill(string text)
     {
         foreach ((string reserved, string replacement) in Reserved.Zip(Replacement)) text = text.Replace(reserved, replacement, StringComparison.Ordinal);

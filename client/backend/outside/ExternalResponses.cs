@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>Judges what services of others answer. Some say only in the text that something went wrong.</summary>
+/// <summary>Evaluates responses of external services. Some report an error only in the text.</summary>
 internal static class ExternalResponses
 {
     private const string ErrorCode = "errorCode", Message = "message";

@@ -1,19 +1,19 @@
 namespace Zorvik.Network;
 
-/// <summary>Services of others that the game may ask. Whoever runs the game enters them: without an address and a key there is no such service.</summary>
+/// <summary>External services that the game may use. Without an address and a key, a service isn't used.</summary>
 public sealed class ExternalServicesSettings : SingletonDataAsset<ExternalServicesSettings>
 {
     [Authored(Optional = true)] internal string _newsletterAddress = "", _newsletterKey = "", _newsletterSource = "";
     [Authored(Optional = true)] internal string _profanityAddress = "", _profanityKey = "";
 
-    /// <summary>Where players sign up for news, encrypted.</summary>
+    /// <summary>The address for newsletter sign-ups, which must be encrypted.</summary>
     public string NewsletterAddress => _newsletterAddress;
     public string NewsletterKey => _newsletterKey;
 
-    /// <summary>Names the publisher and the game.</summary>
+    /// <summary>Identifies the publisher and the game.</summary>
     public string NewsletterSource => _newsletterSource;
 
-    /// <summary>Which finds bad words in names, encrypted.</summary>
+    /// <summary>The address for finding bad words in names, which must be encrypted.</summary>
     public string ProfanityAddress => _profanityAddress;
     public string ProfanityKey => _profanityKey;
 

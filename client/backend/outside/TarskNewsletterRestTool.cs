@@ -5,7 +5,7 @@ using Zorvik.DownloadableData;
 
 namespace Zorvik.Network;
 
-/// <summary>Signs players up for the newsletter of whoever owns the series.</summary>
+/// <summary>Signs players up for the newsletter of the series' owner.</summary>
 public static class TarskNewsletterRestTool
 {
     private const string OCP_APIM_SUBSCRIPTION_KEY = "Ocp-Apim-Subscription-Key";
@@ -25,25 +25,25 @@ public static class TarskNewsletterRestTool
         Country = 4,
         FavouriteConstructor = 5,
 
-        /// <summary>"True" for whoever wants to hear more.</summary>
+        /// <summary>"True" if the player wants to receive more information.</summary>
         OptInStatement = 6,
     }
 
-    /// <summary>Once for each form that went out: whether the player is signed up now.</summary>
+    /// <summary>Raised once for each form that was sent, with whether the player is signed up now.</summary>
     public static event Action<bool> SubscriptionDoneEvent
     {
         add => _subscriptionDoneEvent.Add(value);
         remove => _subscriptionDoneEvent.Remove(value);
     }
 
-    /// <summary>A form can't go out because of these fields.</summary>
+    /// <summary>Raised when a form can't be sent because of these fields.</summary>
     public static event Action<bool, List<SubscriptionField>> InvalidSubscriptionEntry
     {
         add => _invalidSubscriptionEntry.Add(value);
         remove => _invalidSubscriptionEntry.Remove(value);
     }
 
-    /// <summary>Without a newsletter the form has nothing to ask for.</summary>
+    /// <summary>Whether there is a newsletter for which players can sign up.</summary>
     public static bool IsAvailable => ExternalServicesSettings.Instance.HasNewsletter;
 
     public static void Subscribe(IReadOnlyDictionary<SubscriptionField, string> formData)
@@ -56,7 +56,7 @@ public static class TarskNewsletterRestTool
         GSRestQueue.AddToQueue(PostSubscription(WriteBody(formData)));
     }
 
-    /// <summary>Tells which, if any.</summary>
+    /// <summary>Also raises an event with the invalid fields, if any.</summary>
     public static bool IsAnyFieldNotValid(IReadOnlyDictionary<SubscriptionField, string> formData)
     {
         List<SubscriptionField> invalid = [.. Enum.GetValues<SubscriptionField>()
@@ -65,7 +65,7 @@ public static class TarskNewsletterRestTool
         return invalid.Count > 0;
     }
 
-    /// <summary>The service itself looks closer.</summary>
+    /// <summary>The service itself checks addresses more closely.</summary>
     public static bool IsValidEmail(string text) => text.Length > 0;
     public static bool IsValidEntry(string text) => text.Length > 0;
     public static bool IsValidDateOfBirth(string text) => DateTime.TryParse(text, CultureInfo.CurrentCulture, out _);
@@ -90,7 +90,7 @@ public static class TarskNewsletterRestTool
         ["FavouriteConstructor"] = form[SubscriptionField.FavouriteConstructor],
         ["OptInStatement"] = form[SubscriptionField.OptInStatement],
         ["Source"] = ExternalServicesSettings.Instance.NewsletterSource,
-        // The sign-up itself; the statement is about more.
+        // The sign-up itself. The statement is about further information.
         ["OptIn"] = true,
     };
 

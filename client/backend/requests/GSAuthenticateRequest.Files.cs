@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.NFIs;
 
 namespace Zorvik.Network;
 
-// The answer also names the game data that has changed since this device's copy.
+// The response also lists the game data that has changed since this device's copy.
 public sealed partial class GSAuthenticateRequest
 {
     private readonly int _originDatabaseVersion = DatabaseManager.TryGetInstance?.Database.Version ?? 0;

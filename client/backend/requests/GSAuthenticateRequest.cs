@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Signs the player in. A device that the backend doesn't know yet is given an account.</summary>
+/// <summary>Signs the player in. A device that is new to the backend gets an account.</summary>
 public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string firstUID, string secondUID) : IGSRequest
 {
     private readonly IPlayerProfile _player = player;
@@ -12,7 +12,7 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
 
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
-    /// <summary>The player's state tells the rest.</summary>
+    /// <summary>All other errors follow from the player's state.</summary>
     public override bool HandleError()
     {
         if (TimeoutReached) RaiseError(NetworkError.NetworkErrorType.AuthenticationError);
@@ -44,7 +44,7 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
         CustomSend(request, OnRegistrationRequestResponse);
     }
 
-    /// <summary>The device's login is the password too.</summary>
+    /// <summary>The device's login is also the password.</summary>
     private JSONClass Credentials(string kind) => new()
     {
         [BackendProtocol.Kind] = kind,

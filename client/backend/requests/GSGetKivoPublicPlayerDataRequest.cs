@@ -4,8 +4,8 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Asks what may be known about another player.</summary>
-/// <param name="playerId">The id by which the backend knows them.</param>
+/// <summary>Requests the public data of another player.</summary>
+/// <param name="playerId">The player's ID on the backend.</param>
 public sealed class GSGetKivoPublicPlayerDataRequest(string playerId, Action<PublicPlayerProfile?>? callback) : IGSRequest
 {
     private KivoPublicPlayerProfile? _profile;

@@ -4,7 +4,7 @@ using Network;
 
 namespace Zorvik.Network;
 
-/// <summary>Asks the backend where a game-data file can be fetched, and fetches it.</summary>
+/// <summary>Requests the address of a game data file from the backend, and downloads it.</summary>
 public sealed class GSGetNFIRequest : IGSRequest
 {
     private readonly IFile _file;

@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Asks the backend what time it is.</summary>
+/// <summary>Requests the backend's time.</summary>
 public sealed class GSGetServerTimeRequest(Action<bool, DateTime>? callback) : IGSRequest
 {
     private DateTime _time;

@@ -2,10 +2,10 @@ using Network;
 
 namespace Zorvik.Network;
 
-/// <summary>Game-data files as the backend keeps them. The game only fetches them; changing them is for developers' tools.</summary>
+/// <summary>The game data files on the backend. The game only downloads them; changing them is for developers' tools.</summary>
 public static class GSNFIsTools
 {
-    /// <summary>Fills a file by its id and saves it.</summary>
+    /// <summary>Downloads a file by its ID, and saves it.</summary>
     public static void DownloadNFI(IFile file, bool unloadAfterward, bool isFileCreation, FileProcessAsyncCallback? callback)
     {
         if (GSManager.TryGetInstance is { } backend)

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Buys one thing with the game's own currencies.</summary>
+/// <summary>Buys an item with the game's own currencies.</summary>
 public sealed class GSPurchaseVirtualGoodRequest(
     KivoPlayerProfile player, QuorPurchaseContext context, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : IGSRequest
 {
@@ -17,7 +17,7 @@ public sealed class GSPurchaseVirtualGoodRequest(
 
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
-    /// <summary>What the player has now.</summary>
+    /// <summary>The player's new balances.</summary>
     public ConsumablesDictionary WalletConsumables => _walletConsumables;
     public List<RewardList>? Rewards => _rewards;
 
@@ -40,7 +40,7 @@ public sealed class GSPurchaseVirtualGoodRequest(
     {
         _rewards = ReadRewards(data, out _);
         _walletConsumables = ReadWallet(data[Keys.JsonKey.Value]?[Keys.Player.Wallet.Value]);
-        // A pass lets the player choose at once.
+        // The gifts of a pass can be chosen immediately.
         if (data[Keys.JsonKey.Value] is { } told && told.HasKey(Keys.Player.SeasonPassesData.Value) && !player._SetSeasonPassesFromJSON(told))
         {
             Logger.LogError(GetType().Name, "Failed to parse received season passes data from JSON");

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>Tells the backend under which name messages reach this device.</summary>
+/// <summary>Sends the token with which messages reach this device to the backend.</summary>
 public sealed class GSPushRegistrationRequest(string token, Action<bool>? callback = null) : IGSRequest
 {
     private const string DeviceOS = "FCM";

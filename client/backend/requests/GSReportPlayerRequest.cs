@@ -3,14 +3,14 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Tells whoever runs the services of a rival who drove unfairly.</summary>
+/// <summary>Reports a rival who drove unfairly.</summary>
 public sealed class GSReportPlayerRequest(AnalyticsReportParameters report) : IGSRequest
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
     public override bool FailsSilently => true;
 
-    /// <summary>The player can't be reported, or was reported already.</summary>
+    /// <summary>Refusals if the player can't be reported, or was reported already.</summary>
     protected override IReadOnlyCollection<string> RejectionKeys => [Keys.UID.Value, Keys.Report.ReportPlayerEventKey.Value];
 
     public override bool HandleError() => false;

@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Whoever has signed up for the newsletter is thanked, once.</summary>
+/// <summary>Requests the reward for the newsletter, which is given once.</summary>
 public sealed class GSRewardNewsletterSubscriptionRequest(Action<bool>? callback) : IGSRequest
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;

@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Links the player's account to one of a social network, or asks whether another player has it.</summary>
+/// <summary>Links the player's account to one of a social network, or checks whether another player has it.</summary>
 public sealed class GSSocialConnectRequest(SocialType socialType, GSSocialConnectRequest.SwitchMode switchMode, Action<bool, QuorSocialStatus?>? callback)
     : IGSRequest
 {
@@ -17,10 +17,10 @@ public sealed class GSSocialConnectRequest(SocialType socialType, GSSocialConnec
 
     public enum SwitchMode
     {
-        /// <summary>Only asks.</summary>
+        /// <summary>Only checks.</summary>
         NoSwitch = 0,
 
-        /// <summary>Goes on with the player who has the social account.</summary>
+        /// <summary>Continues with the player who has the social account.</summary>
         SwitchToOld = 1,
 
         /// <summary>Takes the social account away from that player.</summary>
@@ -35,7 +35,7 @@ public sealed class GSSocialConnectRequest(SocialType socialType, GSSocialConnec
         return true;
     }
 
-    /// <summary>The network may take a while to say who the player is.</summary>
+    /// <summary>The network may take a while to identify the player.</summary>
     protected override void SendRequest()
     {
         string network = GSSocialTools.GetBackendExternalIdentifier(_socialType);

@@ -5,7 +5,7 @@ using Zorvik.GameManagement;
 
 namespace Zorvik.Network;
 
-/// <summary>How the backend, and its errors, call the networks to which it can link an account.</summary>
+/// <summary>Names of the networks to which the backend can link an account, for requests and for errors.</summary>
 public static partial class GSSocialTools
 {
     private const string SocialNetwork = "%%socialNetwork%%";
@@ -18,12 +18,12 @@ public static partial class GSSocialTools
         _ => throw new NotImplementedException($"[{nameof(GSSocialTools)}] Provided social type ({socialType}) is not handled."),
     };
 
-    /// <summary>For players to read.</summary>
+    /// <summary>Returns a name for players to read.</summary>
     public static string NameOf(SocialType socialType) =>
         SocialManager.TryGetInstance?.GetAvailableSocialAPI<FacebookAPI>() is { } way && socialType == way.ApiType
             ? way.Network.Name : CapitalizedWord().Replace(socialType.ToString(), " $1");
 
-    /// <summary>Unless an error that says more is shown already.</summary>
+    /// <summary>Does nothing if a more specific error is shown already.</summary>
     public static void ShowConnectionError(SocialType socialType)
     {
         if (GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>() is { CurrentErrorWeight: not NetworkError.NetworkErrorWeight.None }) return;
@@ -31,7 +31,7 @@ public static partial class GSSocialTools
             removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true), socialType);
     }
 
-    /// <summary>Names the network in the texts of an error.</summary>
+    /// <summary>Inserts the network's name into the texts of an error.</summary>
     internal static void Name(ConfirmDialogData? dialog, SocialType socialType)
     {
         string name = NameOf(socialType);

@@ -2,8 +2,8 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Has the backend look for a rival. Who it is comes later, as a message.</summary>
-/// <param name="callback">Told the seconds after each of which the search widens.</param>
+/// <summary>Starts the backend's search for a rival, who is announced later in a message.</summary>
+/// <param name="callback">Gets the seconds after each of which the search widens.</param>
 public sealed class GSStartMatchmakingRequest(string matchGroup, string graphicsQualityMode, Action<bool, float[]?>? callback) : IGSRequest
 {
     public const float DEFAULT_THRESHOLD = 5f;

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Fetches the whole player anew.</summary>
+/// <summary>Fetches the player's complete data again.</summary>
 public sealed class GSUpdatePlayerProfileRequest(IPlayerProfile player, Action<bool>? callback) : IGSRequest
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;

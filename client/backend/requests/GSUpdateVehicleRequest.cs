@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Gives the player another of their cars.</summary>
+/// <summary>Selects another of the player's cars.</summary>
 public sealed class GSUpdateVehicleRequest(KivoPlayerProfile player, int modelDescriptionUID, Action<bool>? callback) : IGSRequest
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Short;

@@ -3,10 +3,10 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-// What most answers bring: parts of the player, and rewards.
+// Reads what most responses contain: parts of the player's data, and rewards.
 public abstract partial class IGSRequest
 {
-    /// <summary>Lets a part of the profile find itself in the player that the answer holds.</summary>
+    /// <summary>Passes the player's data in the response to a part of the profile.</summary>
     protected bool Read(JSONNode data, string name, Func<JSONNode?, bool> part)
     {
         if (part(data[Keys.JsonKey.Value])) return true;
@@ -14,7 +14,7 @@ public abstract partial class IGSRequest
         return false;
     }
 
-    /// <summary>The parts that the player was given, by their numbers in the catalog.</summary>
+    /// <summary>Reads the parts that the player was given, by their IDs in the catalog.</summary>
     protected bool ReadParts(JSONNode data, out int[] partsDescsUIDs)
     {
         partsDescsUIDs = [];
@@ -32,10 +32,10 @@ public abstract partial class IGSRequest
         return true;
     }
 
-    /// <summary>A list that makes no sense is left out.</summary>
-    /// <param name="owner">Holds the lists.</param>
-    /// <param name="totals">All that they bring, by currency.</param>
-    /// <returns>Null when there are no lists.</returns>
+    /// <summary>Skips invalid lists.</summary>
+    /// <param name="owner">Contains the lists.</param>
+    /// <param name="totals">All their rewards together, by currency.</param>
+    /// <returns>Null if there are no lists.</returns>
     protected List<RewardList>? ReadRewards(JSONNode? owner, out ConsumablesDictionary totals)
     {
         totals = [];
@@ -44,7 +44,7 @@ public abstract partial class IGSRequest
         foreach (JSONNode? entry in told)
         {
             RewardList? list = entry is null ? null : RewardListFactory.InstantiateFromJson(entry);
-            // An unknown kind has been reported.
+            // An unknown type was logged already.
             if (entry is not null && list is null) continue;
             if (list?.SetFromJSON(entry!) != true)
             {

@@ -3,7 +3,7 @@ using Zorvik.GameManagement;
 
 namespace Zorvik.Network;
 
-// How a request reaches the backend, and how its answer and its errors come back.
+// Sends requests to the backend, and handles responses and errors.
 public abstract partial class IGSRequest
 {
     /// <summary>Sends an event of the player's game.</summary>
@@ -14,7 +14,7 @@ public abstract partial class IGSRequest
         [BackendProtocol.Attributes] = attributes ?? [],
     }, OnResponse);
 
-    /// <summary>The request's own time-out is the only one. What comes after it counts no more.</summary>
+    /// <summary>Only the request's own timeout applies. Later responses are ignored.</summary>
     protected void CustomSend(JSONClass request, Action<JSONNode?> onResponse)
     {
         int tryNumber = TryNumber;
@@ -39,10 +39,10 @@ public abstract partial class IGSRequest
         });
     }
 
-    /// <summary>Whether news of this try still counts.</summary>
+    /// <summary>Whether responses to this attempt still count.</summary>
     protected bool IsCurrentTry(int tryNumber) => tryNumber == TryNumber && !_isRequestOver;
 
-    /// <summary>The try has failed. The player hears of it when there is no other.</summary>
+    /// <summary>Fails this attempt. The player is notified if there is no other.</summary>
     protected void RaiseException(Exception exception, string context)
     {
         Logger.LogError(GetType().Name, $"An exception ({exception.GetType().Name}) occurred during \"{context}\" of the request : "
@@ -54,7 +54,7 @@ public abstract partial class IGSRequest
         else Fail(null);
     }
 
-    /// <summary>Answers the dialog that shows it, if any.</summary>
+    /// <summary>Returns the dialog that shows the error, or null.</summary>
     protected ConfirmDialogData? RaiseError(NetworkError.NetworkErrorType error, bool replaceIfAny = false)
     {
         if (GameManager.TryGetInstance is not { } game)
@@ -64,7 +64,7 @@ public abstract partial class IGSRequest
         return null;
     }
 
-    /// <summary>Ends the try, or the request, as the answer says.</summary>
+    /// <summary>Ends the attempt or the request, depending on the response.</summary>
     protected void OnResponse(JSONNode? response)
     {
         JSONNode? errors = response?[BackendProtocol.Errors];

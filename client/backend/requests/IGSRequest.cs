@@ -3,13 +3,13 @@ using System.Collections;
 namespace Zorvik.Network;
 
 /// <summary>
-/// One thing asked of the backend. It may take several tries, but the services do it only once, and whoever asked hears of one end:
-/// a success, or a failure when the game's rules refuse, after the last try, or when the request is dropped.
+/// A request to the backend. It may take several attempts, but the services execute it only once. The caller gets one result: success, or failure if
+/// the game's rules refuse it, after the last attempt, or when it is dropped.
 /// </summary>
-/// <param name="id">Of something that was asked before, perhaps in an earlier launch, so that it isn't done again.</param>
+/// <param name="id">The ID of an earlier request, possibly from an earlier launch, so that it isn't executed again.</param>
 public abstract partial class IGSRequest(string? id = null)
 {
-    // Id of the request, the same in all tries.
+    // The same in all attempts.
     private readonly string _id = id ?? Guid.NewGuid().ToString("N");
     private bool _isSuccess, _timeoutReached, _debugMode;
     private JSONNode? _response;
@@ -17,49 +17,53 @@ public abstract partial class IGSRequest(string? id = null)
 
     public bool IsSuccess => _isSuccess;
 
-    /// <summary>The game's rules said no: the rest of the game goes on as before.</summary>
+    /// <summary>Whether the game's rules refuse the request. The rest of the game isn't affected.</summary>
     public bool IsRejected { get; private set; }
 
-    /// <summary>Whoever asked has been told.</summary>
+    /// <summary>Whether the caller has been notified of the result.</summary>
     public bool IsOver { get; private set; }
 
-    /// <summary>The last try got no answer in time.</summary>
+    /// <summary>Whether the last attempt got no response in time.</summary>
     public bool TimeoutReached => _timeoutReached;
     public bool DebugMode => _debugMode;
 
-    /// <summary>How long an answer may take.</summary>
+    /// <summary>The timeout for a response.</summary>
     public abstract HttpTimeOut Timeout { get; }
 
-    /// <summary>Members of an answer's errors by which the game's rules refuse. Any other error is a failure, and worth another try.</summary>
+    /// <summary>
+    /// Keys in a response's errors with which the game's rules refuse a request. Any other error is a failure, and worth another attempt.
+    /// </summary>
     protected virtual IReadOnlyCollection<string> RejectionKeys => [];
 
-    /// <summary>Counts the tries, so that a late answer to an earlier one is known.</summary>
+    /// <summary>Counts the attempts, so that late responses to earlier ones are recognised.</summary>
     protected int TryNumber { get; private set; }
 
-    /// <summary>The player isn't told of its failure, so no new connection follows from it: the requests that wait go on at once.</summary>
+    /// <summary>
+    /// Whether the player isn't notified of a failure. It leads to no new connection then, so the waiting requests continue immediately.
+    /// </summary>
     public virtual bool FailsSilently => false;
 
     protected abstract void SendRequest();
 
-    /// <summary>What is done in place of sending while the game runs without a backend. What doesn't succeed then has failed.</summary>
+    /// <summary>Called instead of sending while the game runs without a backend. A request that doesn't succeed here has failed.</summary>
     public virtual void PerformOffline()
     {
     }
 
-    /// <summary>Tells the player after the last try. Answers whether the requests that wait are lost as well.</summary>
+    /// <summary>Notifies the player after the last attempt. Returns whether the waiting requests are lost as well.</summary>
     public virtual bool HandleError()
     {
         RaiseError(NetworkError.NetworkErrorType.LightServerError);
         return false;
     }
 
-    /// <summary>Lets go of the request. One that never ended fails now, and the player isn't told.</summary>
+    /// <summary>Ends the request. If it had no result yet, it fails without notifying the player.</summary>
     public void Delete()
     {
         if (!IsOver) End(null);
     }
 
-    /// <summary>Makes one try.</summary>
+    /// <summary>Makes one attempt.</summary>
     public IEnumerator Perform(float timeoutSeconds, bool debugMode)
     {
         _isRequestOver = _timeoutReached = _hasThrown = false;
@@ -85,7 +89,7 @@ public abstract partial class IGSRequest(string? id = null)
         Logger.LogError(GetType().Name, FormattableString.Invariant($"Timeout reached ({timer:0.00}sec) : failure"));
     }
 
-    /// <summary>No further try is made. Answers whether the requests that wait are lost as well.</summary>
+    /// <summary>Makes no further attempt. Returns whether the waiting requests are lost as well.</summary>
     public bool GiveUp()
     {
         End(_response);
@@ -94,23 +98,23 @@ public abstract partial class IGSRequest(string? id = null)
     }
 
     /// <summary>
-    /// Takes over what the answer brings, and begins from nothing in each try. Answers false, and logs why, when it makes no sense: then the
-    /// try has failed.
+    /// Applies the response, and starts from scratch in each attempt. Returns false and logs the reason if the response is invalid: the attempt has
+    /// failed then.
     /// </summary>
     protected virtual bool Read(JSONNode data) => true;
 
-    /// <summary>The end, after the answer was read: the place to tell whoever asked.</summary>
+    /// <summary>Called when the request has succeeded and its response was read. Notifies the caller.</summary>
     protected virtual void OnSuccess(JSONNode response)
     {
     }
 
-    /// <summary>The other end. See <see cref="IsRejected"/>.</summary>
-    /// <param name="response">None when no answer came.</param>
+    /// <summary>Called when the request has failed. See <see cref="IsRejected"/>.</summary>
+    /// <param name="response">Null if there was no response.</param>
     protected virtual void OnFailure(JSONNode? response)
     {
     }
 
-    /// <summary>Ends the request, unless its answer can't be read.</summary>
+    /// <summary>Ends the request, unless its response can't be read.</summary>
     protected void Succeed(JSONNode response)
     {
         if (!Read(response[BackendProtocol.ScriptData] ?? new JSONClass()))

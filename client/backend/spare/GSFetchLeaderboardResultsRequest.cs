@@ -2,10 +2,10 @@ using Zorvik.Kivo.Event;
 
 namespace Zorvik.Network;
 
-/// <summary>Asks how the player has done in a session of a grand prix beside others.</summary>
-/// <param name="entryCount">So many players about as good.</param>
-/// <param name="includeFirst">So many of the best as well.</param>
-/// <param name="includeLast">So many of the slowest as well.</param>
+/// <summary>Requests the player's standing in a session of a grand prix.</summary>
+/// <param name="entryCount">Number of neighbours on the board.</param>
+/// <param name="includeFirst">Number of the best players to include.</param>
+/// <param name="includeLast">Number of the slowest players to include.</param>
 public sealed class GSFetchLeaderboardResultsRequest(
     int eventID, int serieIndex, int sessionIndex, int entryCount, int includeFirst, int includeLast, Action<bool>? callback) : IGSRequest
 {

@@ -5,7 +5,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 
-/// <summary>What is left to do for a player who signed up before the game was there.</summary>
+/// <summary>The next step for a player who signed up before the game was released.</summary>
 public enum PreRegistrationCase
 {
     None = 0,
@@ -15,12 +15,12 @@ public enum PreRegistrationCase
 }
 
 /// <summary>
-/// Hands over the car that is owed to players who signed up before the game was there: on the world map, after the first star in a race. The
-/// series' player has no such car coming.
+/// Gives players who signed up before the game was released their car: on the world map, after the first star in a race. Players of the series get no
+/// such car.
 /// </summary>
 public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
 {
-    /// <summary>The car waits for a star in this race. One that isn't on the map needs none.</summary>
+    /// <summary>The race in which a star is required. If it isn't on the map, none is.</summary>
     [Authored] internal int _requiredRaceUIDForRewarding = int.MaxValue;
 
     private PreRegistrationCase _currentCase;
@@ -32,14 +32,14 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
 
     public static bool IsAlive(PreRegistrationCase preRegistrationCase) => preRegistrationCase > PreRegistrationCase.Over;
 
-    /// <param name="upgraded">The better one.</param>
+    /// <param name="upgraded">Whether it is the better car.</param>
     public ModelDescription? GetPendingPreRegistrationVehicle(out bool upgraded)
     {
         upgraded = _preRegistrationVehicleReward is { Upgraded: true };
         return _preRegistrationVehicleModel;
     }
 
-    /// <summary>The player has the car from now on. The servers are told once.</summary>
+    /// <summary>Gives the player the car. The servers are notified once.</summary>
     public void ApplyAndConsumePreRegistrationReward()
     {
         if (FindPlayer() is not { } player || _preRegistrationVehicleReward is not { AlreadyConsumed: false } reward) return;
@@ -111,7 +111,7 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
         });
     }
 
-    /// <summary>Nothing is owed to him any more.</summary>
+    /// <summary>Records that the player has had the reward.</summary>
     private void ValidatePreRegistration(QuorPlayerProfile player)
     {
         player.SetGameFlags(QuorPlayerProfile.GameFlags.PreRegistrationOver, value: true);

@@ -1,10 +1,10 @@
 using Network;
 
-/// <summary>Pays what is owed to players who signed up before the game was there.</summary>
+/// <summary>Gives rewards to players who signed up before the game was released.</summary>
 public static class RirodudHelper
 {
-    /// <param name="beforePerformCallback">Adds to what the servers are told.</param>
-    /// <param name="responseCallback">Hears whether they know that it was paid.</param>
+    /// <param name="beforePerformCallback">Adds further requests to the pool.</param>
+    /// <param name="responseCallback">Gets whether the servers have registered the reward.</param>
     public static void ApplyPreRegistrationReward(QuorPlayerProfile playerProfile, RewardListPreRegistration? preRegistrationReward,
         Action<QuorHttpRestRequestPool>? beforePerformCallback = null, Action<bool, RewardList?>? responseCallback = null)
     {
@@ -19,7 +19,7 @@ public static class RirodudHelper
         pool.PerformPool();
     }
 
-    /// <summary>A list of things alone changes nothing in the wallet.</summary>
+    /// <summary>Rewards that consist of items don't change the balances.</summary>
     public static void ApplyRewards(QuorPlayerProfile playerProfile, RewardList reward, ref ProfileUploadFlags uploadFlags)
     {
         if (reward.Count == 0) return;

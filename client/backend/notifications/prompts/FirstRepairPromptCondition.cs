@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Notifications;
 
-/// <summary>The first repair on this device has begun.</summary>
+/// <summary>Fulfilled when the first repair on this device has started.</summary>
 public sealed class FirstRepairPromptCondition : PushPromptCondition
 {
     private const string FIRST_REPAIR_ALREADY_DONE = "FirstRepairAlreadyDone";

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Notifications;
 
-/// <summary>A long job has begun.</summary>
+/// <summary>Fulfilled when a long job has started.</summary>
 public sealed class JobPushPromptCondition : PushPromptCondition
 {
     [Authored] internal float _jobMinTime;
@@ -20,7 +20,7 @@ public sealed class JobPushPromptCondition : PushPromptCondition
         ExtensionConstruction = 3,
     }
 
-    /// <summary>Seconds. A job that is over sooner is worth no question.</summary>
+    /// <summary>In seconds. Shorter jobs aren't worth a question.</summary>
     public float JobMinTime { get => _jobMinTime; set => _jobMinTime = value; }
     public JobType JobType { get => _jobType; set => _jobType = value; }
     public ConstructionTypes ConstructionType { get => _constructionType; set => _constructionType = value; }
@@ -49,7 +49,7 @@ public sealed class JobPushPromptCondition : PushPromptCondition
         job.StateChanged += OnJobStateChanged;
     }
 
-    /// <summary>The player knows by himself when jobs of all other kinds end.</summary>
+    /// <summary>Players remember the end of all other kinds of jobs themselves.</summary>
     private bool IsJobValid(IJob? job) => job is not null && _jobType == JobType.Recreative;
 
     private void OnJobStateChanged(IJob job, JobState jobState)

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.Notifications;
 
-/// <summary>A moment in which the player may want to be reminded, and so is asked whether he may be.</summary>
+/// <summary>A condition under which the player may want reminders, and is therefore asked for permission.</summary>
 [Storable]
 public abstract class PushPromptCondition
 {
@@ -16,24 +16,24 @@ public abstract class PushPromptCondition
 
     public string PromptUID { get => _promptUID; set => _promptUID = value; }
 
-    /// <summary>The question.</summary>
+    /// <summary>The dialog with the question.</summary>
     public string DialogUID { get => _dialogUID; set => _dialogUID = value; }
 
     protected static (string, string) OwnName => (PlayerName, NicknameManager.TryGetInstance?.RetrieveOwnName() ?? "");
 
-    /// <param name="conditionFulfilledEvent">Hears as well whether to ask in any case.</param>
+    /// <param name="conditionFulfilledEvent">Also gets whether to ask in any case.</param>
     public virtual void ConnectToObservable(Action<PushPromptCondition, bool> conditionFulfilledEvent) =>
         _promptConditionFulfilledEvent = conditionFulfilledEvent;
 
     public virtual void DisconnectFromObservable() => _promptConditionFulfilledEvent = null;
 
-    /// <summary>Placeholders of the question, each with its text.</summary>
+    /// <summary>Returns the placeholders in the question, each with its text.</summary>
     public abstract List<(string Reserved, string Replacement)> RetrieveReplacementStrings();
 
     protected void Fulfill() => _promptConditionFulfilledEvent?.Invoke(this, false);
 }
 
-/// <summary>The player has fallen behind on a board of players.</summary>
+/// <summary>Fulfilled when the player has lost a rank on a board of players.</summary>
 public sealed class PvPEventPushPromptCondition : PushPromptCondition
 {
     public override void ConnectToObservable(Action<PushPromptCondition, bool> conditionFulfilledEvent)
@@ -53,7 +53,7 @@ public sealed class PvPEventPushPromptCondition : PushPromptCondition
     private void OnRankLost(IBoard eventBoard, int previousRank, int newRank) => Fulfill();
 }
 
-/// <summary>A screen asks for it by its name.</summary>
+/// <summary>A prompt that a screen requests by its name.</summary>
 public sealed class SpecificPushPrompt : PushPromptCondition
 {
     private List<(string, string)> _replacementStrings = [];

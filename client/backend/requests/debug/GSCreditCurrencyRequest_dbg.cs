@@ -4,8 +4,8 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Gives money to developers. Other players' backends don't know it.</summary>
-/// <param name="amount">Less than nothing takes it away. Fractions are rounded up.</param>
+/// <summary>Gives currency to developers. Backends for players don't support it.</summary>
+/// <param name="amount">Negative amounts are deducted. Fractions are rounded up.</param>
 public sealed class GSCreditCurrencyRequest_dbg(
     IPlayerProfile player, Consumable currency, float amount, Action<bool, ConsumablesDictionary?>? callback) : IGSRequest
 {

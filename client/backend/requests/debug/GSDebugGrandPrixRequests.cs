@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Network;
 
-/// <summary>Gives developers points in a part of a grand prix. Other players' backends don't know it.</summary>
+/// <summary>Gives developers points in a part of a grand prix. Backends for players don't support it.</summary>
 public sealed class GSDebugSetSeriePoints(int seasonUID, int eventID, Action<bool, GPEventProfile?>? callback, int serieId, long points)
     : IGSGPEventRequest(seasonUID, eventID, callback)
 {
@@ -17,7 +17,7 @@ public sealed class GSDebugSetSeriePoints(int seasonUID, int eventID, Action<boo
     }
 }
 
-/// <summary>Lets developers begin all grands prix anew. Other players' backends don't know it.</summary>
+/// <summary>Resets all grands prix for developers. Backends for players don't support it.</summary>
 public sealed class GSDebugDeleteProfiles(Action<bool>? callback) : IGSRequest
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Long;

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Lets developers watch adverts again at once. Other players' backends don't know it.</summary>
+/// <summary>Lets developers watch adverts again immediately. Backends for players don't support it.</summary>
 public sealed class GSResetAdsProfileRequest_dgb(KivoPlayerProfile playerProfile, Action<bool>? callback) : IGSRequest
 {
     private readonly KivoPlayerProfile _playerProfile = playerProfile;
@@ -20,7 +20,7 @@ public sealed class GSResetAdsProfileRequest_dgb(KivoPlayerProfile playerProfile
     protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false);
 }
 
-/// <summary>Gives developers everything that there is. Other players' backends don't know it.</summary>
+/// <summary>Gives developers everything there is. Backends for players don't support it.</summary>
 public sealed class GSUnlockEverythingRequest_dbg(KivoPlayerProfile playerProfile, Action<bool>? callback) : IGSRequest
 {
     private readonly KivoPlayerProfile _playerProfile = playerProfile;
@@ -43,7 +43,7 @@ public sealed class GSUnlockEverythingRequest_dbg(KivoPlayerProfile playerProfil
     protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false);
 }
 
-/// <summary>Moves the season's clock for developers. Other players' backends don't know it.</summary>
+/// <summary>Shifts the season's clock for developers. Backends for players don't support it.</summary>
 public sealed class GSSetPlayerDateOffsetMS_dbg(long offset) : IGSRequest
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Short;

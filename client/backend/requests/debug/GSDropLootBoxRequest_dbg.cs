@@ -4,8 +4,8 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Gives a blueprint to developers. Other players' backends don't know it.</summary>
-/// <param name="forcedContent">Parts by their numbers in the catalog; none for any.</param>
+/// <summary>Gives a blueprint to developers. Backends for players don't support it.</summary>
+/// <param name="forcedContent">IDs of its parts in the catalog; empty for random ones.</param>
 public sealed class GSDropLootBoxRequest_dbg(
     KivoPlayerProfile playerProfile, PartRarity forcedRarity, int[] forcedContent, Action<bool, RnDProfile?, PartRarity, int>? callback) : IGSRequest
 {

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Makes developers newcomers again. Other players' backends don't know it.</summary>
+/// <summary>Makes developers new players again. Backends for players don't support it.</summary>
 public sealed class GSResetKivoPlayerRequest_dbg(Action<bool>? callback) : IGSRequest
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Short;

@@ -5,8 +5,8 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Takes what a season has brought (event -1), a grand prix (series -1), or a part of one.</summary>
-/// <param name="callback">Hears of the progress and the tier that was reached, -1 for none.</param>
+/// <summary>Claims the rewards of a season (event -1), of a grand prix (series -1), or of a part of one.</summary>
+/// <param name="callback">Gets the progress and the tier that was reached, or -1.</param>
 public sealed class GSConsumeRewardsRequest(int seasonUID, int eventID, Action<bool, IKivoEventProfile?, int>? callback, int serieId)
     : IGSGPEventRequest(seasonUID, eventID, null)
 {
@@ -48,7 +48,7 @@ public sealed class GSConsumeRewardsRequest(int seasonUID, int eventID, Action<b
     private static IEnumerable<ISeasonalContentProfile> PlayerProfiles => [
         .. GameManager.TryGetInstance?.PlayerProfile?.SeasonalContentProfiles ?? [], .. GPEventManager.Instance.SeasonalContentProfiles ?? []];
 
-    /// <summary>Nobody may find in an older record that something waits to be taken.</summary>
+    /// <summary>Updates all records, so that no older one shows an unclaimed reward.</summary>
     private static void Apply(JSONNode data, int descriptionUID)
     {
         foreach (IKivoEventProfile profile in PlayerProfiles.OfType<IKivoEventProfile>().Where(profile => profile.DescriptionUID == descriptionUID))

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Asks who is ahead in a grand prix: the best players, and those about as good as this one.</summary>
+/// <summary>Requests the boards of a grand prix: the best players, and this player's neighbours.</summary>
 public sealed class GSGetEventLeaderboardRequest(int seasonUID, int eventID, Action<bool, List<KivoLeaderboardGPEvent>?>? leaderboardsCallback, int leagueTier)
     : IGSGPEventRequest(seasonUID, eventID, null)
 {

@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Network;
 
-/// <summary>The player takes part in a grand prix. Who does so already is told how far he has come.</summary>
+/// <summary>Enters the player in a grand prix. Players who take part already get their progress.</summary>
 public sealed class GSJoinEventRequest(int seasonID, int eventID, Action<bool, GPEventProfile?>? callback)
     : IGSGPEventRequest(seasonID, eventID, callback)
 {
@@ -20,7 +20,7 @@ public sealed class GSJoinEventRequest(int seasonID, int eventID, Action<bool, G
     }
 }
 
-/// <summary>Begins a grand prix anew.</summary>
+/// <summary>Restarts a grand prix.</summary>
 public sealed class GSRetryGPEventRequest(int seasonUID, int eventID, Action<bool, GPEventProfile?>? callback)
     : IGSGPEventRequest(seasonUID, eventID, callback)
 {

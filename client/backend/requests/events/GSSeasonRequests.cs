@@ -5,8 +5,8 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>The player takes part in a season.</summary>
-/// <param name="carUID">In which he drives it; -1 for any.</param>
+/// <summary>Enters the player in a season.</summary>
+/// <param name="carUID">The car for the season; -1 for any.</param>
 public sealed class GSEnterSeasonRequest(int seasonID, int carUID, GPEventSeasonOverviewProfile overviewProfile, Action<bool, GPEventProfile?>? baseCallback)
     : IGSGPEventRequest(seasonID, -1, baseCallback)
 {
@@ -32,7 +32,7 @@ public sealed class GSEnterSeasonRequest(int seasonID, int carUID, GPEventSeason
     }
 }
 
-/// <summary>Asks something about seasons.</summary>
+/// <summary>A request about seasons.</summary>
 /// <param name="seasonUID">-1 for all of them.</param>
 public abstract class GSSeasonRequest(int seasonUID) : IGSRequest
 {
@@ -47,7 +47,7 @@ public abstract class GSSeasonRequest(int seasonUID) : IGSRequest
     protected virtual JSONClass CreateAttributes() => new() { [Keys.GPEvents.SeasonUID.Value] = JSONNode.Text(seasonUID) };
 }
 
-/// <summary>Asks for all seasons, and how the player stands in each.</summary>
+/// <summary>Requests all seasons, and the player's standing in each.</summary>
 public sealed class GSGetSeasonOverviewRequest(Action<bool, List<GPEventSeasonOverviewProfile>?>? callback) : GSSeasonRequest(-1)
 {
     protected override string EventKey => Keys.GPEvents.GetChampionshipOverview.Value;
@@ -71,7 +71,7 @@ public sealed class GSGetSeasonOverviewRequest(Action<bool, List<GPEventSeasonOv
     protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null);
 }
 
-/// <summary>Asks for the players about as good as this one.</summary>
+/// <summary>Requests this player's neighbours on the board.</summary>
 public sealed class GSGetSeasonRankRequest(int seasonUID, Action<bool, KivoLeaderBoardGPSeason?>? leaderboardsCallback) : GSSeasonRequest(seasonUID)
 {
     protected override string EventKey => Keys.GPEvents.GetSeasonRank.Value;
@@ -81,7 +81,7 @@ public sealed class GSGetSeasonRankRequest(int seasonUID, Action<bool, KivoLeade
         JSONNode? data = response[BackendProtocol.ScriptData];
         GPEventManager.Instance.SetSeasonTiersDescFromJSON(data);
         var board = new KivoLeaderBoardGPSeason(SeasonUID, tier: -1);
-        // Half a board is none.
+        // An incomplete board isn't used.
         bool isRead = board.SetFromJSON(data?[Keys.Leaderboard.Value]);
         leaderboardsCallback.Alive?.Invoke(isRead, isRead ? board : null);
     }
@@ -89,8 +89,8 @@ public sealed class GSGetSeasonRankRequest(int seasonUID, Action<bool, KivoLeade
     protected override void OnFailure(JSONNode? response) => leaderboardsCallback.Alive?.Invoke(false, null);
 }
 
-/// <summary>Asks for the best players.</summary>
-/// <param name="rewardTier">Of those who get the same; -1 for all.</param>
+/// <summary>Requests the best players.</summary>
+/// <param name="rewardTier">Only those in this tier of rewards; -1 for all.</param>
 public sealed class GSGetSeasonLeaderboardRequest(int seasonUID, int rewardTier, Action<bool, KivoLeaderBoardGPSeason?>? leaderboardsCallback)
     : GSSeasonRequest(seasonUID)
 {
@@ -117,7 +117,7 @@ public sealed class GSGetSeasonLeaderboardRequest(int seasonUID, int rewardTier,
     protected override void OnFailure(JSONNode? response) => leaderboardsCallback.Alive?.Invoke(false, null);
 }
 
-/// <summary>Asks anew how far the player has come in everything that is there for a time only.</summary>
+/// <summary>Requests the player's current progress in all seasonal content.</summary>
 public sealed class GSGetGPEventProfilesRequest(int seasonUID, Action<bool, IReadOnlyList<ISeasonalContentProfile>?>? callback) : GSSeasonRequest(seasonUID)
 {
     protected override string EventKey => Keys.GPEvents.GetGPEventProfiles.Value;
@@ -132,8 +132,8 @@ public sealed class GSGetGPEventProfilesRequest(int seasonUID, Action<bool, IRea
     protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null);
 }
 
-/// <summary>Asks which tier of rewards the player has reached.</summary>
-/// <param name="callback">Hears of the one before as well; -1 for none.</param>
+/// <summary>Requests the tier of rewards that the player has reached.</summary>
+/// <param name="callback">Also gets the previous tier; -1 for none.</param>
 public sealed class GSUpdateSeasonTierRequest(int seasonUID, Action<bool, GPEventSeasonProfile?, int>? callback) : GSSeasonRequest(seasonUID)
 {
     protected override string EventKey => Keys.GPEvents.UpdateSeasonTier.Value;

@@ -4,15 +4,15 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Network;
 
-/// <summary>Tells what the player has reached in a session.</summary>
-/// <param name="score">Ticks or a place, whatever the session measures.</param>
-/// <param name="subScore">With a place, the ticks that it took.</param>
-/// <param name="id">Of a score that may have been told before.</param>
-/// <param name="driven">When that was, in ticks since the start of 1970; 0 for now.</param>
+/// <summary>Reports the player's result in a session.</summary>
+/// <param name="score">Ticks or a position, depending on the session.</param>
+/// <param name="subScore">For a position, the time in ticks.</param>
+/// <param name="id">The ID of a score that may have been reported before.</param>
+/// <param name="driven">When it was driven, in ticks since the start of 1970; 0 for now.</param>
 public sealed class GSSessionScoreRequest(int seasonUID, int eventID, Action<bool, GPEventProfile?>? callback, int serieId, int sessionUID, long score,
     long subScore, string? id = null, long driven = 0) : IGSGPEventRequest(seasonUID, eventID, callback, id)
 {
-    /// <summary>The services have heard of the score and don't take it.</summary>
+    /// <summary>Whether the services have received the score and refused it.</summary>
     public bool IsScoreRejected { get; private set; }
 
     protected override string EventKey => Keys.ScoreEventKey.Value;

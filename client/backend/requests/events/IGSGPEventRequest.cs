@@ -5,8 +5,8 @@ using Wallet = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Asks something about a grand prix. What the answer says of the player's progress is kept by the manager of grands prix.</summary>
-/// <param name="id">Of something that was asked before; see <see cref="IGSRequest"/>.</param>
+/// <summary>A request about a grand prix. The grand prix manager stores the progress from its response.</summary>
+/// <param name="id">The ID of an earlier request; see <see cref="IGSRequest"/>.</param>
 public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool, GPEventProfile?>? callback, string? id = null) : IGSRequest(id)
 {
     private const int None = -1;
@@ -28,7 +28,7 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
         return attributes;
     }
 
-    /// <summary>Whether what comes is the progress in another try.</summary>
+    /// <summary>Whether the response contains the progress of another attempt.</summary>
     protected virtual bool MustCreateNewProfile(GPEventProfile? profile) => profile is null;
 
     protected override void OnSuccess(JSONNode response)
@@ -42,24 +42,24 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
     {
         Logger.LogError(GetType().Name,
             $"Error on GPEvent request (type {GetType().Name} )  for GPEvent {eventUID}\n{response?[BackendProtocol.Errors]}");
-        // Another try would change nothing, but the player wants to know.
+        // Another attempt would change nothing, but the player should know.
         if (IsRejected) ShowRejection(response![BackendProtocol.Errors]);
         callback.Alive?.Invoke(false, null);
     }
 
-    /// <summary>The dialog of each is named like it.</summary>
+    /// <summary>Each refusal has a dialog of the same name.</summary>
     private void ShowRejection(JSONNode? errors)
     {
         if (errors is null || Array.Find(GrandPrixRefusals.ShownToPlayers, errors.HasKey) is not { } reason || ConfirmDialogManager.TryGetInstance is not { } dialogs) HandleError();
         else dialogs.QueueDialog($"GP_{reason}", null, removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
     }
 
-    /// <summary>The player's progress is up to date, and nobody has been told yet.</summary>
+    /// <summary>Called when the player's progress was updated, before the callback.</summary>
     protected virtual void OnApplied()
     {
     }
 
-    /// <summary>Answers the player's progress in the grand prix, if there is any.</summary>
+    /// <summary>Returns the player's progress in the grand prix, or null.</summary>
     protected GPEventProfile? Apply(JSONNode? data)
     {
         GPEventManager events = GPEventManager.Instance;

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Asks who is ahead in a tier of the best league: the best players, and those about as good as this one.</summary>
+/// <summary>Requests the boards for a tier of the best league: the best players, and this player's neighbours.</summary>
 public sealed class GSGetEliteLeaderboardRequest(
     string eliteSeasonPartitionCode, Action<bool, List<KivoLeaderboardElite>?>? leaderboardsCallback, int eliteLeagueTier) : IGSRequest
 {
@@ -19,7 +19,7 @@ public sealed class GSGetEliteLeaderboardRequest(
         [Keys.Ranking.EliteLeagueTier.Value] = JSONNode.Text(_eliteLeagueTier),
     });
 
-    /// <summary>Boards that make no sense are left out.</summary>
+    /// <summary>Skips invalid boards.</summary>
     protected override void OnSuccess(JSONNode response)
     {
         var boards = new List<KivoLeaderboardElite>();

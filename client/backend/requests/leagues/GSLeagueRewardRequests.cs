@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Takes something that the player's standing in the leagues has brought.</summary>
+/// <summary>Claims a reward for the player's standing in the leagues.</summary>
 public abstract class GSLeagueRewardRequest(KivoPlayerProfile player, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : IGSRequest
 {
     private readonly KivoPlayerProfile _player = player;
@@ -33,8 +33,8 @@ public abstract class GSLeagueRewardRequest(KivoPlayerProfile player, Action<boo
     protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false, null, null);
 }
 
-/// <summary>For cups that were reached.</summary>
-/// <param name="rewardIndex">Its place in the catalog's list.</param>
+/// <summary>Claims a reward for cups.</summary>
+/// <param name="rewardIndex">Index in the catalog's list.</param>
 public sealed class GSConsumeLeagueProgressionRewardsRequest(
     KivoPlayerProfile player, int rewardIndex, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : GSLeagueRewardRequest(player, callback)
 {
@@ -50,8 +50,8 @@ public sealed class GSConsumeLeagueProgressionRewardsRequest(
     }
 }
 
-/// <summary>For a season in the best league.</summary>
-/// <param name="pendingRewardEliteSeasonPartitionCode">The season's name.</param>
+/// <summary>Claims the reward for a season in the best league.</summary>
+/// <param name="pendingRewardEliteSeasonPartitionCode">The season's ID.</param>
 public sealed class GSConsumeEliteSeasonRewardRequest(KivoPlayerProfile player, string pendingRewardEliteSeasonPartitionCode,
     Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : GSLeagueRewardRequest(player, callback)
 {

@@ -4,8 +4,8 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>The player has watched an advert to its end, and gets what was promised.</summary>
-/// <param name="callback">Hears of the parts that a daily gift held.</param>
+/// <summary>Claims the reward for an advert that was watched to its end.</summary>
+/// <param name="callback">Gets the parts of a daily gift.</param>
 public sealed class GSAdWatchedRequest(KivoAdType adType, KivoPlayerProfile playerProfile, Action<bool, int[]?>? callback) : IGSRequest
 {
     private readonly KivoAdType _adType = adType;

@@ -16,7 +16,7 @@ public sealed class GSOpenChristmasPassDayRequest(string dayKey, KivoPlayerProfi
 
     protected override void SendRequest() => SendEvent(Keys.ChristmasPass.OpenDayEventKey.Value, new JSONClass { [Keys.UID.Value] = _dayKey });
 
-    /// <summary>With the small gift, which needs no pass.</summary>
+    /// <summary>Also reads the balances, because opening a day gives a small gift that requires no pass.</summary>
     protected override bool Read(JSONNode data) =>
         Read(data, "christmas profile", _playerProfile.ChristmasPassProfile.SetFromJSON) && Read(data, "wallet profile", _playerProfile.WalletProfile.SetFromJSON);
 
@@ -25,7 +25,7 @@ public sealed class GSOpenChristmasPassDayRequest(string dayKey, KivoPlayerProfi
     protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false);
 }
 
-/// <summary>Takes the gift of an open day. It belongs to whoever has the pass.</summary>
+/// <summary>Claims the gift of an open day, which requires the pass.</summary>
 /// <inheritdoc cref="GSOpenChristmasPassDayRequest"/>
 public sealed class GSClaimChristmasPassGiftRequest(
     string dayKey, KivoPlayerProfile playerProfile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : IGSRequest

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Takes the car or the helmet that comes with a pass. The other one's code stays empty.</summary>
+/// <summary>Claims the car or the helmet that comes with a pass. The other code stays empty.</summary>
 public sealed class GSClaimPassGiftRequest(
     KivoPlayerProfile playerProfile, string passUID, string carShortCode, string helmetShortCode, Action<bool, List<RewardList>?>? callback) : IGSRequest
 {
@@ -28,7 +28,7 @@ public sealed class GSClaimPassGiftRequest(
         && Read(data, "season passes data", _playerProfile._SetSeasonPassesFromJSON)
         && Read(data, "KivoInventoryProfile", _playerProfile.KivoInventoryProfile.SetFromJSON);
 
-    /// <summary>What was chosen needs no list.</summary>
+    /// <summary>Passes no list, because the player has chosen the gift.</summary>
     protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true, null);
 
     protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false, null);

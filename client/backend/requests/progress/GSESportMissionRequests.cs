@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Ends the mission that leads to the e-sport events, one way or another.</summary>
+/// <summary>Ends the mission that leads to the e-sport events, by completing or skipping it.</summary>
 public abstract class GSEndESportMissionRequest(
     KivoPlayerProfile playerProfile, string eventKey, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback, string? id = null) : IGSRequest(id)
 {
@@ -29,12 +29,12 @@ public abstract class GSEndESportMissionRequest(
     protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false, null, null);
 }
 
-/// <summary>The player has done what the mission asked.</summary>
-/// <param name="run">Of the mission. It is paid once, however often it is asked for.</param>
+/// <summary>Completes the mission.</summary>
+/// <param name="run">The ID of this run of the mission. It is paid once, however often it is requested.</param>
 public sealed class GSCompleteESportMissionRequest(KivoPlayerProfile playerProfile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback, string? run = null)
     : GSEndESportMissionRequest(playerProfile, Keys.ESport.CompleteMissionEventKey.Value, callback, run);
 
-/// <summary>The player pays to be rid of it.</summary>
+/// <summary>Skips the mission for a price.</summary>
 public sealed class GSSkipESportMissionRequest(KivoPlayerProfile playerProfile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback)
     : GSEndESportMissionRequest(playerProfile, Keys.ESport.SkipMissionEventKey.Value, callback)
 {
@@ -43,7 +43,7 @@ public sealed class GSSkipESportMissionRequest(KivoPlayerProfile playerProfile, 
     protected override bool Read(JSONNode data) => base.Read(data) && Read(data, "wallet profile", _player.WalletProfile.SetFromJSON);
 }
 
-/// <summary>Stores how far the player has come in it.</summary>
+/// <summary>Stores the player's progress in the mission.</summary>
 public sealed class GSUpdateESportMissionsProgressionRequest(KivoPlayerProfile playerProfile, string missionProgressionJSON, Action<bool>? callback) : IGSRequest
 {
     private readonly KivoPlayerProfile _playerProfile = playerProfile;

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Takes the parts that a paying player is given each day.</summary>
+/// <summary>Claims the daily parts of a paying player.</summary>
 public sealed class GSGetDailyGiftVIPRequest(KivoPlayerProfile playerProfile, Action<bool, int[]?>? callback) : IGSRequest
 {
     private readonly KivoPlayerProfile _playerProfile = playerProfile;

@@ -2,8 +2,8 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Tells the backend that the player has finished a single race.</summary>
-/// <param name="race">The same each time that it is told, so that it counts once.</param>
+/// <summary>Reports a finished single race to the backend.</summary>
+/// <param name="race">The same in all reports of the race, so that it counts once.</param>
 public sealed class GSSingleRaceEndedRequest(Action<bool>? callback, string? race = null) : IGSRequest(race)
 {
     private readonly Action<bool>? _callback = callback;

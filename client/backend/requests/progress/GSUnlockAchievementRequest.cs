@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Takes what an achievement earns. The services pay each once.</summary>
+/// <summary>Claims the reward of an achievement. The services pay each one once.</summary>
 public sealed class GSUnlockAchievementRequest(Achievement achievement, KivoPlayerProfile player, Action<bool, Achievement, RewardList?>? callback)
     : IGSRequest($"achievement {achievement.CommonId}")
 {

@@ -5,13 +5,13 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Buys one of the parts that the shop has today.</summary>
+/// <summary>Buys one of today's parts in the shop.</summary>
 public sealed class GSClaimDailyPartRequest(
     KivoPlayerProfile playerProfile, int dailySlotIndex, Action<bool, RnDProfile?, KivoShopProfile?, ShopDailySlot?>? callback) : IGSRequest
 {
     private const string FORBIDDEN = "forbidden";
 
-    /// <summary>What lay there when the player pressed. Until the request goes out it may be another day.</summary>
+    /// <summary>The part that was shown when the player pressed the button. The request may be sent on another day.</summary>
     private readonly string _shownPart =
         (dailySlotIndex == 0 ? playerProfile.ShopProfile.FirstShopDailySlot : playerProfile.ShopProfile.SecondShopDailySlot)?.ItemId ?? "";
 

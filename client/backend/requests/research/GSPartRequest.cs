@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Changes one of the player's parts for money.</summary>
+/// <summary>Changes one of the player's parts for a price.</summary>
 public abstract class GSPartRequest(
     KivoPlayerProfile playerProfile, int performancePartUID, string change, Action<bool, PerformancePart?, WalletProfile?>? callback)
     : GSResearchRequest(playerProfile)
@@ -35,7 +35,7 @@ public abstract class GSPartRequest(
         callback.Alive?.Invoke(false, IsRejected ? Part : null, IsRejected ? Player.WalletProfile : null);
 }
 
-/// <summary>Makes a part better.</summary>
+/// <summary>Upgrades a part.</summary>
 public sealed class GSUpgradePartRequest(KivoPlayerProfile playerProfile, int performancePartUID, Action<bool, PerformancePart?, WalletProfile?>? callback)
     : GSPartRequest(playerProfile, performancePartUID, "upgraded", callback)
 {
@@ -43,7 +43,7 @@ public sealed class GSUpgradePartRequest(KivoPlayerProfile playerProfile, int pe
     protected override IReadOnlyCollection<string> RejectionKeys => [NOT_ENOUGH_MONEY_MESSAGE, NOT_ENOUGH_PARTS_MESSAGE, MAX_LEVEL_REACHED_MESSAGE];
 }
 
-/// <summary>Gives all further copies of a part away.</summary>
+/// <summary>Recycles all surplus copies of a part.</summary>
 public sealed class GSRecyclePartRequest(KivoPlayerProfile playerProfile, int performancePartUID, Action<bool, PerformancePart?, WalletProfile?>? callback)
     : GSPartRequest(playerProfile, performancePartUID, "recycled", callback)
 {

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Changes what the player has researched. What waits behind it may build on it, and is lost with it.</summary>
+/// <summary>Changes the player's research. Requests that wait behind it may depend on it, and are lost with it.</summary>
 public abstract class GSResearchRequest(KivoPlayerProfile playerProfile) : IGSRequest
 {
     protected const string Forbidden = "forbidden";
@@ -22,7 +22,7 @@ public abstract class GSResearchRequest(KivoPlayerProfile playerProfile) : IGSRe
     protected override bool Read(JSONNode data) => Read(data, "R&D profile", playerProfile.RndProfile.SetFromJSON);
 }
 
-/// <summary>Begins to make parts of a blueprint.</summary>
+/// <summary>Starts the research of a blueprint.</summary>
 public sealed class GSStartResearchRequest(KivoPlayerProfile playerProfile, int researchSlotUID, Action<bool, RnDProfile?>? callback)
     : GSResearchRequest(playerProfile)
 {
@@ -36,7 +36,7 @@ public sealed class GSStartResearchRequest(KivoPlayerProfile playerProfile, int 
     protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, IsRejected ? Player.RndProfile : null);
 }
 
-/// <summary>Takes the parts. Who can't wait for them pays.</summary>
+/// <summary>Collects the researched parts. Players can pay to get them earlier.</summary>
 public sealed class GSCompleteResearchRequest(
     KivoPlayerProfile playerProfile, int researchSlotUID, Action<bool, RnDProfile?, WalletProfile?, int[]?>? callback) : GSResearchRequest(playerProfile)
 {
@@ -53,8 +53,8 @@ public sealed class GSCompleteResearchRequest(
     protected override void OnFailure(JSONNode? response) => callback.Alive?.Invoke(false, null, null, null);
 }
 
-/// <summary>Stores which parts are in which deck, and which the player has looked at.</summary>
-/// <param name="kept">What an earlier launch has left, in place of the decks as they are at each try.</param>
+/// <summary>Stores which parts are in which deck, and which of them the player has seen.</summary>
+/// <param name="kept">Decks that an earlier launch has left. They replace the current ones in each attempt.</param>
 public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action<bool, RnDProfile?>? callback, JSONClass? kept = null)
     : GSResearchRequest(playerProfile)
 {
@@ -65,7 +65,7 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
     /// <summary>Decks of an earlier launch may not fit the player any more.</summary>
     protected override IReadOnlyCollection<string> RejectionKeys => kept is null ? [] : [Keys.RnD.Decks.Value, Keys.RnD.RndPoints.Value];
 
-    /// <summary>What the services are told of a player's parts.</summary>
+    /// <summary>Writes the data of a player's parts for the services.</summary>
     public static JSONClass WriteDecks(RnDProfile profile)
     {
         var decks = new JSONArray(profile.Decks.Select(static deck => new JSONArray(deck.Select(static slot => new JSONClass
@@ -86,7 +86,7 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
         SendEvent(Keys.RnD.UpdateDecksEventKey.Value, kept ?? WriteDecks(Player.RndProfile));
     }
 
-    /// <summary>Whoever shows new parts has shown what came with them.</summary>
+    /// <summary>Also reads the balances: the screen that has shown the new parts has shown what came with them.</summary>
     protected override bool Read(JSONNode data) => base.Read(data) && Read(data, "wallet profile", Player.WalletProfile.SetFromJSON);
 
     protected override void OnSuccess(JSONNode response)
@@ -98,7 +98,7 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
     protected override void OnFailure(JSONNode? response)
     {
         if (IsRejected) UnsentDecks.Clear();
-        // Nobody has said no.
+        // The services haven't refused the decks, so they are sent again later.
         if (kept is null && response is null) Player.RndProfile.SetMovesSent(false);
         callback.Alive?.Invoke(false, null);
     }

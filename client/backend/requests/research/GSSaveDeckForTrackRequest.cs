@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Remembers with which parts the player races on a track.</summary>
+/// <summary>Stores the deck with which the player races on a track.</summary>
 public sealed class GSSaveDeckForTrackRequest(int deckIndex, int trackUID, Action<bool>? callback) : IGSRequest
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Short;

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Changes the player's name alone.</summary>
+/// <summary>Changes only the player's name.</summary>
 public sealed class GSChangeNicknameRequest(IPlayerProfile player, string nickname, Action<bool, string?>? callback) : IGSRequest
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Short;

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Changes who the player is for others. The profile follows once the services have agreed.</summary>
+/// <summary>Changes the details that others see of the player. The profile is updated once the services have accepted them.</summary>
 public sealed class GSChangePlayerDetailsRequest(KivoPlayerProfile player, string nickname, string shortName, int number, int helmet,
     string flagCountryCode, int gamertagBannerUID, int gamertagBadgeUID, Action<bool>? callback) : IGSRequest
 {
@@ -39,8 +39,8 @@ public sealed class GSChangePlayerDetailsRequest(KivoPlayerProfile player, strin
     }
 
     /// <summary>
-    /// The player only sees what may be chosen, so a refusal is an error like any other. What the game tells by itself, as at each sign-in, would be
-    /// refused again after every new connection.
+    /// The player can only choose allowed details, so a refusal is an error like any other. Requests that the game sends by itself, for example at
+    /// each sign-in, raise none, because they would be refused again after every new connection.
     /// </summary>
     protected override void OnFailure(JSONNode? response)
     {

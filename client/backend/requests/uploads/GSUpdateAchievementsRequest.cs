@@ -4,12 +4,12 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Stores how far the player is with his achievements.</summary>
+/// <summary>Stores the player's progress in the achievements.</summary>
 public sealed class GSUpdateAchievementsRequest(KivoPlayerProfile player, Action<bool>? callback) : IGSRequest
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
-    /// <summary>The next race tells it once more.</summary>
+    /// <summary>The next race reports it again.</summary>
     public override bool FailsSilently => true;
 
     public override bool HandleError() => false;

@@ -13,11 +13,12 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
 
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
-    /// <summary>The player wears what isn't his, or what there isn't any more.</summary>
+    /// <summary>A refusal if the player uses items that they don't own, or that don't exist any more.</summary>
     protected override IReadOnlyCollection<string> RejectionKeys => [Keys.Customization.VehicleCustomizations.Value];
 
     /// <summary>
-    /// As they look at the first try. What changes from here on is news again: services that know one try already wouldn't look at another.
+    /// Sends the looks of the first attempt each time, because services that have received one attempt don't look at another. Later changes count as
+    /// unsent.
     /// </summary>
     protected override void SendRequest()
     {
@@ -31,7 +32,7 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
         _callback.Alive?.Invoke(true);
     }
 
-    /// <summary>What didn't arrive goes out another time. What was refused never will: then the services say how the cars look.</summary>
+    /// <summary>Changes that weren't received are sent again later. Refused ones never will be: the services' version replaces them.</summary>
     protected override void OnFailure(JSONNode? response)
     {
         if (!IsRejected) _customizationProfile._SetDirty();

@@ -4,9 +4,9 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Stores the player's missions, and takes the reward of the one that he has done.</summary>
-/// <param name="rewardUID">What the game expects. The backend knows itself what a mission is worth.</param>
-/// <param name="run">Of the mission. It is paid once, however often it is asked for.</param>
+/// <summary>Stores the player's missions, and claims the reward of the completed one.</summary>
+/// <param name="rewardUID">The reward that the game expects. The backend decides itself what a mission is worth.</param>
+/// <param name="run">The ID of this run of the mission. It is paid once, however often it is requested.</param>
 public sealed class GSUpdateMissionsProfileRequest(KivoMissionsProfile missionsProfile, string rewardUID, Action<bool, List<RewardList>?>? callback, string? run = null)
     : IGSRequest(run)
 {
@@ -43,7 +43,7 @@ public sealed class GSUpdateMissionsProfileRequest(KivoMissionsProfile missionsP
         [Keys.Reward.Value] = _rewardUID,
     });
 
-    /// <summary>Whatever the answer holds, the reward is the player's.</summary>
+    /// <summary>The player keeps the reward, whatever else the response contains.</summary>
     protected override bool Read(JSONNode data)
     {
         if (!_missionsProfile.SetFromJSON(data)) Logger.LogError(GetType().Name, "Failed to parse player missions profile");

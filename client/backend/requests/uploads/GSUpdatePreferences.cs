@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Stores whether the player lets the game tell how it is played.</summary>
+/// <summary>Stores whether the player allows analytics.</summary>
 public sealed class GSUpdatePreferences(KivoPlayerProfile player, bool analyticsDenied, Action<bool>? callback) : IGSRequest
 {
     private readonly KivoPlayerProfile _player = player;

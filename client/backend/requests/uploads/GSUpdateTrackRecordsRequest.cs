@@ -2,10 +2,10 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Tells the backend how a race went on its track. It answers with all that the player has driven so far.</summary>
+/// <summary>Reports the result of a race on its track. The response contains everything that the player has driven so far.</summary>
 /// <param name="lapTimeMS">0 without a full lap.</param>
 /// <param name="distanceDrivenMeters">In this race.</param>
-/// <param name="id">Of the race, however often the backend is told of it.</param>
+/// <param name="id">The race's ID, which is the same in all reports.</param>
 public sealed class GSUpdateTrackRecordsRequest(int trackUID, int lapTimeMS, int topSpeedKMH, long distanceDrivenMeters,
     Action<bool, JSONNode?>? callback, string? id = null) : IGSRequest(id)
 {

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>The player has learnt to race, or goes on learning.</summary>
+/// <summary>Stores whether the player has finished the tutorial.</summary>
 public sealed class GSUpdateTutorialProgressionRequest(bool endOnBoarding, Action<bool>? callback) : IGSRequest
 {
     private readonly bool _endOnBoarding = endOnBoarding;
