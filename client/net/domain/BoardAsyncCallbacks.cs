@@ -6,17 +6,17 @@ public delegate void LeagueBoardAsyncDelegate(bool isSuccess, LeagueBoard? board
 public delegate void RankingBoardLoadedAsyncDelegate(
     bool isSuccess, RankingBoard? board, RankingBoardAsyncCallback? nestedCallback, object? customData);
 
-/// <summary>Who waits for a board of results, and who waits behind them.</summary>
+/// <summary>A callback that gets a board of results, and the callbacks that wait behind it.</summary>
 public sealed class LeaderBoardAsyncCallback(
     LeaderBoardAsyncDelegate? currentDelegate, LeaderBoardAsyncCallback? nestedCallback = null, object? customData = null)
 {
     private LeaderBoardAsyncDelegate? _delegate = currentDelegate;
 
-    /// <summary>Tells nobody whose object is gone.</summary>
+    /// <summary>Does nothing if the delegate's object was destroyed.</summary>
     public void Call(bool isSuccess, LeaderBoard? board) => _delegate.Alive?.Invoke(isSuccess, board, nestedCallback, customData);
 }
 
-/// <summary>Who waits for the board of a league, and who waits behind them.</summary>
+/// <summary>A callback that gets the board of a league, and the callbacks that wait behind it.</summary>
 public sealed class LeagueBoardAsyncCallback(
     LeagueBoardAsyncDelegate? currentDelegate, LeagueBoardAsyncCallback? nestedCallback = null, object? customData = null)
 {
@@ -26,7 +26,7 @@ public sealed class LeagueBoardAsyncCallback(
     public void Call(bool isSuccess, LeagueBoard? board) => _delegate.Alive?.Invoke(isSuccess, board, nestedCallback, customData);
 }
 
-/// <summary>Who waits to hear where a player stands, and who waits behind them.</summary>
+/// <summary>A callback that gets a player's ranking, and the callbacks that wait behind it.</summary>
 public sealed class RankingBoardAsyncCallback(
     RankingBoardLoadedAsyncDelegate? currentDelegate, RankingBoardAsyncCallback? nestedCallback = null, object? customData = null)
 {
@@ -35,6 +35,6 @@ public sealed class RankingBoardAsyncCallback(
     /// <inheritdoc cref="LeaderBoardAsyncCallback.Call"/>
     public void Call(bool isSuccess) => _delegate.Alive?.Invoke(isSuccess, null, nestedCallback, customData);
 
-    /// <summary>A board that has come is handed on in any case.</summary>
+    /// <summary>Passes the board on even if the delegate's object was destroyed.</summary>
     public void Call(bool isSuccess, RankingBoard? board) => _delegate?.Invoke(isSuccess, board, nestedCallback, customData);
 }

@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>The REST services that a scene may ask for.</summary>
+/// <summary>The REST services that a scene can request.</summary>
 [Flags]
 public enum NetworkServiceType
 {
@@ -20,10 +20,10 @@ public enum NetworkServiceType
     SeasonalService = 1024,
 }
 
-/// <summary>Which service stands behind each of them.</summary>
+/// <summary>Maps the types to the services.</summary>
 public static class NetworkServiceTypes
 {
-    /// <summary>What the world map asks.</summary>
+    /// <summary>The services for the world map.</summary>
     public const NetworkServiceType Career = NetworkServiceType.PlayerProfileService | NetworkServiceType.GhostManagerService
         | NetworkServiceType.EventService | NetworkServiceType.ChallengeService | NetworkServiceType.RewardsService;
 

@@ -3,18 +3,21 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>A service of the career on the world map. Whoever asks it is answered once, whatever happens.</summary>
+/// <summary>A service of the career on the world map. Every request gets exactly one response, whatever happens.</summary>
 public abstract class QuorDomainService : HttpRequestManager
 {
     private protected bool IsDebugging => NetworkManager is { NetworkDebugMode: true };
     private protected bool IsOfflineAllowed => NetworkManager is { AllowOfflineMode: true };
 
-    /// <summary>The career is signed in: without that nobody would answer.</summary>
+    /// <summary>Whether the career is signed in. Otherwise there would be no response.</summary>
     private protected bool HasSession => !string.IsNullOrEmpty(HttpClient?.AuthToken);
 
-    /// <summary>Where developers allow to play without services, a player who isn't signed in is told that all went well.</summary>
-    /// <param name="complaint">For the log, where they don't.</param>
-    /// <param name="isError">Somebody should have known it.</param>
+    /// <summary>
+    /// Returns whether the player is signed in. Otherwise the request succeeds where developers allow playing without services, and fails everywhere
+    /// else.
+    /// </summary>
+    /// <param name="complaint">Logged when the request fails.</param>
+    /// <param name="isError">Whether it is logged as an error, because the caller should have known.</param>
     private protected bool CanSendRequest(IPlayerProfile? player, string complaint, Action<bool> answer, bool isError = false)
     {
         if (player?.IsSigned() == true && HasSession) return true;
@@ -24,8 +27,8 @@ public abstract class QuorDomainService : HttpRequestManager
         return false;
     }
 
-    /// <summary>A request that goes when its answer has been handed on.</summary>
-    /// <param name="complaint">For the log, when it fails.</param>
+    /// <summary>Creates a request that is destroyed after its response was passed on.</summary>
+    /// <param name="complaint">Logged when the request fails.</param>
     private protected T Create<T>(Action<T, bool> answer, string complaint = "", TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null, bool isError = false)
         where T : QuorServiceRestRequest, new()
     {
@@ -34,7 +37,7 @@ public abstract class QuorDomainService : HttpRequestManager
         request.ResponseEvent = isSuccess =>
         {
             if (!isSuccess && complaint.Length > 0 && request.Response.ErrorCode != (uint)HttpStatus.Aborted) LogProblem(complaint, isError);
-            // The services have begun anew. Who next needs them signs in first.
+            // The services have restarted. The next request signs in first.
             if (request.Response.ErrorCode == (uint)HttpStatus.Unauthorized && QuorPlayerProgressionHelper.FindProfile() is { } career)
                 career._MultiplayerState = IPlayerProfile.MultiplayerSigningState.NotSigned;
             try
@@ -54,7 +57,7 @@ public abstract class QuorDomainService : HttpRequestManager
         where T : QuorServiceRestRequest, new() =>
         Create<T>((_, isSuccess) => callback.Alive?.Invoke(isSuccess), complaint, delay, requestEmitter);
 
-    /// <summary>Whoever runs the services may send this machine to them, and nowhere else.</summary>
+    /// <summary>Whether a link leads to the services themselves. They may not send this machine anywhere else.</summary>
     private protected bool IsChildOfServices(string link) => Uri.TryCreate(HttpClient?.BaseEndPoint, UriKind.Absolute, out Uri? services)
         && Uri.TryCreate(link, UriKind.Absolute, out Uri? target) && services.IsBaseOf(target) && target.UserInfo.Length == 0;
 

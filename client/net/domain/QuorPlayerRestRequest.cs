@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>A signed request about a player. What it reads, or has sent, ends up in his profile.</summary>
+/// <summary>A signed request about a player. What it reads or has sent is stored in the player's profile.</summary>
 public abstract class QuorPlayerRestRequest<TPlayer>(
     QuorHttpRestRequest.ReadState readWriteState, HttpTimeOut httpTimeOut, string endPoint, string? action,
     QuorHttpRestRequest.Security secureRequest = QuorHttpRestRequest.Security.All)
@@ -10,12 +10,12 @@ public abstract class QuorPlayerRestRequest<TPlayer>(
 {
     public TPlayer? PlayerProfile { get; set; }
 
-    /// <summary>None for the few services that are known by their path alone.</summary>
+    /// <summary>Null for the few services that are identified by their path alone.</summary>
     protected virtual string? Action => action;
 
     public virtual void AttachPlayerProfile(TPlayer playerProfile) => PlayerProfile = playerProfile;
 
-    /// <summary>The services have begun anew: the career signs in again when it next needs them.</summary>
+    /// <summary>The services have restarted: the career signs in again when it next needs them.</summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.Unauthorized;
 
     public override bool Perform(QuorHttpRestRequestPool? requestPool)
@@ -25,10 +25,10 @@ public abstract class QuorPlayerRestRequest<TPlayer>(
         return base.Perform(requestPool);
     }
 
-    /// <summary>Alone, and not with others.</summary>
+    /// <summary>Sends the request without a pool.</summary>
     protected bool Send() => Perform((QuorHttpRestRequestPool?)null);
 
-    /// <summary>For a request that lacks what it needs: nothing is sent, and whoever asked hears it.</summary>
+    /// <summary>Fails a request that lacks what it needs. Nothing is sent, but the caller is notified.</summary>
     protected bool Fail(string complaint)
     {
         Logger.LogError(GetType().Name, complaint);
@@ -37,10 +37,10 @@ public abstract class QuorPlayerRestRequest<TPlayer>(
         return false;
     }
 
-    /// <summary>Answers none for a reply that isn't JSON.</summary>
+    /// <summary>Returns null if the response isn't JSON.</summary>
     protected static JSONNode? Parse(HttpResponse response) => string.IsNullOrEmpty(response.Content) ? null : JSONNode.Parse(response.Content);
 
-    /// <summary>What a reply holds for the player. None, with a line in the log, when there is no such thing or no player.</summary>
+    /// <summary>Returns a part of the response. Returns null and logs an error if that part or the player is missing.</summary>
     protected JSONNode? Find(HttpResponse response, Server.Parameter key)
     {
         if (Parse(response) is not { } data) return null;

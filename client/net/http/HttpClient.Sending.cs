@@ -4,12 +4,12 @@ using System.Text;
 
 namespace Zorvik.Network;
 
-// The way of one request: out, perhaps again after a time-out, and to its end.
+// Sends a request, perhaps again after a time-out, and ends it.
 public abstract partial class HttpClient
 {
     private const float NoTimeout = 9_999_999f;
 
-    // Changes whenever the client lets go of what it sends, which ends the routines that still wait for it.
+    // Changes whenever the client drops what it is sending, which ends the routines that still wait for it.
     private object? _ticket;
 
     /// <summary>Starts to send a request that has left the queue.</summary>
@@ -27,7 +27,7 @@ public abstract partial class HttpClient
         StartRequestOperation(new Attempt(this, new WaitingRequest(request, url, form, headers)), request.GetType().Name);
     }
 
-    /// <summary>Lets go of a request that was given up, on its way or waiting.</summary>
+    /// <summary>Removes an aborted request, whether it is being sent or waiting.</summary>
     public virtual void _AbortRequest(HttpRequest request)
     {
         if (request.State != HttpRequestState.Aborted)
@@ -39,7 +39,7 @@ public abstract partial class HttpClient
         {
             StopSending();
             PendingRequest = null;
-            // A pause for this request would have nobody left to end it.
+            // Nothing else would end a pause for this request.
             if (_hasPausedEngine) PauseEngine(false);
         }
         else if (WaitingRequests.Count == 0)
@@ -57,7 +57,7 @@ public abstract partial class HttpClient
         }
     }
 
-    /// <summary>Makes room for the next request.</summary>
+    /// <summary>Removes a finished request, so that the next one can start.</summary>
     public virtual void _EndRequest(HttpRequest request)
     {
         if (request.State is not (HttpRequestState.Done or HttpRequestState.Error))
@@ -70,13 +70,13 @@ public abstract partial class HttpClient
         }
     }
 
-    /// <summary>Runs a routine at once and then once a frame to its end.</summary>
+    /// <summary>Runs a routine immediately, and then once per frame to its end.</summary>
     protected abstract void StartRequestOperation(IEnumerator operation, string name);
 
-    /// <summary>Answers a routine that runs the given one to its end.</summary>
+    /// <summary>Returns a routine that runs the given one to its end.</summary>
     protected abstract IEnumerator ExecuteRequestOperation(IEnumerator operation);
 
-    /// <summary>Asked before each attempt.</summary>
+    /// <summary>Called before each attempt.</summary>
     protected virtual bool CheckRequestValidity(HttpRequest request, string url, WebForm? form, Dictionary<string, string> headers) => true;
 
     /// <summary>Ends a request that was sent, unless the connected error handler wants to hold it.</summary>
@@ -151,7 +151,7 @@ public abstract partial class HttpClient
         TerminateRequest(request, request.Response.IsSuccess() ? HttpRequestState.Done : HttpRequestState.Error);
     }
 
-    /// <summary>A reply that makes no sense is a failed one. Whatever took too long is broken off.</summary>
+    /// <summary>An invalid response counts as a failure. A transfer that has taken too long is aborted.</summary>
     private static void Read(HttpRequest request, WebTransfer transfer)
     {
         try
@@ -166,7 +166,7 @@ public abstract partial class HttpClient
         transfer.Abort();
     }
 
-    /// <summary>Someone who was asked or told about the request threw: it ends as a failure, or nothing would ever be sent again.</summary>
+    /// <summary>Ends the request as a failure because a callback has thrown. Otherwise nothing would ever be sent again.</summary>
     private void Fail(HttpRequest request, Exception error)
     {
         Log.Exception(error);
@@ -183,7 +183,7 @@ public abstract partial class HttpClient
         PendingRequest?.EngineHttpRequest?.Abort();
     }
 
-    /// <summary>The routine of one attempt. It ends by itself once the client has let go of the request.</summary>
+    /// <summary>The routine of one attempt. It ends by itself once the client has dropped the request.</summary>
     private sealed class Attempt(HttpClient client, WaitingRequest sent) : IEnumerator
     {
         private readonly object? _ticket = client._ticket;

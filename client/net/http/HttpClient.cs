@@ -1,11 +1,11 @@
 namespace Zorvik.Network;
 
-/// <summary>A performed request in the queue, with what it sends.</summary>
+/// <summary>A request in the queue, with its content.</summary>
 public sealed record WaitingRequest(HttpRequest Request, string Url, WebForm? Form, Dictionary<string, string> Headers);
 
 /// <summary>
-/// Sends the game's requests one at a time, in the order in which they were performed. When one fails, a connected error handler
-/// may hold it and pause everything until the player has decided what becomes of it.
+/// Sends the game's requests one at a time, in the order in which they were performed. When one fails, a connected error handler may hold it and
+/// pause everything until the player has decided how to continue.
 /// </summary>
 public abstract partial class HttpClient : NetworkSingleton<HttpClient>
 {
@@ -17,21 +17,21 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     private IHttpRequestErrorHandler? _errorHandler;
     private bool _isPaused;
 
-    // The pause is for the pending request, which has failed and waits for the player.
+    // Whether the client is paused because the pending request has failed and waits for the player.
     private bool _hasPausedEngine;
 
-    /// <summary>A request goes out. A handler is never there twice.</summary>
+    /// <summary>Raised when a request is sent. A handler is never added twice.</summary>
     public event Action OnRequestStart { add => _onRequestStart.Add(value); remove => _onRequestStart.Remove(value); }
 
-    /// <summary>A request has ended or is held; true when all went well. A handler is never there twice.</summary>
+    /// <summary>Raised when a request has ended or is held, with whether it succeeded. A handler is never added twice.</summary>
     public event Action<bool> OnRequestComplete { add => _onRequestComplete.Add(value); remove => _onRequestComplete.Remove(value); }
 
-    /// <summary>Universal time by the game's clock: setting the system's clock back holds up no request.</summary>
+    /// <summary>UTC by the game's clock, so that setting the system's clock back delays no request.</summary>
     internal static DateTime UtcNow => _start.AddSeconds(Clock.RealTimeExact);
 
     public HttpStats HttpStats => _httpStats;
 
-    /// <summary>The request that is on its way, or held after a failure.</summary>
+    /// <summary>The request that is being sent, or is held after a failure.</summary>
     public HttpRequest? PendingRequest { get; private set; }
     public LinkedList<WaitingRequest> WaitingRequests { get; } = [];
 
@@ -44,7 +44,7 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     public float RequestTimeOutLong { get; set; } = 20f;
     public bool ActiveTimeOut { get; set; } = true;
 
-    /// <summary>How often a request is sent again after a time-out.</summary>
+    /// <summary>Number of repetitions after a time-out.</summary>
     public int RequestRetryCount { get; set; }
     public float TimeBetweenRequestRetriesInSeconds { get; set; }
 
@@ -56,7 +56,7 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     /// <summary>The server's root, without a slash at its end.</summary>
     public string BaseEndPoint { get; set; } = "";
 
-    /// <summary>Time-outs aren't tried again: the game goes on without the server.</summary>
+    /// <summary>Whether the game can continue without the server. Time-outs aren't retried then.</summary>
     public bool AllowOfflineMode { get; set; }
     public bool NetworkDebugMode { get; set; }
     public bool BreakOnError { get; set; }
@@ -87,13 +87,13 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
 
     public bool HasRequestsRunning() => PendingRequest is not null || WaitingRequests.Count > 0;
 
-    /// <summary>Forgets the waiting requests. They never complete: don't wait for them.</summary>
+    /// <summary>Removes the waiting requests. They never complete: don't wait for them.</summary>
     public void ClearWaitingRequests() => WaitingRequests.Clear();
 
     public void _AddToRequestQueue(HttpRequest request, string url, WebForm? form, Dictionary<string, string> headers) =>
         WaitingRequests.AddLast(new WaitingRequest(request, url, form, headers));
 
-    /// <summary>Sends the held request again from the start and ends the pause.</summary>
+    /// <summary>Sends the held request again from the start, and ends the pause.</summary>
     public void RestartPendingRequest()
     {
         if (!_isPaused)
@@ -112,18 +112,18 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
         _PerformRequest(request, request.Url, request.RequestForm, request.Headers);
     }
 
-    /// <summary>Ends the held request as a failure and with it the pause.</summary>
+    /// <summary>Ends the held request as a failure, and ends the pause.</summary>
     public void TerminatePendingRequest()
     {
         if (!_isPaused || PendingRequest is not { } request) return;
-        // One that is still on its way has no error yet.
+        // A request that is still being sent has no error yet.
         if (!_hasPausedEngine) request.RegisterError(HttpStatus.EventTerminated);
         StopSending();
         PauseEngine(false);
         request.OnComplete(HttpRequestState.Error, true);
     }
 
-    /// <summary>Ends the requests that wait now. What their listeners perform meanwhile stays.</summary>
+    /// <summary>Ends the requests that are waiting now. Those that their listeners add meanwhile are kept.</summary>
     public void _EndWaitingRequestsWithError()
     {
         var entries = new List<LinkedListNode<WaitingRequest>>(WaitingRequests.Count);
@@ -136,7 +136,7 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
         }
     }
 
-    /// <summary>Connects whoever decides about failed requests. There is one at most.</summary>
+    /// <summary>Connects the handler that decides about failed requests. There can be only one.</summary>
     public void ConnectErrorHandler(IHttpRequestErrorHandler? handler)
     {
         if (_errorHandler is not null && handler is not null && _errorHandler != handler)
@@ -154,7 +154,7 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
         else _errorHandler = null;
     }
 
-    /// <summary>Seconds that one attempt may take.</summary>
+    /// <summary>Returns the timeout of one attempt in seconds.</summary>
     public float GetRequestTimeOut(HttpRequest request) => request.TimeOut switch
     {
         HttpTimeOut.Short => RequestTimeOutShort,

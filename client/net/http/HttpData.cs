@@ -1,6 +1,8 @@
 namespace Zorvik.Network;
 
-/// <summary>A text field of a request's form. Fields order by key, alike on every device: servers check signatures in this order.</summary>
+/// <summary>
+/// A text field of a request's form. Fields are sorted by key in the same way on every device, because servers check signatures in this order.
+/// </summary>
 public sealed class HttpStringData(string key, string value) : IComparable<HttpStringData>
 {
     public string Key { get; } = key;
@@ -9,7 +11,7 @@ public sealed class HttpStringData(string key, string value) : IComparable<HttpS
     public int CompareTo(HttpStringData? other) => other is null ? 1 : string.Compare(Key, other.Key, StringComparison.InvariantCulture);
 }
 
-/// <summary>A binary part of a request's form; ordered like the text fields.</summary>
+/// <summary>A binary part of a request's form, sorted like the text fields.</summary>
 public sealed class HttpBinaryData(string key, byte[] contents, string? fileName, string? mimeType) : IComparable<HttpBinaryData>
 {
     public string Key { get; } = key;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zorvik.Network;
 
-/// <summary>A row of the error table. Rows are equal when their codes are.</summary>
+/// <summary>A row of the error table. Rows with the same code are equal.</summary>
 public sealed class HttpError(uint errorCode, string errorId, string errorMessage) : IEquatable<HttpError>
 {
     public uint ErrorCode { get; } = errorCode;
@@ -16,7 +16,7 @@ public sealed class HttpError(uint errorCode, string errorId, string errorMessag
     public override int GetHashCode() => ErrorCode.GetHashCode();
 }
 
-/// <summary>Knows what to say about each error code, and keeps the last serious failure until an error screen takes it in hand.</summary>
+/// <summary>Provides a message for each error code, and stores the last serious failure until an error screen handles it.</summary>
 public class HttpErrorHandler
 {
     internal const string UnknownError = "Unknown Error";
@@ -31,7 +31,7 @@ public class HttpErrorHandler
 
     public virtual void LoadErrors(TextAsset errorFile) => LoadErrorsFromCSV(errorFile);
 
-    /// <summary>Adds the rows of a table: "code;message" on each line behind the first. Lines with "#" are remarks.</summary>
+    /// <summary>Adds the rows of a table: "code;message" on each line after the first. Lines that start with "#" are comments.</summary>
     public virtual void LoadErrorsFromCSV(TextAsset errorFile)
     {
         using var lines = new StringReader(errorFile.Text);
@@ -47,7 +47,7 @@ public class HttpErrorHandler
         }
     }
 
-    /// <summary>Logs a failure, and keeps it when it is one to raise.</summary>
+    /// <summary>Logs a failure, and stores it if it must be shown to the player.</summary>
     public virtual void HandleError(object caller, uint errorCode, string errorMessage)
     {
         string text = $"{caller} : {errorCode} : {errorMessage}";
@@ -58,7 +58,7 @@ public class HttpErrorHandler
         PendingErrorCode = errorCode;
     }
 
-    /// <summary>Whether the player must hear of it.</summary>
+    /// <summary>Whether the player must be notified.</summary>
     public virtual bool RaiseError(uint errorCode) => _raisedCodes.Contains((HttpStatus)errorCode);
 
     public virtual bool RaiseError(HttpRequest request) => _raisedCodes.Contains((HttpStatus)request.Response.ErrorCode);

@@ -1,14 +1,14 @@
 namespace Zorvik.Network;
 
-/// <summary>What a request and its reply have in common.</summary>
+/// <summary>The common parts of a request and its response.</summary>
 public abstract class HttpMessage
 {
     private byte[]? _httpBody;
 
-    /// <summary>The transfer that carries the message; none before sending and after a restart.</summary>
+    /// <summary>The transfer of the message; null before sending and after a restart.</summary>
     public WebTransfer? EngineHttpRequest { get; internal set; }
 
-    /// <summary>What was received, unless another body was set.</summary>
+    /// <summary>The received bytes, unless another body was set.</summary>
     public byte[]? HttpBody
     {
         get => _httpBody ??= EngineHttpRequest is { IsDone: true } transfer ? transfer.Bytes : null;

@@ -2,15 +2,15 @@ using System.Text;
 
 namespace Zorvik.Network;
 
-/// <summary>Cuts a reply of several parts into texts and files.</summary>
+/// <summary>Splits a multipart response into texts and files.</summary>
 public sealed class HttpMultipartParser
 {
     private const string EndOfLine = "\r\n";
 
-    /// <param name="mostBytes">Of all parts together, unpacked.</param>
+    /// <param name="mostBytes">Limit for all parts together after decompression.</param>
     public HttpMultipartParser(byte[] bytes, int mostBytes = MaxResponseSizes.GameData)
     {
-        // The first line is the delimiter. An empty one would cut everywhere.
+        // The first line is the delimiter. An empty one would split everywhere.
         int end = bytes.AsSpan().IndexOf(GetEndOfLineBytes(Encoding.UTF8));
         if (end <= 0) return;
         byte[] delimiter = bytes[..end];

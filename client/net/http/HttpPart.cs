@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Zorvik.Network;
 
-/// <summary>One part of a multipart reply: a text field or a game-data file.</summary>
+/// <summary>One part of a multipart response: a text field or a game data file.</summary>
 public sealed class HttpPart
 {
     private const string FileType = "application/octet-stream";
@@ -17,15 +17,15 @@ public sealed class HttpPart
     public string Filename { get; private set; } = "";
     public string Fileversion { get; private set; } = "";
 
-    /// <summary>A decimal number in a correct reply.</summary>
+    /// <summary>A decimal number in a valid response.</summary>
     public string FileUniqueID { get; private set; } = "";
     public string FileCategoryID { get; private set; } = "";
 
-    /// <summary>None when the file came empty.</summary>
+    /// <summary>Null if the file was empty.</summary>
     public byte[]? FileContent { get; private set; }
 
-    /// <summary>Answers false for pieces that are no parts, like the one behind the last delimiter.</summary>
-    /// <param name="bytesLeft">For what this part and those behind it unpack to.</param>
+    /// <summary>Returns false for pieces that aren't parts, such as the one after the last delimiter.</summary>
+    /// <param name="bytesLeft">Limit for this part and the following ones after decompression.</param>
     public bool Parse(byte[] piece, byte[] delimiter, Encoding encoding, ref int bytesLeft)
     {
         byte[] endOfLine = HttpMultipartParser.GetEndOfLineBytes(encoding);
@@ -38,7 +38,7 @@ public sealed class HttpPart
             _contentType = encoding.GetString(piece, type + TypePrefix.Length, start - type - TypePrefix.Length).Trim();
         }
 
-        // A file's content begins behind the line with its type and may hold anything, so only what stands before is read as text.
+        // A file's content begins after the line with its type and may contain anything, so only what precedes it is read as text.
         if (_contentType == FileType && ReadFile(encoding.GetString(piece, 0, start), piece, start, ref bytesLeft)) return true;
         return ReadField(encoding.GetString(piece));
     }
@@ -79,7 +79,7 @@ public sealed class HttpPart
         if (!text.Contains(DispositionPrefix, StringComparison.Ordinal)) return false;
         string name = Attribute(text, "name", out int end);
         if (name.Length == 0) return true;
-        // Behind the name stand its quote and the line end.
+        // The name is followed by its quote and the line end.
         string value = end + 2 < text.Length ? text[(end + 2)..].TrimEnd('\r', '\n').Trim() : "";
         _field = new(name.ToLowerInvariant(), value);
         return true;

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Zorvik.Network;
 
-// What a caller fills in: fields, parameters, binary parts, headers and cookies.
+// The content that a caller sets: fields, parameters, binary parts, headers and cookies.
 public partial class HttpRequest
 {
     private const string CookieHeader = "Cookie";
@@ -11,7 +11,7 @@ public partial class HttpRequest
     public List<HttpStringData> Fields { get; } = [];
     public List<HttpBinaryData> BinaryData { get; } = [];
 
-    /// <summary>The first value of a key stays.</summary>
+    /// <summary>Keeps the first value of a key.</summary>
     public void AddField(string key, string value)
     {
         if (!ContainsField(key)) Fields.Add(new HttpStringData(key, value));
@@ -23,12 +23,12 @@ public partial class HttpRequest
 
     public bool ContainsField(string key) => Fields.Exists(field => field.Key == key);
 
-    /// <summary>A request carries one set of parameters: the first that it was given.</summary>
+    /// <summary>A request has only one set of parameters: the first that was set.</summary>
     public void SetParameter(JSONNode value) => AddField(Server.Parameters.Parameter.Value, value);
 
     public void SetParameter(string key, JSONNode value) => SetParameter(new JSONClass { [key] = value });
 
-    /// <summary>Values that aren't JSON already go out as texts.</summary>
+    /// <summary>Values that aren't JSON are sent as text.</summary>
     public void SetParameters(IDictionary parameters)
     {
         var json = new JSONClass();
@@ -54,9 +54,7 @@ public partial class HttpRequest
 
     public bool ContainsCookie(string name) => Array.Exists(Cookies(), cookie => IsNamed(cookie, name));
 
-    /// <summary>
-    /// Sets a cookie, in its old place when there is one. A value that could bring in cookies or headers of its own is refused.
-    /// </summary>
+    /// <summary>Sets a cookie, or replaces it in the same position. Refuses a value that could add cookies or headers of its own.</summary>
     public void SetCookie(string name, string value)
     {
         if ($"{name}{value}".AsSpan().ContainsAny(";\r\n"))

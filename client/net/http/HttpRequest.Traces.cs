@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Zorvik.Network;
 
-// What the log shows of an exchange in network debug mode. Log files can leave the device, so secrets are masked.
+// What the log contains of an exchange in network debug mode. Log files can leave the device, so secrets are masked.
 public partial class HttpRequest
 {
     private string _fieldTrace = "";
@@ -43,7 +43,7 @@ public partial class HttpRequest
         return text;
     }
 
-    /// <summary>Compression replaces fields, so they are written down before it.</summary>
+    /// <summary>Must be called before the compression, which replaces fields.</summary>
     private void TraceFields() => _fieldTrace = string.Concat(Fields.Select(field => $"{field.Key} : {field.Value}\n"));
 
     private void TraceCaller() => _callerTrace = new StackTrace(skipFrames: 2).ToString();

@@ -1,8 +1,8 @@
 namespace Zorvik.Network;
 
 /// <summary>
-/// One exchange with a server. A service makes it, the caller fills it and performs it, the client sends it when its turn comes
-/// and tells the listener how it went.
+/// One exchange with a server. A service creates it, the caller sets its content and performs it. The client sends it when its turn comes, and passes
+/// the result to the listener.
 /// </summary>
 public partial class HttpRequest : HttpMessage
 {
@@ -17,19 +17,19 @@ public partial class HttpRequest : HttpMessage
     public IHttpRequestEmitter? RequestEmitter { get; set; }
     public HttpResponse Response { get; } = new();
 
-    /// <summary>None when there is nothing to post.</summary>
+    /// <summary>Null if there is nothing to post.</summary>
     public WebForm? RequestForm { get; private set; }
 
-    /// <summary>Universal time before which the request doesn't go out.</summary>
+    /// <summary>The earliest time at which the request is sent, in UTC.</summary>
     public DateTime LaunchDate { get; internal set; }
     public string Url { get; set; } = "";
     public string Name { get; set; } = "";
     public HttpTimeOut TimeOut { get; }
 
-    /// <summary>Size that the whole reply may have, unpacked.</summary>
+    /// <summary>Maximum size of the whole response after decompression.</summary>
     public virtual int MaxResponseBytes => MaxResponseSizes.Default;
 
-    /// <summary>Seconds of real time at which the last attempt started and ended.</summary>
+    /// <summary>Start and end of the last attempt, in seconds of real time.</summary>
     public float TimeStart { get; internal set; }
     public float TimeEnd { get; internal set; }
     public TimeSpan Duration { get; internal set; }
@@ -38,26 +38,26 @@ public partial class HttpRequest : HttpMessage
     public float BytesDownloaded { get; internal set; }
     public float BytesUploaded { get; internal set; }
 
-    /// <summary>Bytes that compression has saved so far, in the reply and in the request.</summary>
+    /// <summary>Bytes that compression has saved so far, in the response and in the request.</summary>
     public float BytesInSaved { get; internal set; }
     public float BytesOutSaved { get; internal set; }
 
-    /// <summary>How often the request may still be sent again after a time-out.</summary>
+    /// <summary>Remaining number of repetitions after a time-out.</summary>
     public int RequestRetryCount { get; internal set; }
 
     public float UploadProgress { get; private set; }
     public float DownloadProgress { get; private set; }
     public float GlobalProgress => 0.5f * UploadProgress + 0.5f * DownloadProgress;
 
-    /// <summary>Leaves the request out of the statistics.</summary>
+    /// <summary>Whether to leave the request out of the statistics.</summary>
     public bool IgnoreStats { get; set; }
 
-    /// <summary>The request travels inside another one.</summary>
+    /// <summary>Whether the request is sent inside another one.</summary>
     public bool IsPooled { get; set; }
 
     public override void Restart() => Restart(HttpRequestState.None);
 
-    /// <summary>Makes the request ready to be sent again; what was filled in stays.</summary>
+    /// <summary>Resets the request, so that it can be sent again. Its content is kept.</summary>
     public virtual void Restart(HttpRequestState state)
     {
         base.Restart();
@@ -69,9 +69,7 @@ public partial class HttpRequest : HttpMessage
         IsPooled = false;
     }
 
-    /// <summary>
-    /// Tells the listener that it is over. A listener that fails makes the request a failed one, and never keeps it from ending.
-    /// </summary>
+    /// <summary>Notifies the listener that the request is over. If the listener throws, the request counts as failed, but still ends.</summary>
     public virtual void OnComplete(HttpRequestState state, bool endRequest)
     {
         State = state;
@@ -89,7 +87,7 @@ public partial class HttpRequest : HttpMessage
         if (endRequest) HttpClient?._EndRequest(this);
     }
 
-    /// <summary>Builds the form and puts the request into the client's queue.</summary>
+    /// <summary>Builds the form, and adds the request to the client's queue.</summary>
     public virtual bool Perform()
     {
         if (State != HttpRequestState.None || EngineHttpRequest is not null)
@@ -105,7 +103,7 @@ public partial class HttpRequest : HttpMessage
         return true;
     }
 
-    /// <summary>Gives the request up. Nobody is told.</summary>
+    /// <summary>Aborts the request without notifying the listener.</summary>
     public virtual void Abort()
     {
         State = HttpRequestState.Aborted;
@@ -132,7 +130,7 @@ public partial class HttpRequest : HttpMessage
         RequestListener?.OnHttpDownloadProgress(this, progress);
     }
 
-    /// <summary>For requests that put their content together at the last moment.</summary>
+    /// <summary>Called before the form is built, for requests that create their content at the last moment.</summary>
     public virtual void PreBuildRequest()
     {
     }
@@ -158,14 +156,14 @@ public partial class HttpRequest : HttpMessage
 
     public virtual bool HasHttpError() => RequestListener?.HasHttpError(this) ?? Response.IsFailed();
 
-    /// <summary>Marks the reply as failed. The first failure stays.</summary>
+    /// <summary>Marks the response as failed. The first failure is kept.</summary>
     public void RegisterError(HttpStatus error)
     {
         if (Response.IsFailed() || Response.ErrorCode == (uint)error) return;
         Response.SetError((uint)error, MessageOf((uint)error));
     }
 
-    /// <summary>Reports a failed reply to whoever shows errors to the player.</summary>
+    /// <summary>Passes a failed response to the handler that shows errors to the player.</summary>
     public void HandleError()
     {
         if (Response.IsFailed()) HttpErrorHandler?.HandleError(this, Response.ErrorCode, Response.ErrorMessage);

@@ -3,7 +3,8 @@ using System.Text;
 namespace Zorvik.Network;
 
 /// <summary>
-/// What of a message is compressed. Requests go out with one of the first two; for a file in a reply anything but none counts.
+/// The compressed parts of a message. Requests use only <see cref="Fields"/> or <see cref="Binaries"/>; a file in a response is compressed unless the
+/// value is <see cref="None"/>.
 /// </summary>
 public enum HttpRequestCompressionMode
 {
@@ -13,7 +14,7 @@ public enum HttpRequestCompressionMode
     All = 3,
 }
 
-/// <summary>Compresses a request before its form is built and announces it in a cookie.</summary>
+/// <summary>Compresses a request before its form is built, and announces it in a cookie.</summary>
 public static class HttpRequestCompressor
 {
     public static void CompressRequest(HttpRequest request)
@@ -39,7 +40,7 @@ public static class HttpRequestCompressor
         if (!request.ContainsCookie(cookie)) request.SetCookie(cookie, mode.ToString());
     }
 
-    /// <summary>The parameters become a binary part, unless that makes them longer.</summary>
+    /// <summary>Turns the parameters into a binary part, unless compression makes them longer.</summary>
     private static bool CompressParameters(HttpRequest request)
     {
         string key = Server.Parameters.Parameter.Value;

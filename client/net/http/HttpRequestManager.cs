@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>The base of every service: makes the requests of one area and keeps them until they have completed.</summary>
+/// <summary>The base of every service: creates the requests of one area, and keeps them until they have completed.</summary>
 public class HttpRequestManager
 {
     private readonly List<HttpRequest> _pendingRequests = [];
@@ -9,13 +9,13 @@ public class HttpRequestManager
     public INetworkManager? NetworkManager { get; private set; }
     public HttpErrorHandler? HttpErrorHandler { get; private set; }
 
-    /// <summary>Created and not yet destroyed.</summary>
+    /// <summary>Requests that were created and not destroyed yet.</summary>
     public IReadOnlyList<HttpRequest> PendingRequests => _pendingRequests;
 
     public virtual void SetupRequestManager(INetworkManager? networkManager, HttpClient? httpClient, HttpErrorHandler? httpErrorHandler) =>
         (NetworkManager, HttpClient, HttpErrorHandler) = (networkManager, httpClient, httpErrorHandler);
 
-    /// <summary>A request that goes out after the delay at the earliest, and holds back those behind it until then.</summary>
+    /// <summary>Creates a request that is sent after the delay at the earliest. The requests behind it wait as well.</summary>
     public virtual T CreateRequest<T>(TimeSpan? delay = null) where T : HttpRequest, new()
     {
         if (HttpClient == null) Logger.LogError(GetType().Name, "HttpClient is null. Did you forget to call SetupRequestManager.");

@@ -9,7 +9,7 @@ public enum HttpRequestState
     Done = 4,
 }
 
-/// <summary>How long a request may take. The client knows the seconds.</summary>
+/// <summary>The timeout class of a request. The client defines the seconds.</summary>
 public enum HttpTimeOut
 {
     Short = 0,
@@ -17,7 +17,7 @@ public enum HttpTimeOut
     Long = 2,
 }
 
-/// <summary>Whether the player is logged in to the server.</summary>
+/// <summary>Whether the player is signed in to the server.</summary>
 public enum SigninState
 {
     NotSigned = 0,

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Zorvik.Network;
 
-/// <summary>The reply to a request: its code, its cookies and its content, decompressed if need be.</summary>
+/// <summary>The response to a request: its code, its cookies and its content, decompressed if necessary.</summary>
 public class HttpResponse : HttpMessage
 {
     private const uint Success = (uint)HttpStatus.OK;
@@ -17,7 +17,6 @@ public class HttpResponse : HttpMessage
     public uint ErrorCode { get; private set; } = Success;
     public string ErrorMessage { get; private set; } = "";
 
-    /// <summary>The cookies of this reply.</summary>
     public Dictionary<string, string> Cookies { get; } = [];
     public bool IsMultiPart { get; private set; }
     public HttpMultipartParser? MultiPartParser { get; private set; }
@@ -29,7 +28,7 @@ public class HttpResponse : HttpMessage
 
     public bool IsFailed() => ErrorCode >= FirstFailure;
 
-    /// <summary>The server took too long.</summary>
+    /// <summary>Whether the server took too long.</summary>
     public bool IsDisposed() => ErrorCode == (uint)HttpStatus.RequestTimeOut;
 
     public bool IsAborted() => ErrorCode == (uint)HttpStatus.Aborted;
@@ -38,7 +37,7 @@ public class HttpResponse : HttpMessage
 
     public string GetCookie(string key) => Cookies[key];
 
-    /// <summary>Empty when the reply has no such cookie.</summary>
+    /// <summary>Returns an empty text if the response has no such cookie.</summary>
     public string TryGetCookie(string key) => Cookies.GetValueOrDefault(key, "");
 
     public override void Restart()
@@ -52,7 +51,7 @@ public class HttpResponse : HttpMessage
         _decompressedText = "";
     }
 
-    /// <summary>Reads what a transfer brought. A reply that breaks the rules throws; what was understood of it stays.</summary>
+    /// <summary>Reads the result of a transfer. Throws if the response is invalid; what was read of it until then is kept.</summary>
     public void ProcessResponse(HttpRequest request, WebTransfer transfer, HttpErrorHandler? errorHandler)
     {
         EngineHttpRequest = transfer;
@@ -88,7 +87,7 @@ public class HttpResponse : HttpMessage
         _decompressedText = Encoding.UTF8.GetString(content);
     }
 
-    /// <summary>"500 Internal Server Error" brings its code along, anything else is a fault of the connection.</summary>
+    /// <summary>An error such as "500 Internal Server Error" contains its code. Everything else is a connection error.</summary>
     private void ReadError(string error)
     {
         string[] words = error.Split(' ');

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>Unpacks replies that say in a cookie that they are compressed.</summary>
+/// <summary>Decompresses responses that are marked as compressed by a cookie.</summary>
 public static class HttpResponseDecompressor
 {
     public static void DecompressResponse(HttpRequest request, HttpResponse response)

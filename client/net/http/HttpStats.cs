@@ -4,7 +4,7 @@ namespace Zorvik.Network;
 public sealed record HttpRequestStats(
     string Name, float InBytes, float OutBytes, float InSavedBytes, float OutSavedBytes, TimeSpan Duration, bool IsSuccess);
 
-/// <summary>Counts what goes over the wire.</summary>
+/// <summary>Counts the transferred data.</summary>
 public sealed class HttpStats
 {
     public float TotalInBytes { get; set; }
@@ -19,10 +19,10 @@ public sealed class HttpStats
     public uint SuccessRequestCount { get; set; }
     public uint FailedRequestCount { get; set; }
 
-    /// <summary>Progress of all requests that wait or are on their way, 0 to 1.</summary>
+    /// <summary>Progress of all waiting and current requests, from 0 to 1.</summary>
     public float Progress { get; set; }
 
-    /// <summary>Every attempt so far. Their number is part of the requests' time stamps, so none is ever dropped.</summary>
+    /// <summary>All attempts so far. Their number is part of the requests' time stamps, so none is ever removed.</summary>
     public List<HttpRequestStats> RequestStats { get; } = [];
 
     public void AddRequest(HttpRequest request, TimeSpan duration, float inSizeBytes, float outSizeBytes)

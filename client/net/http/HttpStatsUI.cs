@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>Shows developers what the client has sent and received. A button hides the figures.</summary>
+/// <summary>Shows developers what the client has sent and received. A button hides the statistics.</summary>
 public sealed class HttpStatsUI : Component
 {
     private const int TopSortingOrder = 30000;

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>How an exchange went. Below 300 is a success.</summary>
+/// <summary>The result of an exchange. Values below 300 are successes.</summary>
 public enum HttpStatus : uint
 {
     Continue = 100,
@@ -44,7 +44,7 @@ public enum HttpStatus : uint
     GatewayTimeOut = 504,
     HTTPVersionnotsupported = 505,
 
-    /// <summary>A reply that came but can't be read.</summary>
+    /// <summary>The response can't be read.</summary>
     ServerParsingError = 600,
 
     /// <summary>The request was still waiting when the queue was ended.</summary>
@@ -56,7 +56,7 @@ public enum HttpStatus : uint
     UserInventoryAddItemNoPurchaseFound = 10031,
     AccountAlreadyInUse = 10032,
 
-    /// <summary>The request's emitter didn't let it go.</summary>
+    /// <summary>The request's emitter didn't allow it to be sent.</summary>
     Aborted = 10033,
     CatalogSyncError = 20003,
 }

@@ -1,23 +1,23 @@
 namespace Zorvik.Network;
 
-/// <summary>The owner of a request: hears how it goes.</summary>
+/// <summary>The owner of a request, which is notified of its progress.</summary>
 public interface IHttpRequestListener
 {
     void OnHttpDownloadProgress(HttpRequest request, float progress);
     void OnHttpUploadProgress(HttpRequest request, float progress);
     void OnHttpComplete(HttpRequest request);
 
-    /// <summary>Judges the reply.</summary>
+    /// <summary>Whether the response is an error.</summary>
     bool HasHttpError(HttpRequest request);
 }
 
-/// <summary>On whose behalf a request goes out. It is asked once more when the request's turn comes.</summary>
+/// <summary>The object for which a request is sent. It can still prevent this when the request's turn comes.</summary>
 public interface IHttpRequestEmitter
 {
     bool CanPerformRequest(HttpRequest request);
 }
 
-/// <summary>Decides what becomes of a failed request. At least one of the two questions must be answered with yes.</summary>
+/// <summary>Decides what happens with a failed request. At least one of the two functions must return true.</summary>
 public interface IHttpRequestErrorHandler
 {
     void OnRequestError(HttpRequest request);

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-// What content sets. The client follows every change of its time-outs and retries.
+// Settings from the content. Changes of timeouts and retries are passed to the client.
 public abstract partial class INetworkManager
 {
     [Authored] internal string _uniqueIdServerApiUrl = ServiceAddress.Root;
@@ -25,23 +25,23 @@ public abstract partial class INetworkManager
     [Authored] internal int _requestRetryCount;
     [Authored] internal float _timeBetweenRequestRetriesInSeconds;
 
-    /// <summary>The server that hands out numbers for new game-data files.</summary>
+    /// <summary>The server that assigns IDs to new game data files.</summary>
     public string UniqueIdServerApiUrl => _uniqueIdServerApiUrl;
     public bool SaveLogFile => _saveLogFile;
 
-    /// <summary>Tells outside services who plays. Empty where there are none.</summary>
+    /// <summary>Identifies the player to external services. Empty if there are none.</summary>
     public string UserAccountToken => _userAccountToken;
 
-    /// <summary>Failed requests are shown to the player.</summary>
+    /// <summary>Whether failed requests are shown to the player.</summary>
     public bool BreakOnError => _breakOnError;
 
-    /// <summary>Requests go out compressed.</summary>
+    /// <summary>Whether requests are compressed.</summary>
     public bool GzipCompress => _gzipCompress;
 
-    /// <summary>Requests that are given a pool travel in it.</summary>
+    /// <summary>Whether requests that get a pool are sent in it.</summary>
     public bool UseRequestsPool => _useRequestsPool;
 
-    /// <summary>Another server is asked first which server to use.</summary>
+    /// <summary>Whether another server is asked first which server to use.</summary>
     public bool UseRootServer => _useRootServer;
     public bool IgnoreServerState => _ignoreServerState;
     public bool TestInternetConnection => _testInternetConnection;
@@ -51,10 +51,10 @@ public abstract partial class INetworkManager
     /// <summary>The table of error codes and their messages.</summary>
     public TextAsset? ErrorListFile => _errorListFile;
 
-    /// <summary>Each login makes a new player. For developers' builds only.</summary>
+    /// <summary>Whether each login creates a new player. For developers' builds only.</summary>
     public bool NewIdentity => _newIdentity && Device.IsDebugBuild;
 
-    /// <summary>The game logs in as <see cref="StolenIdentity"/>. For developers' builds only.</summary>
+    /// <summary>Whether the game logs in as <see cref="StolenIdentity"/>. For developers' builds only.</summary>
     public bool StealIdentity
     {
         get => _stealIdentity && Device.IsDebugBuild;
@@ -67,7 +67,7 @@ public abstract partial class INetworkManager
         set => _stolenIdentity = value;
     }
 
-    /// <summary>While the game runs, writing log files switches it on as well.</summary>
+    /// <summary>While the game runs, writing log files enables this as well.</summary>
     public bool NetworkDebugMode
     {
         get => _networkDebugMode || (GameLoop.IsRunning && Logger.EnableFileLog);

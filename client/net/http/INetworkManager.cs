@@ -1,20 +1,20 @@
 namespace Zorvik.Network;
 
 /// <summary>
-/// Sets up the network when its scene wakes: error table, client, services. One serves the whole game, and every subsystem finds
-/// its service here.
+/// Sets up the network when its scene is activated: error table, client, services. One instance serves the whole game, and provides the services to
+/// every subsystem.
 /// </summary>
 public abstract partial class INetworkManager : Component
 {
-    /// <summary>Dates to and from the servers.</summary>
+    /// <summary>Format of dates to and from the servers.</summary>
     public const string DateFormat = "dd-MM-yyyy HH:mm:ss.fff";
 
-    /// <summary>Time stamps of signed requests.</summary>
+    /// <summary>Format of the time stamps in signed requests.</summary>
     public const string StampFormat = "dd-MM-yyyy HH:mm:ss";
 
     private static INetworkManager? _instance;
 
-    /// <summary>The manager, searched for if need be. Null, with an error logged, when content forgot it.</summary>
+    /// <summary>The manager, which is searched for if necessary. Null, with a logged error, if the content lacks one.</summary>
     public static INetworkManager Instance
     {
         get
@@ -26,7 +26,7 @@ public abstract partial class INetworkManager : Component
         }
     }
 
-    /// <summary>Whether one has registered; never searches.</summary>
+    /// <summary>Whether a manager is registered. Never searches for one.</summary>
     public static bool HasInstance => _instance != null;
 
     public static string CurrentServerName => Instance.GetCurrentServerName();
@@ -35,13 +35,13 @@ public abstract partial class INetworkManager : Component
     public HttpErrorHandler? HttpErrorHandler { get; set; }
     public HttpClient? HttpClient { get; set; }
 
-    /// <summary>Services do without their server where they can.</summary>
+    /// <summary>Whether services work without their server where they can.</summary>
     public virtual bool AllowOfflineMode => false;
 
     /// <summary>Whether the server in use is the one that all players use.</summary>
     public virtual bool IsRealLive => false;
 
-    /// <summary>The server that tells which server to use.</summary>
+    /// <summary>The server that decides which server to use.</summary>
     public abstract string RootServerApiUrl { get; }
 
     public static T? GetNetworkService<T>() where T : HttpRequestManager => Instance.GetService<T>();
@@ -57,7 +57,7 @@ public abstract partial class INetworkManager : Component
     {
         if (_instance != null && !ReferenceEquals(_instance, this))
         {
-            // Going on would give the client that both share another secret.
+            // Continuing would give the client, which both share, another secret.
             Log.Warning($"Singleton \"{nameof(INetworkManager)}\" already present");
             DestroyNow(this);
             return;
@@ -69,7 +69,7 @@ public abstract partial class INetworkManager : Component
         CreateServices();
     }
 
-    /// <summary>The service of exactly this type, or none.</summary>
+    /// <summary>Returns the service of exactly this type, or null.</summary>
     public virtual T? GetService<T>() where T : HttpRequestManager => (T?)NetworkServices.Find(service => service.GetType() == typeof(T));
 
     public virtual void CreateService<T>() where T : HttpRequestManager, new()
@@ -85,7 +85,7 @@ public abstract partial class INetworkManager : Component
 
     protected abstract void CreateHttpClient();
 
-    /// <summary>What to call the server in use.</summary>
+    /// <summary>Returns the display name of the server in use.</summary>
     public abstract string GetCurrentServerName();
 
     public bool HasRequestsRunning() => HttpClient != null && HttpClient.HasRequestsRunning();

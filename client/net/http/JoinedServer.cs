@@ -3,8 +3,8 @@ using System.Net.Http;
 namespace Zorvik.Network;
 
 /// <summary>
-/// Leads what the game asks of its services to another machine, and takes no other certificate for it. Only downloads stay here: content can call
-/// methods, and what another version or system has made doesn't fit this game.
+/// Redirects requests to the game's services to another machine, and accepts only that machine's certificate. Downloads stay local: content can call
+/// methods, and content for another version or system doesn't fit this game.
 /// </summary>
 public sealed class JoinedServer : DelegatingHandler
 {
@@ -14,18 +14,20 @@ public sealed class JoinedServer : DelegatingHandler
     private readonly HttpMessageInvoker _server;
     private volatile bool _hasWrongCertificate;
 
-    /// <param name="network">Takes all other addresses, and the downloads.</param>
+    /// <param name="network">Handles the downloads and requests to all other addresses.</param>
     public JoinedServer(ServerInvitation server, HttpMessageHandler network) : base(network)
     {
         _address = new Uri($"https://{server.Host}:{server.Port}");
         var connection = (SocketsHttpHandler)WebTransfer.CreateNetwork();
-        // The services send nobody elsewhere: he who does is up to something.
+        // The services never redirect, so a redirection can only be an attack.
         connection.AllowAutoRedirect = false;
         connection.SslOptions.RemoteCertificateValidationCallback = (_, certificate, _, _) => !(_hasWrongCertificate = !server.Matches(certificate));
         _server = new HttpMessageInvoker(connection);
     }
 
-    /// <summary>Whoever answered last has another certificate: the line is wrong or old, or somebody else is there.</summary>
+    /// <summary>
+    /// Whether the last response came with another certificate: the invitation is wrong or outdated, or another server has this address.
+    /// </summary>
     public bool HasWrongCertificate => _hasWrongCertificate;
 
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)

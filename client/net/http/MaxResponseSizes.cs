@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>The most that replies may take, in bytes and unpacked, by what was asked for. Bundles have the transfer's own limit.</summary>
+/// <summary>Maximum sizes of responses after decompression in bytes, by their content. Bundles have the transfer's own limit.</summary>
 public static class MaxResponseSizes
 {
     public const int Default = 4 * 1024 * 1024;

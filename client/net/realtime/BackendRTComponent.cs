@@ -1,9 +1,9 @@
 namespace Zorvik.Network;
 
-/// <summary>Where a duel is held, and what opens its door.</summary>
+/// <summary>The address of a duel, and the token for joining it.</summary>
 public sealed record RTSessionAddress(string Host, int Port, string AccessToken);
 
-/// <summary>The player's end of a duel: packets out at once, packets in once a frame.</summary>
+/// <summary>The player's connection to a duel. It sends packets immediately, and receives them once per frame.</summary>
 public sealed class BackendRTComponent : Component
 {
     private readonly RTPacket _outgoing = new(), _incoming = new();
@@ -13,14 +13,14 @@ public sealed class BackendRTComponent : Component
     private Action<RTPacket>? _onPacket;
     private bool _wasReady;
 
-    /// <summary>Chosen by the program at its start.</summary>
+    /// <summary>Set by the program at its start.</summary>
     public static IDuelConnector? DuelConnector { get; set; }
 
-    /// <summary>The line to the duel has broken, and is made anew.</summary>
+    /// <summary>Whether a broken connection to the duel is being restored.</summary>
     public bool IsReturning => _wasReady && _link is { State: DuelLinkState.Connecting };
 
-    /// <param name="onReady">Told true once the duel's server answers, and false when it can't be reached any more.</param>
-    /// <param name="onPacket">The packet is read anew for the next one.</param>
+    /// <param name="onReady">Gets true once the duel's server responds, and false when it can't be reached any more.</param>
+    /// <param name="onPacket">The packet object is reused for the next one.</param>
     public void Configure(RTSessionAddress address, Action<bool> onReady, Action<RTPacket> onPacket) =>
         (_address, _onReady, _onPacket) = (address, onReady, onPacket);
 
@@ -47,7 +47,7 @@ public sealed class BackendRTComponent : Component
 
     protected override void OnFrame()
     {
-        // A handler may end the session, or begin the next.
+        // A handler may end the session, or start the next one.
         IDuelLink? link = _link;
         while (link is not null && link == _link && link.TryReceive(out ReadOnlyMemory<byte> packet, out double secondsWaited))
         {

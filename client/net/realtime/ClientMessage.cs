@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Network;
 
-/// <summary>A message that concerns one player, or with -1 the race as a whole.</summary>
+/// <summary>A message about one player, or about the whole race if the ID is -1.</summary>
 public class ClientMessage : Message
 {
     public new const int DataBufferSize = Message.DataBufferSize + sizeof(int);

@@ -2,14 +2,14 @@ namespace Zorvik.Network;
 
 public delegate void ClientPlayerEventHandler(ClientPlayer sender, ClientPlayerMessage message);
 
-/// <summary>A player in a race over the network: the one at this device, or one whose car is moved by messages.</summary>
+/// <summary>A player in a race over the network: the one on this device, or one whose car is controlled by messages.</summary>
 public abstract class ClientPlayer(int id, bool isHero, bool isSimulatedLocally) : IDisposable
 {
     private int _id = id;
     private bool _isSimulatedLocally = isHero || isSimulatedLocally;
     private Listeners<ClientPlayerEventHandler> _eventHandler;
 
-    /// <summary>Hears this player's messages. A handler is never there twice.</summary>
+    /// <summary>Raised for this player's messages. A handler is never added twice.</summary>
     public event ClientPlayerEventHandler EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
 
     public int Id => _id;
@@ -21,13 +21,13 @@ public abstract class ClientPlayer(int id, bool isHero, bool isSimulatedLocally)
 
     public virtual void SetId(int id) => _id = id;
 
-    /// <summary>Seconds; false without any measurement.</summary>
+    /// <summary>In seconds. Returns false if nothing was measured yet.</summary>
     public abstract bool TryGetAverageLagTimeWithClients(out float averageLagTime);
 
-    /// <summary>Whether this player understands a kind of message. The others go to the whole race.</summary>
+    /// <summary>Whether this player handles a type of message. Other types go to the whole race.</summary>
     public abstract bool IsMessageTypeManaged(byte clientPlayerType);
 
-    /// <summary>False when nothing changes.</summary>
+    /// <summary>Returns false if nothing changes.</summary>
     public virtual bool TrySetSimulationLocally(bool isSimulatedLocally)
     {
         if (_isSimulatedLocally == isSimulatedLocally) return false;
@@ -38,7 +38,7 @@ public abstract class ClientPlayer(int id, bool isHero, bool isSimulatedLocally)
 
     public virtual void SendMessage(ClientPlayerMessage message) => Manager.SendMessage(message);
 
-    /// <summary>Handles a message at once. Its object serves for the next one too: copy it with Set, never keep it.</summary>
+    /// <summary>Handles a message immediately. Its object is reused for the next one: copy it with Set, never keep it.</summary>
     public virtual bool TryReceiveMessageFromServer(ClientPlayerMessage message) => IsMessageTypeManaged(message.ClientPlayerMessageType);
 
     public void Dispose()

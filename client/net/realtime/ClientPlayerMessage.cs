@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 namespace Zorvik.Network;
 
 /// <summary>
-/// News of one player's car, with the sender's clocks. The game's own messages derive from it and write their fields behind its 18 bytes.
+/// A message about one player's car, with the sender's clocks. The game's own messages derive from it, and write their fields after its 18 bytes.
 /// </summary>
 public class ClientPlayerMessage : ClientMessage
 {
@@ -12,10 +12,10 @@ public class ClientPlayerMessage : ClientMessage
     private byte _clientPlayerMessageType;
     private float _unscaledTime = -1f, _time = -1f, _lagTimeWithServer = -1f;
 
-    // All bytes that this message was last read from, also those behind its own fields.
+    // All bytes from which this message was last read, including those after its own fields.
     private byte[]? _clientPlayerMessageDataBuffer;
 
-    /// <param name="clientPlayerMessageType">A number that belongs to whoever understands it: cars have 0 to 8, races the next.</param>
+    /// <param name="clientPlayerMessageType">A number that the receiver defines: cars use 0 to 8, races the next ones.</param>
     public ClientPlayerMessage(byte clientPlayerMessageType, int id, bool isReliable, bool isTemporary, int dataBufferSize)
         : base(MessageType.ClientPlayer, id, isReliable, isTemporary, dataBufferSize)
     {
@@ -30,7 +30,7 @@ public class ClientPlayerMessage : ClientMessage
 
     public byte ClientPlayerMessageType => _clientPlayerMessageType;
 
-    // Seconds. -1 means that nobody has set them.
+    // In seconds; -1 if not set.
 
     public float UnscaledTime
     {
@@ -44,19 +44,21 @@ public class ClientPlayerMessage : ClientMessage
         set => _time = Math.Max(0f, value);
     }
 
-    /// <summary>Time from the sender to the server.</summary>
+    /// <summary>Latency between the sender and the server.</summary>
     public float LagTimeWithServer
     {
         get => _lagTimeWithServer;
         set => _lagTimeWithServer = Math.Max(0f, value);
     }
 
-    /// <summary>Bytes of the whole message, as it was received.</summary>
+    /// <summary>Size of the whole message in bytes, as it was received.</summary>
     public int Size => ReceivedBytes.Length;
 
     private byte[] ReceivedBytes => _clientPlayerMessageDataBuffer ?? throw new ObjectDisposedException(GetType().Name);
 
-    /// <summary>Reads all that another message was read from. So a receiver gets its own fields from the header that it is shown.</summary>
+    /// <summary>
+    /// Reads all bytes from which another message was read. With this, a receiver gets its own fields from the header that is passed to it.
+    /// </summary>
     public void Set(ClientPlayerMessage message) => SetFromDataBuffer(message.ReceivedBytes);
 
     public override void SetFromDataBuffer(byte[] dataBuffer)

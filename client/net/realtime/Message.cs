@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Network;
 
-/// <summary>What a message between racing players is about. On the wire it is the first byte.</summary>
+/// <summary>The type of a message between racing players. It is sent as the first byte.</summary>
 public enum MessageType
 {
     /// <summary>The server ends the race.</summary>
@@ -12,9 +12,9 @@ public enum MessageType
 }
 
 /// <summary>
-/// A small message of a race over the network: exactly its buffer, without header or length. It is written and read again and again through
-/// the same buffers, so it holds plain values only, and the transport must have taken one sending before the next.
-/// Windows about rewards have another one.
+/// A small message of a race over the network. It consists of exactly its buffer, without a header or length. It is written and read repeatedly
+/// through the same buffers, so it contains plain values only, and the transport must have processed it before the next one is written. The windows
+/// about rewards use another class of this name.
 /// </summary>
 public class Message : IDisposable
 {
@@ -26,14 +26,14 @@ public class Message : IDisposable
     private SerializationReader? _reader;
     private byte[]? _dataBuffer;
 
-    /// <param name="isTemporary">It serves once: whoever sends or hands it out last disposes it.</param>
+    /// <param name="isTemporary">Whether the message is used only once: whatever sends or delivers it last disposes it.</param>
     public Message(MessageType type, bool isReliable, bool isTemporary, int dataBufferSize)
     {
         (_type, _isReliable, _isTemporary) = (type, isReliable, isTemporary);
         TrySetDataBufferSize(dataBufferSize);
     }
 
-    /// <summary>Reads received bytes, and keeps them as its own buffer.</summary>
+    /// <summary>Reads received bytes, and uses them as its own buffer.</summary>
     public Message(byte[] dataBuffer)
     {
         TrySetDataBufferSize(dataBuffer.Length);
@@ -43,13 +43,13 @@ public class Message : IDisposable
 
     public MessageType Type => _type;
 
-    /// <summary>Whether the transport must see to it that the message arrives.</summary>
+    /// <summary>Whether the transport must ensure that the message arrives.</summary>
     public bool IsReliable => _isReliable;
     public bool IsTemporary => _isTemporary;
 
     protected byte[] DataBuffer => _dataBuffer ?? throw new ObjectDisposedException(GetType().Name);
 
-    /// <summary>Writes the message and answers what is sent: the whole buffer, always the same one.</summary>
+    /// <summary>Writes the message, and returns the whole buffer, which is always the same one.</summary>
     public byte[] ToDataBuffer() => ToDataBuffer(out _);
 
     public byte[] ToDataBuffer(out int dataBufferSize)
@@ -61,7 +61,7 @@ public class Message : IDisposable
         return buffer;
     }
 
-    /// <summary>Reads as much as has room here. Too few bytes throw.</summary>
+    /// <summary>Reads as many bytes as fit. Throws if there are too few.</summary>
     public virtual void SetFromDataBuffer(byte[] dataBuffer)
     {
         _reader!.Initialize(dataBuffer, Math.Min(DataBuffer.Length, dataBuffer.Length));
@@ -85,7 +85,7 @@ public class Message : IDisposable
 
     protected virtual void Deserialize(SerializationReader reader) => _type = (MessageType)reader.ReadByte();
 
-    /// <summary>A buffer that doesn't grow, for writing and reading, and one of the same size for sending.</summary>
+    /// <summary>Creates a fixed buffer for writing and reading, and one of the same size for sending.</summary>
     private bool TrySetDataBufferSize(int dataBufferSize)
     {
         if (dataBufferSize < 1) return false;
@@ -96,7 +96,7 @@ public class Message : IDisposable
         return true;
     }
 
-    /// <summary>Without a header: the buffer is all there is.</summary>
+    /// <summary>Writes no header, because the buffer is the whole message.</summary>
     private static SerializationWriter CreateWriterInstance(byte[] buffer) =>
         SerializationWriter.CreateInstance(buffer, allowUpdateHeader: false, buffer.Length);
 }

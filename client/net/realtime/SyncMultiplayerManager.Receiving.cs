@@ -1,21 +1,21 @@
 namespace Zorvik.Network;
 
-// Received bytes wait in a queue until the main thread takes them.
+// Received bytes are queued until the main thread handles them.
 public sealed partial class SyncMultiplayerManager
 {
-    /// <summary>Makes a receiver give up the race. Nobody sends it, so whoever does means harm.</summary>
+    /// <summary>Makes a receiver give up the race. No game sends it, so a received one is an attack.</summary>
     private const byte GiveUpMessageType = 10;
 
-    /// <summary>Enough for a device that still loads the race while the others drive.</summary>
+    /// <summary>Sufficient for a device that is still loading the race while the others drive.</summary>
     private const int MaxPendingMessages = 1000;
 
     private readonly Lock _receivedMessageDataBuffersLocker = new();
     private readonly Queue<byte[]> _receivedMessageDataBuffers = [];
 
-    // Came before their player was there.
+    // Messages that arrived before their player was added.
     private readonly Dictionary<int, Queue<ClientPlayerMessage>> _clientPlayerMessagesById = [];
 
-    // Reads the first fields of every message. There is none before the hero is known.
+    // Reads the first fields of every message. Null until the device's own player is known.
     private ClientPlayerMessage? _header;
     private bool _isHandlingMessages;
 
@@ -33,7 +33,7 @@ public sealed partial class SyncMultiplayerManager
 
     private void HandleReceivedMessageDataBuffers()
     {
-        // A message that comes while another is handled waits for its turn.
+        // A message that arrives while another is being handled waits for its turn.
         if (_isHandlingMessages) return;
         _isHandlingMessages = true;
         while (TryTakeBuffer(out byte[]? buffer))
@@ -74,7 +74,7 @@ public sealed partial class SyncMultiplayerManager
     {
         if (header.ClientPlayerMessageType == GiveUpMessageType) return;
         RacerData? racer = FindRacer(header.Id);
-        // Cars of this device are driven here: nobody else has news of them.
+        // Cars of this device are driven here, so messages about them from others are invalid.
         if (racer is { IsLocal: true }) return;
         if (_clientPlayersById.TryGetValue(header.Id, out ClientPlayer? player)) Deliver(player, header);
         else if (header.Id == -1) RaiseEvent(header);

@@ -3,14 +3,14 @@ namespace Zorvik.Network;
 public delegate void SyncMultiplayerManagerEvent(SyncMultiplayerManager sender, ClientPlayerMessage message);
 
 /// <summary>
-/// Joins the players of a race to the transport between their devices. Messages are handled on the main thread, in the order in which they
-/// came.
+/// Connects the players of a race with the transport between their devices. Messages are handled on the main thread, in the order in which they
+/// arrived.
 /// </summary>
 public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplayerManager>
 {
     private const string Tag = "Zorvik.Network";
 
-    /// <summary>Seconds of lag in a millisecond of ping, which goes both ways.</summary>
+    /// <summary>Seconds of latency per millisecond of ping, which covers both directions.</summary>
     private const float LagPerPing = 0.0005f;
 
     private readonly Dictionary<int, ClientPlayer> _clientPlayersById = [];
@@ -18,10 +18,10 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
     private ClientPlayer? _heroClientPlayer;
     private Listeners<SyncMultiplayerManagerEvent> _eventHandler;
 
-    /// <summary>Hears what concerns the race as a whole, and what no player understands. A handler is never there twice.</summary>
+    /// <summary>Raised for messages about the whole race, and for those that no player handles. A handler is never added twice.</summary>
     public event SyncMultiplayerManagerEvent EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
 
-    /// <summary>The transport. Taking it away ends the race for all players.</summary>
+    /// <summary>The transport. Removing it ends the race for all players.</summary>
     public ISyncMultiplayerWrapper? Wrapper
     {
         get => _wrapper;
@@ -48,14 +48,14 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
 
     public bool IsConnected => _wrapper is { IsConnected: true };
 
-    /// <summary>Seconds; -1 without a transport.</summary>
+    /// <summary>In seconds; -1 without a transport.</summary>
     public float LagTimeWithServer => _wrapper is null ? -1f : _wrapper.PingInMilliseconds * LagPerPing;
 
     public ClientPlayer[] ClientPlayers => [.. _clientPlayersById.Values];
     public int ClientPlayerCount => _clientPlayersById.Count;
     public ClientPlayer? HeroClientPlayer => _heroClientPlayer;
 
-    /// <summary>While there is no connection the message is dropped.</summary>
+    /// <summary>Drops the message while there is no connection.</summary>
     public void SendMessage(ClientPlayerMessage message)
     {
         byte[] bytes = message.ToDataBuffer();
@@ -63,7 +63,7 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
         if (message.IsTemporary) message.Dispose();
     }
 
-    /// <summary>Hands over what has come for the player already. False when the number is taken.</summary>
+    /// <summary>Also delivers the messages that have already arrived for the player. Returns false if the ID is taken.</summary>
     public bool TryAddClientPlayer(ClientPlayer clientPlayer)
     {
         if (clientPlayer.IsHero)
@@ -76,7 +76,7 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
         return true;
     }
 
-    /// <summary>The player's owner disposes it.</summary>
+    /// <summary>The player's owner has to dispose it.</summary>
     public bool TryRemoveClientPlayer(int clientPlayerId)
     {
         if (!_clientPlayersById.Remove(clientPlayerId, out ClientPlayer? player)) return false;
@@ -87,7 +87,7 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
     public bool TryGetClientPlayer(int clientPlayerId, out ClientPlayer? clientPlayer) =>
         _clientPlayersById.TryGetValue(clientPlayerId, out clientPlayer);
 
-    /// <summary>Tells every player that the connection is gone, and lets go of them.</summary>
+    /// <summary>Notifies every player that the connection is lost, and removes them.</summary>
     public bool TryDisconnect()
     {
         if (_clientPlayersById.Count == 0) return false;
@@ -96,7 +96,7 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
         return true;
     }
 
-    /// <summary>The hero's measurement, or the mean of all players' when there is no hero.</summary>
+    /// <summary>Returns the measurement of this device's own player, or the average of all players without one.</summary>
     public bool TryGetAverageLagTime(out float averageLagTime)
     {
         if (_heroClientPlayer is not null) return _heroClientPlayer.TryGetAverageLagTimeWithClients(out averageLagTime);
@@ -141,7 +141,7 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
         return true;
     }
 
-    /// <summary>A number that another player has is refused before anything changes.</summary>
+    /// <summary>Refuses an ID that another player has, before anything changes.</summary>
     private bool TryChangePlayerId(int oldId, int newId)
     {
         if (_clientPlayersById.ContainsKey(newId) || !_clientPlayersById.Remove(oldId, out ClientPlayer? player)) return false;

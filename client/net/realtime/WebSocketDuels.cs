@@ -5,12 +5,12 @@ using System.Net.WebSockets;
 
 namespace Zorvik.Network;
 
-/// <summary>The way to duels on another machine.</summary>
+/// <summary>Connects to duels on another machine.</summary>
 public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
 {
     public IDuelLink Open() => new Link(server);
 
-    /// <summary>Time passes there by itself.</summary>
+    /// <summary>Does nothing, because time passes by itself there.</summary>
     public void Step(double seconds)
     {
     }
@@ -28,7 +28,7 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
 
         public DuelLinkState State => _state;
 
-        /// <param name="host">Not asked for: the duel is where the player's account is.</param>
+        /// <param name="host">Ignored: the duel is where the player's account is.</param>
         public void Connect(string host, int port, string accessToken) => Task.Run(() => RunConnection(accessToken));
 
         public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent)
@@ -49,13 +49,13 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
 
         public void Disconnect()
         {
-            // Whoever leaves doesn't come back any more. On a line that works, what was said last still goes out.
+            // Players who leave don't return. If the connection works, the last messages are still sent.
             _ = _leaveSource.CancelAsync();
             _socket?.Close();
             _end.CancelAfter(TimeSpan.FromSeconds(1));
         }
 
-        /// <summary>The line may break. The duel keeps the player's place for a while, and he comes back to it.</summary>
+        /// <summary>Keeps the connection open. If it breaks, the duel keeps the player's seat for a while, and this reconnects to it.</summary>
         private async Task RunConnection(string accessToken)
         {
             try
@@ -65,14 +65,14 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
                     using ClientWebSocket socket = await ConnectSocket(accessToken);
                     int? received = ReadReceived(socket);
                     bool isBroken = await OpenPacketSocket(received ?? 0).Run(socket, _end.Token);
-                    // An older host doesn't say it, and lets nobody come back.
+                    // An older host doesn't send the number, and allows no return.
                     if (!isBroken || received is null) return;
                     _state = DuelLinkState.Connecting;
                 }
             }
             catch (Exception error) when (error is WebSocketException or IOException or OperationCanceledException)
             {
-                // Whoever waits for the duel is told by the state.
+                // The state reports this.
             }
             finally
             {
@@ -80,7 +80,7 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
             }
         }
 
-        /// <summary>Tries once to get in, but again and again to get back, unless the duel refuses that.</summary>
+        /// <summary>Tries only once to join, but repeatedly to return, unless the duel refuses it.</summary>
         private async Task<ClientWebSocket> ConnectSocket(string accessToken)
         {
             using var patience = CancellationTokenSource.CreateLinkedTokenSource(_leaveSource.Token);
@@ -109,7 +109,7 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
             socket.HttpResponseHeaders?.TryGetValue(PacketSocket.ReceivedHeader, out IEnumerable<string>? said) == true
             && int.TryParse(said.First(), CultureInfo.InvariantCulture, out int received) ? received : null;
 
-        /// <param name="received">How many packets of this game the duel has had. The others go first.</param>
+        /// <param name="received">The number of packets from this game that the duel has received. The others are sent first.</param>
         private PacketSocket OpenPacketSocket(int received)
         {
             var entered = new PacketSocket(packet =>

@@ -7,7 +7,7 @@ using Achievement = Zorvik.Achievements.Achievement;
 
 namespace Network;
 
-/// <summary>Hands every call on as it is.</summary>
+/// <summary>Forwards every call unchanged.</summary>
 public abstract class ForwardingRequestHelper(IRequestHelper target) : IRequestHelper
 {
     private readonly IRequestHelper _internal = target;

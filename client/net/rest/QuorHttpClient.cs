@@ -5,7 +5,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>The scene's client: knows who the player is, and never sends a signed request again once others went out after it.</summary>
+/// <summary>The scene's client. It stores the player's identity, and never repeats a signed request once others were sent after it.</summary>
 public class QuorHttpClient : HttpClient
 {
     private const string SecretAlphabet = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789+-*/=#.:";
@@ -16,14 +16,16 @@ public class QuorHttpClient : HttpClient
     private readonly HashSet<string> _requestTimeStampsSent = [];
     private string? _lastTimeStampSent;
 
-    /// <summary>Requests that do nothing of this are refused.</summary>
+    /// <summary>Requests that need neither of these are refused.</summary>
     public QuorHttpRestRequest.ReadState ClientReadState { get; set; } =
         QuorHttpRestRequest.ReadState.Read | QuorHttpRestRequest.ReadState.Write;
 
-    /// <summary>What the support desk knows the player by. The server gives it at login.</summary>
+    /// <summary>The ID by which support finds the player. The server assigns it at login.</summary>
     public string SupportId { get; set; } = "";
 
-    /// <summary>Gives the scene's client its manager's settings and a new secret. None, with an error logged, when content forgot it.</summary>
+    /// <summary>
+    /// Configures the scene's client with its manager's settings and a new secret. Returns null and logs an error if the content lacks a client.
+    /// </summary>
     public static QuorHttpClient? SetUp(INetworkManager manager)
     {
         if (!CanInstance)
@@ -39,7 +41,7 @@ public class QuorHttpClient : HttpClient
         return client;
     }
 
-    /// <summary>Moves the requests on for tools that work while no game runs.</summary>
+    /// <summary>Processes requests for tools that work while no game is running.</summary>
     public static void EditorUpdate()
     {
         if (!GameLoop.IsRunning && HasInstance) ((QuorHttpClient)Instance).OnFrame();
@@ -48,7 +50,7 @@ public class QuorHttpClient : HttpClient
     public void GenerateNewSecret() =>
         AuthSecret = RandomNumberGenerator.GetString(SecretAlphabet, RandomNumberGenerator.GetInt32(MinSecretLength, MaxSecretLength + 1));
 
-    /// <summary>A time stamp that no request had before.</summary>
+    /// <summary>Returns a time stamp that no request had before.</summary>
     public string GenerateTimeStamp()
     {
         int count = (GetIndividualStats().Count + WaitingRequests.Count) % 100 * 10 + (PendingRequest is null ? 0 : 1);
@@ -67,7 +69,7 @@ public class QuorHttpClient : HttpClient
         yield return RoutineManager.Start(request);
     }
 
-    /// <summary>The server takes each time stamp once, in order: only the latest signed request may go out again.</summary>
+    /// <summary>The server accepts each time stamp once and in order: only the latest signed request may be repeated.</summary>
     protected override bool CheckRequestValidity(HttpRequest request, string url, WebForm? form, Dictionary<string, string> headers)
     {
         if (request is not QuorHttpRestRequest)

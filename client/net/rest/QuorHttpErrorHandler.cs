@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>The player hears of every failure.</summary>
+/// <summary>Shows every failure to the player.</summary>
 public class QuorHttpErrorHandler : HttpErrorHandler
 {
     public override bool RaiseError(uint errorCode) => errorCode != (uint)HttpStatus.OK;

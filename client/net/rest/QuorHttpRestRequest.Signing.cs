@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-// What proves to the server who asks, and to the client who answers.
+// Proves the sender's identity to the server, and the server's to the client.
 public partial class QuorHttpRestRequest
 {
     public override Dictionary<string, string> BuildHeaders(WebForm? requestForm)
@@ -23,7 +23,7 @@ public partial class QuorHttpRestRequest
 
     public virtual void GenerateTimeStamp() => SetCookie(QuorServer.Parameters.GeneralParamAuthTimeStamp.Value, Client.GenerateTimeStamp());
 
-    /// <summary>Empty when something is missing.</summary>
+    /// <summary>Returns an empty text if something is missing.</summary>
     public string ComputeSign(string? url, byte[]? data, string? authSecret, string? authLogin, string? authToken)
     {
         if (url is null || data is null || authSecret is null || authLogin is null || authToken is null)
@@ -34,7 +34,7 @@ public partial class QuorHttpRestRequest
         return RestSignature.Compute(authSecret, url, authLogin, authToken, data);
     }
 
-    /// <summary>Whether the reply carries the client's token, where it must.</summary>
+    /// <summary>Whether the response contains the client's token, if that is required.</summary>
     public bool CheckTokenValidity(HttpRequest httpRequest)
     {
         if (!_secureRequest.HasFlag(Security.Token)) return true;
@@ -43,7 +43,7 @@ public partial class QuorHttpRestRequest
     }
 
     /// <summary>
-    /// The binary parts as they are sent, compressed ones too; without any, the values of the text fields. Both by order of their
+    /// Returns the binary parts as they are sent, including compressed ones, or without any the values of the text fields. Both are sorted by their
     /// keys.
     /// </summary>
     private byte[] SignedData()

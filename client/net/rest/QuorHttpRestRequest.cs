@@ -66,7 +66,7 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
         set => _servletAction = value;
     }
 
-    /// <summary>For whoever made the request.</summary>
+    /// <summary>Data of the caller.</summary>
     public object? CustomData
     {
         get => _customData;
@@ -74,8 +74,8 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
     }
 
     /// <summary>
-    /// Players' passwords and tokens go to the game's servers, so nobody may listen in. Only requests to anyone else,
-    /// which carry nothing of the player, answer false.
+    /// Whether the connection must be private. Players' passwords and tokens are sent to the game's servers. Only requests to other servers, which
+    /// contain nothing of the player, return false.
     /// </summary>
     protected virtual bool NeedsPrivateRoot => true;
 
@@ -102,7 +102,7 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
 
     public string BuildFinalEndpoint() => string.IsNullOrEmpty(_servletAction) ? _endPoint : $"{_endPoint}/{_servletAction}";
 
-    /// <summary>Whether the client may do what this request does.</summary>
+    /// <summary>Whether the client is allowed to do what this request does.</summary>
     public bool CompatibleReadState() => (Client.ClientReadState & _readWriteState) != 0;
 
     public virtual void OnHttpStatus(HttpRequest request) => Logger.LogWarning(GetType().Name, "OnHttpStatus To be implemented");
@@ -123,12 +123,12 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
         return request.Response.IsFailed();
     }
 
-    /// <summary>A "no" that belongs to the game: whoever asked hears it, and nobody else.</summary>
+    /// <summary>Whether a refusal is a part of the game. Then only the caller is notified.</summary>
     protected virtual bool IsExpected(uint errorCode) => false;
 
     public virtual void OnHttpComplete(HttpRequest request) => _OnHttpComplete(request.Response, request.Response.IsSuccess());
 
-    /// <summary>Reads the reply and tells whoever asked.</summary>
+    /// <summary>Reads the response, and notifies the caller.</summary>
     public virtual void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess)
     {
     }

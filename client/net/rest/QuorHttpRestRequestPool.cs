@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Several requests in one: they travel together and share the reply.</summary>
+/// <summary>Several requests in one: they are sent together and share the response.</summary>
 public class QuorHttpRestRequestPool : QuorHttpRestRequest
 {
     private const int _maxRequestCount = 10;
@@ -14,12 +14,12 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
     {
     }
 
-    /// <summary>Hears whether the pool went well, before its members do.</summary>
+    /// <summary>Called with whether the pool succeeded, before its members are notified.</summary>
     public Action<bool>? OnRequestPoolOver { get; set; }
 
     protected bool IsCancelled => _cancelled;
 
-    /// <summary>A request that finds no room is not sent at all.</summary>
+    /// <summary>Returns false if the pool is full. The request isn't sent then.</summary>
     public bool AddRequest(QuorHttpRestRequest request)
     {
         if (_requests.Count >= _maxRequestCount)
@@ -33,7 +33,7 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
         return true;
     }
 
-    /// <summary>Sends the members. An empty pool is done at once, and tells nobody.</summary>
+    /// <summary>Sends the members. An empty pool succeeds immediately, without notifying anyone.</summary>
     public virtual bool PerformPool()
     {
         if (_cancelled)
@@ -47,7 +47,7 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
         return Perform(null);
     }
 
-    /// <summary>Gives up a pool that wasn't sent. Its members never complete.</summary>
+    /// <summary>Cancels a pool that wasn't sent. Its members never complete.</summary>
     public void CancelPool()
     {
         if (State == HttpRequestState.Aborted) return;
@@ -61,7 +61,7 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
         _cancelled = true;
     }
 
-    /// <summary>Signs each member as if it went alone, and packs them all into one field.</summary>
+    /// <summary>Signs each member as if it were sent alone, and packs them all into one field.</summary>
     public override void PreBuildRequest()
     {
         var entries = new JSONArray();
@@ -87,7 +87,7 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
     {
     }
 
-    /// <summary>One that fails keeps no other from hearing of it.</summary>
+    /// <summary>An exception in one callback doesn't stop the others.</summary>
     public override void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess)
     {
         Utils.InvokeEach(OnRequestPoolOver, listener => listener(httpSuccess));
@@ -98,6 +98,6 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
 
     private static JSONNode? ParseOrKeepText(string value) => JSONNode.Parse(value) is { } json and (JSONClass or JSONArray) ? json : value;
 
-    /// <summary>Other managers keep no pools.</summary>
+    /// <summary>Other managers have no pools.</summary>
     private void Release() => (NetworkManager as QuorNetworkManager)?.DestroyRequestPool(this);
 }

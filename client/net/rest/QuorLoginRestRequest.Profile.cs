@@ -2,12 +2,12 @@ using Zorvik.Network;
 
 namespace Network;
 
-// The player's whole profile stands in the reply to a login.
+// Reads the player's whole profile from the response to a login.
 public partial class QuorLoginRestRequest
 {
     private const string Tag = nameof(QuorLoginRestRequest);
 
-    /// <summary>Lets each part of the profile read its own. One that can't makes the login fail, but keeps no other from reading.</summary>
+    /// <summary>Lets each part of the profile read its data. If one can't, the login fails, but the others are still read.</summary>
     protected virtual bool SetProfilesFromJSON(QuorPlayerProfile? profile, JSONNode loginData)
     {
         if (profile is null)
@@ -55,7 +55,7 @@ public partial class QuorLoginRestRequest
 
     private static bool ReadOptional(JSONNode? json, Func<JSONNode, bool> reader) => json is null || reader(json);
 
-    /// <summary>The game goes on as well without the tests.</summary>
+    /// <summary>A login also works without the tests.</summary>
     private void ReadABTests(QuorPlayerProfile profile, JSONNode? json)
     {
         bool isDebugging = NetworkManager != null && NetworkManager.NetworkDebugMode;

@@ -5,10 +5,10 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Logs the player in: fills the profile from the reply and tells the client what to sign with from now on.</summary>
+/// <summary>Logs the player in: fills the profile from the response, and gives the client what it needs for signing requests.</summary>
 public partial class QuorLoginRestRequest : QuorServiceRestRequest
 {
-    /// <summary>The server has closed the account.</summary>
+    /// <summary>The error code for an account that the server has closed.</summary>
     public static readonly uint DeactivatedUserProfileCode = 1015;
 
     public QuorLoginRestRequest() : base(ReadState.Read, Security.None, HttpTimeOut.Long) =>
@@ -22,12 +22,12 @@ public partial class QuorLoginRestRequest : QuorServiceRestRequest
 
     public QuorPlayerProfile? PlayerProfile { get; private set; }
 
-    /// <summary>Hears whether the login succeeded.</summary>
+    /// <summary>Called with whether the login succeeded.</summary>
     public Action<QuorLoginRestRequest, bool>? LoginEvent { get; set; }
 
     public virtual string CurrentPlatform => Device.Platform.ToString();
 
-    /// <summary>Says who logs in. The profile's secret must be the client's newest.</summary>
+    /// <summary>Sets the player who logs in. The profile's secret must be the client's latest.</summary>
     public virtual void AttachPlayerProfile(QuorPlayerProfile playerProfile, ServerSettings? serverSettings)
     {
         PlayerProfile = playerProfile;
@@ -64,7 +64,7 @@ public partial class QuorLoginRestRequest : QuorServiceRestRequest
         return isRead;
     }
 
-    /// <summary>Takes over what requests are signed with.</summary>
+    /// <summary>Stores what requests are signed with.</summary>
     private bool ReadRestSecurityInfo(HttpResponse httpResponse, JSONNode loginData)
     {
         if (loginData[QuorServer.Parameters.LogAuthToken.Value] is not { } token || string.IsNullOrEmpty(PlayerProfile!._AuthSecret))

@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Tells the server that the player leaves.</summary>
+/// <summary>Notifies the server that the player leaves.</summary>
 public class QuorLogoutRestRequest : QuorServiceRestRequest
 {
     public QuorLogoutRestRequest() : base(ReadState.Read, Security.Sign, HttpTimeOut.Short) =>
@@ -10,7 +10,7 @@ public class QuorLogoutRestRequest : QuorServiceRestRequest
 
     public QuorPlayerProfile? PlayerProfile { get; private set; }
 
-    /// <summary>Hears whether the server took note.</summary>
+    /// <summary>Called with whether the server was notified.</summary>
     public Action<QuorLogoutRestRequest, bool>? LogoutEvent { get; set; }
 
     public virtual void AttachPlayerProfile(QuorPlayerProfile playerProfile) => PlayerProfile = playerProfile;

@@ -2,14 +2,12 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>
-/// The framework's network manager: two sets of servers, of which the second takes over for good when the first can't serve.
-/// </summary>
+/// <summary>The framework's network manager. It has two sets of servers: the second takes over permanently when the first isn't available.</summary>
 public class QuorNetworkManager : INetworkManager
 {
     internal const string LocalServerUrl = "http://127.0.0.1:8888";
 
-    /// <summary>What to call the known servers, in the order of <see cref="ServerUrls"/>.</summary>
+    /// <summary>Names of the known servers, in the order of <see cref="ServerUrls"/>.</summary>
     public static readonly IReadOnlyList<string> ServerNames =
     [
         "DEVELOPMENT : services.kivo.invalid", "WORK : work.kivo.invalid", "MOBILE RELEASE : mobile.kivo.invalid",
@@ -53,7 +51,7 @@ public class QuorNetworkManager : INetworkManager
         set => _defaultProfileSelected = value;
     }
 
-    /// <summary>What the client may do from its creation on.</summary>
+    /// <summary>What a new client is allowed to do.</summary>
     public QuorHttpRestRequest.ReadState ClientReadState
     {
         get => _clientReadState;
@@ -78,7 +76,7 @@ public class QuorNetworkManager : INetworkManager
 
     public bool IsSelectedProfileDefault() => _defaultProfileSelected;
 
-    /// <summary>True keeps the default servers, false goes over to the others. There is no way back.</summary>
+    /// <summary>True keeps the default servers, false switches to the others permanently.</summary>
     public void SetNetworkServerProfile(bool defaultProfile)
     {
         _defaultProfileSelected &= defaultProfile;
@@ -94,7 +92,7 @@ public class QuorNetworkManager : INetworkManager
         return url;
     }
 
-    /// <summary>A pool that the first service looks after. The emitter is asked whether the pool may go when its turn comes.</summary>
+    /// <summary>Creates a pool that belongs to the first service. The emitter can still prevent sending it when its turn comes.</summary>
     public virtual QuorHttpRestRequestPool? CreateRequestPool(IHttpRequestEmitter? requestEmitter)
     {
         if (NetworkServices.Count == 0)
@@ -133,7 +131,7 @@ public class QuorNetworkManager : INetworkManager
         foreach (NetworkServiceType type in NetworkServiceTypes.List(_networkServicesTypes)) CreateService(type);
     }
 
-    /// <summary>Makes the service that a flag stands for.</summary>
+    /// <summary>Creates the service for a flag.</summary>
     protected virtual void CreateService(NetworkServiceType type) => NetworkServiceTypes.Create(this, type);
 
     private QuorNetworkServerProfile _InstantiateServerProfile()

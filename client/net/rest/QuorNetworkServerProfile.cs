@@ -1,6 +1,6 @@
 namespace Network;
 
-/// <summary>Where one set of servers stands.</summary>
+/// <summary>The addresses of one set of servers.</summary>
 public sealed class QuorNetworkServerProfile
 {
     [Authored] internal string _name;
@@ -32,7 +32,7 @@ public sealed class QuorNetworkServerProfile
         set => _QuorDefaultRestApiUrl = value;
     }
 
-    /// <summary>The server that tells which server to use.</summary>
+    /// <summary>The server that decides which server to use.</summary>
     public string RootServerApiUrl
     {
         get => _rootServerApiUrl;

@@ -3,14 +3,14 @@ using Zorvik.Network;
 namespace Network;
 
 /// <summary>
-/// A request that one of the services makes: names its address, reads its reply, and tells the service in any case. A reply that can't be
-/// read is a failed one.
+/// A request that a service creates. It sets its address, reads its response, and notifies the service in any case. An unreadable response counts as
+/// a failure.
 /// </summary>
 public abstract class QuorServiceRestRequest(
     QuorHttpRestRequest.ReadState readWriteState, QuorHttpRestRequest.Security secureRequest, HttpTimeOut httpTimeOut)
     : QuorHttpRestRequest(readWriteState, secureRequest, httpTimeOut)
 {
-    /// <summary>Hears whether all went well.</summary>
+    /// <summary>Called with whether everything succeeded.</summary>
     public Action<bool>? ResponseEvent { get; set; }
 
     public override void OnHttpUploadProgress(HttpRequest request, float progress)
@@ -31,13 +31,13 @@ public abstract class QuorServiceRestRequest(
         ResponseEvent?.Invoke(HasSucceeded(httpResponse));
     }
 
-    /// <summary>Requests in a pool share its reply, but each has to make sense of it for itself.</summary>
+    /// <summary>Requests in a pool share its response, but each must be able to read it.</summary>
     protected bool HasSucceeded(HttpResponse httpResponse) => httpResponse.IsSuccess() && Response.IsSuccess();
 
-    /// <summary>Answers false when the reply isn't what was asked for.</summary>
+    /// <summary>Returns false if the response isn't valid for this request.</summary>
     protected virtual bool Read(HttpResponse response) => true;
 
-    /// <param name="action">Goes into the address and the form. None makes it a plain question.</param>
+    /// <param name="action">Added to the address and the form. Null for a plain request.</param>
     protected bool Perform(string baseEndPoint, string endPoint, string? action = null)
     {
         (_baseEndPoint, _endPoint, _servletAction) = (baseEndPoint, endPoint, action);
@@ -45,7 +45,7 @@ public abstract class QuorServiceRestRequest(
         return Perform(null);
     }
 
-    /// <summary>Without what it is about, a request fails before anything is sent.</summary>
+    /// <summary>Fails the request before anything is sent if its file is missing.</summary>
     protected bool HasFile([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] object? file, string purpose)
     {
         if (file is not null) return true;

@@ -3,7 +3,7 @@ using Zorvik.Savegame;
 
 namespace Network;
 
-/// <summary>Sends nothing: saving the player's profile on this device stands for all its members, which never complete.</summary>
+/// <summary>Sends nothing: instead, the player's profile is saved on this device. The members never complete.</summary>
 public class QuorLocalRestRequestPool : QuorHttpRestRequestPool
 {
     public override bool PerformPool()

@@ -6,7 +6,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>A question about challenges. Each reply tells all that the player has open.</summary>
+/// <summary>A request about challenges. Each response contains all of the player's open ones.</summary>
 public abstract class QuorChallengeRestRequest(QuorHttpRestRequest.ReadState readWriteState, string action)
     : QuorPlayerRestRequest<QuorPlayerProfile>(readWriteState, HttpTimeOut.Short, QuorServer.EndPoints.ChallengeEndPoint, action)
 {
@@ -24,9 +24,7 @@ public abstract class QuorChallengeRestRequest(QuorHttpRestRequest.ReadState rea
         return json;
     }
 
-    /// <summary>
-    /// The services move the stakes. What the player sees of it meanwhile counts until they tell his money again.
-    /// </summary>
+    /// <summary>Changes the displayed balance by a stake. The services move the stakes, and send the real balance later.</summary>
     private protected static void Show(QuorChallengeProfile challenge, int sign) =>
         GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.ApplyAdditiveCurrency(challenge.Currency, sign * challenge.Amount, CurrencyProvider.Challenge, silent: false);
 }
@@ -36,12 +34,12 @@ public sealed class QuorGetChallengesRestRequest() : QuorChallengeRestRequest(Re
     protected override bool Read(HttpResponse response) => Refresh(Parse(response));
 }
 
-/// <summary>Challenges another player. Whoever does so pays his stake.</summary>
+/// <summary>Challenges another player. The sender pays the stake.</summary>
 public sealed class QuorCreateChallengeRestRequest() : QuorChallengeRestRequest(ReadState.Write, QuorServer.Actions.CreateChallengeAction)
 {
     private const uint AlreadyExists = 10021;
 
-    /// <summary>First the one that is sent, then the services' own.</summary>
+    /// <summary>First the challenge that is sent, then the services' version of it.</summary>
     public QuorChallengeProfile? Challenge { get; private set; }
 
     public CreationStatus Status => Response.ErrorCode == AlreadyExists ? CreationStatus.AlreadyExists
@@ -60,7 +58,7 @@ public sealed class QuorCreateChallengeRestRequest() : QuorChallengeRestRequest(
     {
         if (!Refresh(Parse(response))) return false;
         QuorChallengeProfile sent = Challenge!;
-        // Whoever was found in another network has his own id here.
+        // A player who was found in another network has a different ID here.
         Challenge = PlayerProfile!.GetSimilarChallenge(sent) ?? (sent.ReceiverSocialApi == Social.SocialType.Dunvik ? null
             : PlayerProfile.Challenges.FindLast(told => told.Sender == sent.Sender && told.RacesUIDs.SequenceEqual(sent.RacesUIDs) && told.Amount == sent.Amount));
         if (Challenge is null) return false;
@@ -69,12 +67,12 @@ public sealed class QuorCreateChallengeRestRequest() : QuorChallengeRestRequest(
     }
 }
 
-/// <summary>Accepts or refuses a challenge, or hands the turn over. Whoever accepts pays his stake.</summary>
+/// <summary>Accepts or refuses a challenge, or passes the turn on. A player who accepts pays the stake.</summary>
 public sealed class QuorUpdateChallengeRestRequest() : QuorChallengeRestRequest(ReadState.Write, QuorServer.Actions.UpdateChallengeAction)
 {
     private ChallengeState _newState, _oldState;
 
-    /// <summary>The services' own; none for one that was cancelled.</summary>
+    /// <summary>The services' version of the challenge; null if it was cancelled.</summary>
     public QuorChallengeProfile? Challenge { get; private set; }
     public bool IsSender => PlayerProfile?.AuthLogin == Challenge?.Sender;
     public bool IsReceiver => !IsSender;
@@ -86,7 +84,7 @@ public sealed class QuorUpdateChallengeRestRequest() : QuorChallengeRestRequest(
         return Send();
     }
 
-    /// <summary>Both stakes.</summary>
+    /// <summary>Adds both stakes to the displayed balance.</summary>
     public void ApplyChallengeWin()
     {
         if (Challenge is { } won) Show(won, 2);
@@ -96,7 +94,7 @@ public sealed class QuorUpdateChallengeRestRequest() : QuorChallengeRestRequest(
     {
         QuorChallengeProfile asked = Challenge!;
         bool isSender = IsSender;
-        // Whoever has pressed twice has paid with the first answer.
+        // If the player has pressed twice, the stake was paid with the first response.
         if (PlayerProfile!.GetSimilarChallenge(asked) is { } known) _oldState = known.State;
         if (!Refresh(Parse(response))) return false;
         if (_newState == ChallengeState.Cancelled)
@@ -113,10 +111,10 @@ public sealed class QuorUpdateChallengeRestRequest() : QuorChallengeRestRequest(
     }
 }
 
-/// <summary>The last round was driven. The better time wins both stakes.</summary>
+/// <summary>Reports the last round. The better time wins both stakes.</summary>
 public sealed class QuorFinishChallengeRestRequest() : QuorChallengeRestRequest(ReadState.Write, QuorServer.Actions.UpdateChallengeAction)
 {
-    /// <summary>Empty for who has lost.</summary>
+    /// <summary>Empty if the player has lost.</summary>
     public RewardListChallenge? Rewards { get; private set; }
 
     public bool Perform(QuorChallengeProfile challenge, float bestSenderTime)

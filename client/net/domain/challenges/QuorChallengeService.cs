@@ -3,7 +3,7 @@ using static QuorChallengeProfile;
 
 namespace Network;
 
-/// <summary>Where players of the world map challenge each other. The services hold the stakes.</summary>
+/// <summary>Handles challenges between players of the world map. The services hold the stakes.</summary>
 public class QuorChallengeService : QuorDomainService
 {
     private const string NotLoggedIn = "Cannot perform request if player is not logged in.";
@@ -17,7 +17,7 @@ public class QuorChallengeService : QuorDomainService
         request.Perform();
     }
 
-    /// <param name="callback">Told of the challenge as the services have it.</param>
+    /// <param name="callback">Gets the services' version of the challenge.</param>
     public virtual void PerformCreateChallenge(QuorPlayerProfile player, QuorChallengeProfile challenge, Action<CreationStatus, QuorChallengeProfile?>? callback,
         TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
@@ -46,7 +46,7 @@ public class QuorChallengeService : QuorDomainService
     }
 
     /// <param name="bestSenderTime">Seconds.</param>
-    /// <param name="callback">Told what the winner gets.</param>
+    /// <param name="callback">Gets the winner's rewards.</param>
     public virtual void PerformFinishChallenge(QuorPlayerProfile player, QuorChallengeProfile challenge, float bestSenderTime,
         Action<bool, RewardList?>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {

@@ -6,7 +6,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>A question for a board, which reads the reply by itself.</summary>
+/// <summary>A request for a board, which reads the response itself.</summary>
 public abstract class QuorBoardRestRequest<TBoard>(HttpTimeOut httpTimeOut, string action) : QuorPlayerRestRequest<QuorPlayerProfile>(
     QuorHttpRestRequest.ReadState.Read, httpTimeOut, QuorServer.EndPoints.RankingEndPoint, action) where TBoard : class
 {
@@ -14,7 +14,7 @@ public abstract class QuorBoardRestRequest<TBoard>(HttpTimeOut httpTimeOut, stri
 
     public override bool Perform() => Board is not null ? Send() : Fail("Cannot perform request with no leader boards attached.");
 
-    /// <summary>The first one stays.</summary>
+    /// <summary>Keeps the first board.</summary>
     private protected bool TryAttach(TBoard? board, string complaint)
     {
         if (Board is not null) Logger.LogWarning(GetType().Name, complaint);
@@ -27,7 +27,7 @@ public abstract class QuorBoardRestRequest<TBoard>(HttpTimeOut httpTimeOut, stri
     }
 }
 
-/// <summary>The times of each race of an event.</summary>
+/// <summary>Requests the times in each race of an event.</summary>
 public sealed class QuorGetEventBoardRestRequest() : QuorBoardRestRequest<EventBoard>(HttpTimeOut.Long, QuorServer.Actions.GetLeaderBoardAction)
 {
     public EventBoard? EventBoard => Board;
@@ -43,7 +43,7 @@ public sealed class QuorGetEventBoardRestRequest() : QuorBoardRestRequest<EventB
     protected override bool Read(HttpResponse response) => Parse(response) is { } data && Board!.SetFromJSON(data);
 }
 
-/// <summary>Asks for the board of the player's friends alone.</summary>
+/// <summary>Requests the board of the player's friends only.</summary>
 public sealed class QuorGetFriendsEventBoardRestRequest()
     : QuorBoardRestRequest<EventBoard>(HttpTimeOut.Normal, QuorServer.Actions.GetFriendsEventBoardAction)
 {
@@ -62,7 +62,7 @@ public sealed class QuorGetFriendsEventBoardRestRequest()
     protected override bool Read(HttpResponse response) => Parse(response) is { } data && Board!.SetFromJSON(data);
 }
 
-/// <summary>Parts of a league's board, or how the last season has ended.</summary>
+/// <summary>Requests parts of a league's board, or the results of the last season.</summary>
 public sealed class QuorGetLeagueBoardRestRequest() : QuorBoardRestRequest<LeagueBoard>(HttpTimeOut.Long, QuorServer.Actions.GetLeagueTopRanked)
 {
     public LeagueBoard? LeagueBoard => Board;
@@ -86,14 +86,14 @@ public sealed class QuorGetLeagueBoardRestRequest() : QuorBoardRestRequest<Leagu
     protected override bool Read(HttpResponse response) => Parse(response) is { } data && Board!.SetFromJSON(data);
 }
 
-/// <summary>Where the player stands in several events.</summary>
+/// <summary>Requests the player's ranking in several events.</summary>
 public sealed class QuorGetRankingBoardRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Normal, QuorServer.EndPoints.RankingEndPoint, QuorServer.Actions.GetRankingBoardAction)
 {
-    /// <summary>None before it has come.</summary>
+    /// <summary>Null until it has arrived.</summary>
     public RankingBoard? RankingBoard { get; private set; }
 
-    /// <param name="instances">By the numbers of the events.</param>
+    /// <param name="instances">By event ID.</param>
     public void AttachInstances(Dictionary<int, string> instances) => SetParameters(new Hashtable
     {
         [Keys.Events.Value] = new JSONArray(instances.Select(static each => new JSONClass

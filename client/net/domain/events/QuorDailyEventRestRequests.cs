@@ -12,7 +12,7 @@ public abstract class QuorDailyEventRestRequest(string action) : QuorPlayerRestR
 {
     public DailyEvent? DailyEvent { get; private set; }
 
-    /// <summary>The event is over, or cools down: whoever asked tells the player.</summary>
+    /// <summary>The event is over or has to cool down: the caller notifies the player.</summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.EventTerminated || base.IsExpected(errorCode);
 
     protected sealed override bool Read(HttpResponse response) => Parse(response) is { } data && ReadData(data);
@@ -47,7 +47,7 @@ public sealed class QuorCompleteDailyEventRestRequest() : QuorDailyEventRestRequ
 {
     private bool _succeeded;
 
-    /// <summary>None before the player has won.</summary>
+    /// <summary>Null until the player has won.</summary>
     public RewardListEvent? Rewards { get; private set; }
 
     public bool Perform(DailyEvent dailyEvent, bool succeeded)
@@ -73,7 +73,7 @@ public sealed class QuorRetryDailyEventRestRequest() : QuorDailyEventRestRequest
     public bool Perform(DailyEvent dailyEvent, QuorHttpRestRequestPool? requestPool) =>
         Send(dailyEvent, new Hashtable { [Keys.UID.Value] = dailyEvent.UniqueID }, requestPool);
 
-    /// <summary>A date that can't be read lies in the past.</summary>
+    /// <summary>An invalid date counts as past.</summary>
     protected override bool ReadData(JSONNode data)
     {
         if (data[Keys.EndDailyEventCoolDown.Value] is not { } end) return false;
@@ -82,7 +82,7 @@ public sealed class QuorRetryDailyEventRestRequest() : QuorDailyEventRestRequest
     }
 }
 
-/// <summary>The player has seen a part of the map.</summary>
+/// <summary>Reports that the player has discovered a zone of the map.</summary>
 public sealed class QuorDiscoverZoneRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.EventEndPoint, QuorServer.Actions.DiscoverZoneAction)
 {

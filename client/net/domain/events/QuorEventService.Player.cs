@@ -5,12 +5,12 @@ using Zorvik.Network;
 
 namespace Network;
 
-// What is open to the player, and what he does there.
+// The events that are open to the player, and what the player does there.
 public partial class QuorEventService
 {
     private const string NotLoggedIn = "Cannot perform request if player is not logged in.";
 
-    /// <summary>All that takes place on the map, today's events included.</summary>
+    /// <summary>Requests everything that takes place on the map, including today's events.</summary>
     public void PerformGetAvailableEvents(QuorPlayerProfile player, Action<bool>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null, IHttpRequestEmitter? requestEmitter = null) =>
         GetEvents<QuorGetAvailableEventsRestRequest>(player, "available events", callback, delay, requestPool, requestEmitter);
@@ -53,7 +53,7 @@ public partial class QuorEventService
         request.Perform(dailyEvent);
     }
 
-    /// <param name="callback">Told what the player gets for it, which also waits with his other rewards.</param>
+    /// <param name="callback">Gets the player's reward, which is also stored with the other waiting ones.</param>
     public void PerformCompleteDailyEvent(DailyEvent dailyEvent, bool succeeded, QuorPlayerProfile player, Action<bool, RewardListEvent?>? callback,
         TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
@@ -65,7 +65,7 @@ public partial class QuorEventService
         void OnDailyEventCompleted(QuorCompleteDailyEventRestRequest request, bool isSuccess) => callback.Alive?.Invoke(isSuccess, request.Rewards);
     }
 
-    /// <summary>The event cools down anew.</summary>
+    /// <summary>Restarts the event's cool-down.</summary>
     public void PerformRetryDailyEvent(DailyEvent dailyEvent, QuorPlayerProfile player, Action<bool>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null, IHttpRequestEmitter? requestEmitter = null)
     {
@@ -75,7 +75,7 @@ public partial class QuorEventService
         request.Perform(dailyEvent, requestPool);
     }
 
-    /// <summary>The player takes part in the league from now on.</summary>
+    /// <summary>Enters the player in the league.</summary>
     public void PerformActivateLeague(QuorPlayerProfile player, Action<bool>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
         if (!CanSendRequest(player, NotLoggedIn, isOffline => callback.Alive?.Invoke(isOffline))) return;
@@ -100,9 +100,9 @@ public partial class QuorEventService
         request.Perform();
     }
 
-    /// <summary>Which car somebody has raced there.</summary>
-    /// <param name="targetPlayerLogin">His public id.</param>
-    /// <param name="callback">Told of success without a car when none is known.</param>
+    /// <summary>Requests the car with which a player has raced in an event.</summary>
+    /// <param name="targetPlayerLogin">The player's public ID.</param>
+    /// <param name="callback">Gets success without a car if none is known.</param>
     public void PerformGetEventPlayerVehicle(string eventID, string raceID, string targetPlayerLogin, QuorPlayerProfile player,
         Action<bool, string, QuorVehicleProfile?>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
@@ -135,7 +135,7 @@ public partial class QuorEventService
         }
     }
 
-    /// <summary>Today's events take the place of yesterday's. One that makes no sense is left out.</summary>
+    /// <summary>Replaces yesterday's events by today's. Invalid ones are skipped.</summary>
     private void ParseDailyEvents(QuorPlayerProfile player, JSONArray dailyEvents)
     {
         if (DatabaseManager.TryGetInstance is null) return;

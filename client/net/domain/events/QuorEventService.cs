@@ -3,15 +3,15 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Where the boards and the events of the world map come from.</summary>
+/// <summary>Provides the boards and events of the world map.</summary>
 public partial class QuorEventService : QuorDomainService
 {
     private const string NoCallback = "Cannot perform request if callback is null.";
 
-    /// <summary>None where nobody runs them.</summary>
+    /// <summary>Null if there are no such services.</summary>
     public static QuorEventService? Current => INetworkManager.HasInstance ? INetworkManager.GetNetworkService<QuorEventService>() : null;
 
-    // Each fills the board, and answers whether it could.
+    // Each fills the board, and reports whether it could.
 
     public virtual void PerformGetEventBoard(
         EventBoard board, IBoardAsyncCallback? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
@@ -24,7 +24,7 @@ public partial class QuorEventService : QuorDomainService
         void OnEventBoardsResponse(QuorGetEventBoardRestRequest request, bool isSuccess) => callback!.Call(isSuccess, request.EventBoard);
     }
 
-    /// <param name="friends">An empty list is a question too: the player stands there alone.</param>
+    /// <param name="friends">With an empty list, the board contains only the player.</param>
     public virtual void PerformGetFriendsEventboard(
         Friend[]? friends, EventBoard board, IBoardAsyncCallback? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
@@ -53,7 +53,7 @@ public partial class QuorEventService : QuorDomainService
         void OnLeaderBoardLeagueResponse(QuorGetLeagueBoardRestRequest request, bool isSuccess) => callback!.Call(isSuccess, request.LeagueBoard);
     }
 
-    /// <param name="instances">By the numbers of the events.</param>
+    /// <param name="instances">By event ID.</param>
     public virtual void PerformGetRankingBoard(
         Dictionary<int, string> instances, RankingBoardAsyncCallback? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
@@ -65,7 +65,7 @@ public partial class QuorEventService : QuorDomainService
         void OnRankingBoardResponse(QuorGetRankingBoardRestRequest request, bool isSuccess) => callback!.Call(isSuccess, isSuccess ? request.RankingBoard : null);
     }
 
-    /// <summary>Boards are for whoever is signed in. Nobody else's question would be answered.</summary>
+    /// <summary>Boards are only available to signed-in players. Other requests would get no response.</summary>
     private bool CanRequestBoard(object? callback, Action refuse)
     {
         if (callback is null) Logger.LogWarning(GetType().Name, NoCallback);

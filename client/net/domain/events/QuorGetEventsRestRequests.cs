@@ -4,13 +4,13 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>Asks what is open to the player, at his time of day.</summary>
+/// <summary>Requests what is open to the player at their local time.</summary>
 public abstract class QuorGetEventsRestRequest(string action) : QuorPlayerRestRequest<QuorPlayerProfile>(
     QuorHttpRestRequest.ReadState.Read, HttpTimeOut.Long, QuorServer.EndPoints.EventEndPoint, action)
 {
     private JSONArray? _dailyEvents;
 
-    /// <summary>None unless they were told.</summary>
+    /// <summary>Null unless the response contains them.</summary>
     public JSONArray? DailyEvents => _dailyEvents;
 
     public override bool Perform(QuorHttpRestRequestPool? requestPool)
@@ -50,13 +50,13 @@ public sealed class QuorGetAvailableEventsRestRequest() : QuorGetEventsRestReque
     }
 }
 
-/// <summary>Parts of the map.</summary>
+/// <summary>Requests the parts of the map.</summary>
 public sealed class QuorGetAvailablePVEEventsRestRequest() : QuorGetEventsRestRequest(QuorServer.Actions.GetAvailablePVEEventsAction)
 {
     protected override bool ReadData(JSONNode data) => data[Keys.AvailableEvents.Value] is { } told && PlayerProfile!.MapProfile.SetPVEFromJSON(told);
 }
 
-/// <summary>Contests against other players.</summary>
+/// <summary>Requests the contests against other players.</summary>
 public sealed class QuorGetAvailablePVPEventsRestRequest() : QuorGetEventsRestRequest(QuorServer.Actions.GetAvailablePVPEventsAction)
 {
     protected override bool ReadData(JSONNode data) => data[Keys.AvailableEvents.Value] is { } told && PlayerProfile!.MapProfile.SetPVPFromJSON(told);

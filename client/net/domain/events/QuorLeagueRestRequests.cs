@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>The player joins the league.</summary>
+/// <summary>Enters the player in the league.</summary>
 public sealed class QuorActivateLeagueRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Write, HttpTimeOut.Normal, QuorServer.EndPoints.LeagueEndPoint, QuorServer.Actions.ActivateLeagueProfile)
 {
@@ -18,7 +18,7 @@ public sealed class QuorActivateLeagueRestRequest() : QuorPlayerRestRequest<Quor
     }
 }
 
-/// <summary>The player takes part in an event of the league. The services know this question by its path alone.</summary>
+/// <summary>Registers the player for an event of the league. The services identify this request by its path alone.</summary>
 public sealed class QuorRegisterOnLeagueRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Write, HttpTimeOut.Normal, QuorServer.EndPoints.SwitchLeagueRegistrationEndPoint, action: null)
 {
@@ -35,13 +35,13 @@ public sealed class QuorRegisterOnLeagueRestRequest() : QuorPlayerRestRequest<Qu
         Parse(response)?[Keys.AvailableEvents.Value] is { } told && PlayerProfile!.MapProfile.SetLeagueFromJSON(told);
 }
 
-/// <summary>Asks for the car that somebody has raced.</summary>
+/// <summary>Requests the car with which a player has raced.</summary>
 public sealed class QuorGetEventPlayerVehicleRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Normal, QuorServer.EndPoints.EventEndPoint, QuorServer.Actions.GetEventPlayerVehicle)
 {
     public string TargetPlayerLogin { get; private set; } = "";
 
-    /// <summary>None when the services know none.</summary>
+    /// <summary>Null if the services know none.</summary>
     public QuorVehicleProfile? Vehicle { get; private set; }
 
     public bool Perform(string eventID, string raceID, string targetPlayerLogin, QuorHttpRestRequestPool? requestPool)

@@ -8,7 +8,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>The player's part in e-sports events of the career.</summary>
+/// <summary>Handles the player's part in e-sports events of the career.</summary>
 public class QuorSeasonalService : QuorDomainService
 {
     public void PerformGetESportsProfile(ESportsEventDescription? description, Action<bool, QuorESportsEventProfile?>? callback,
@@ -25,7 +25,7 @@ public class QuorSeasonalService : QuorDomainService
         void OnESportsProfileReceived(QuorGetESportsProfileRestRequest request, bool isSuccess) => callback?.Invoke(isSuccess, request.ESportsEventProfile);
     }
 
-    /// <param name="callback">Told how many tickets the player has, and when he last got some.</param>
+    /// <param name="callback">Gets the player's number of tickets, and when the last ones were added.</param>
     public void PerformUpdateRefillESportsTickets(ESportsEventDescription? description, Action<bool, int, DateTime>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null, IHttpRequestEmitter? requestEmitter = null)
     {
@@ -41,7 +41,7 @@ public class QuorSeasonalService : QuorDomainService
     }
 }
 
-/// <summary>A question about one such event.</summary>
+/// <summary>A request about an e-sports event.</summary>
 public abstract class QuorESportsRestRequest(string action) : QuorPlayerRestRequest<QuorPlayerProfile>(
     QuorHttpRestRequest.ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.SeasonalEventEndPoint, action)
 {
@@ -56,7 +56,7 @@ public sealed class QuorGetESportsProfileRestRequest() : QuorESportsRestRequest(
 {
     private QuorESportsEventProfile? _eSportsEventProfile;
 
-    /// <summary>None for what is no such event.</summary>
+    /// <summary>Null if the response isn't about an e-sports event.</summary>
     public QuorESportsEventProfile? ESportsEventProfile => _eSportsEventProfile;
 
     protected override bool Read(HttpResponse response)

@@ -3,11 +3,11 @@ using Zorvik.Network;
 
 namespace Network;
 
-// Ghosts for a race, from the services and from this device. What can't be had makes the answer shorter, and never keeps it back.
+// Fetches ghosts for a race, from the services and from this device. Those that aren't available are missing in the result, but never delay it.
 public partial class QuorGhostManagerService
 {
     /// <param name="ghostsEvent">Called once, with the player's own time in seconds.</param>
-    /// <param name="ghostReceivedEvent">Called for each ghost as it comes.</param>
+    /// <param name="ghostReceivedEvent">Called for each ghost as it arrives.</param>
     public void PerformGetGhosts(QuorGhostRequestParams? ghostsParams, Action<bool, QuorGhostFile[]?, float>? ghostsEvent, Action<QuorGhostFile>? ghostReceivedEvent)
     {
         if (ghostsParams is null || ghostsEvent is null)

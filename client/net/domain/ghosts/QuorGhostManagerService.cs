@@ -5,20 +5,20 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Exchanges ghosts with the services, and tells them of each run.</summary>
+/// <summary>Exchanges ghosts with the services, and reports each run.</summary>
 public partial class QuorGhostManagerService : QuorDomainService
 {
     private static bool IsOffline => DunvikDebugManager.Instance.DebugSettings is { ForceOfflineMode: true };
 
-    /// <summary>Each player's files have names of their own. His public id is enough for that.</summary>
+    /// <summary>Returns a name that differs for each player. Their public ID is sufficient for this.</summary>
     public static string GenerateGhostUniqueName(string ghostName, IPlayerProfile player) =>
         GenerateGhostUniqueName(ghostName, player is QuorPlayerProfile career ? career.AuthLogin : player.ServerUID);
 
     internal static string GenerateGhostUniqueName(string ghostName, string? playerIdentifier) =>
         string.IsNullOrEmpty(playerIdentifier) || ghostName.Contains(playerIdentifier, StringComparison.Ordinal) ? ghostName : ghostName + playerIdentifier;
 
-    /// <param name="rewardEvent">Told what the run brings.</param>
-    /// <param name="ghostEvent">Told whether it has arrived. Either may come first.</param>
+    /// <param name="rewardEvent">Gets the rewards for the run.</param>
+    /// <param name="ghostEvent">Gets whether the run has arrived. Either may be called first.</param>
     public void PerformUploadGhost(QuorPlayerProfile player, QuorGhostInfo? ghost, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewardEvent,
         Action<QuorGhostUploadResult>? ghostEvent)
     {
@@ -44,7 +44,7 @@ public partial class QuorGhostManagerService : QuorDomainService
         else PerformUploadGhostRequest(ghost, ghostEvent);
     }
 
-    /// <param name="playerTime">Like the others in seconds.</param>
+    /// <param name="playerTime">In seconds, like the others.</param>
     public void PerformReportFriendsBeaten(QuorPlayerProfile player, float playerTime, string eventName, string raceName,
         Dictionary<Friend, float> friendsTimes, Action<bool>? callback, TimeSpan? delay = null)
     {
@@ -65,7 +65,7 @@ public partial class QuorGhostManagerService : QuorDomainService
         request.Perform(player);
     }
 
-    /// <summary>A run without a recording counts on the boards too.</summary>
+    /// <summary>Runs without a recording count on the boards, too.</summary>
     private void PerformUploadGhostRequest(QuorGhostInfo ghost, Action<QuorGhostUploadResult>? ghostEvent)
     {
         IFile? file = ghost.Ghost;
@@ -79,6 +79,6 @@ public partial class QuorGhostManagerService : QuorDomainService
         request.Perform();
     }
 
-    /// <summary>Whole numbers: event 1 isn't event 12.</summary>
+    /// <summary>Compares whole numbers: event 1 isn't event 12.</summary>
     private static bool HasNumber(string name, int number) => Regex.IsMatch(name, $@"(?<!\d){number}(?!\d)");
 }

@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>Asks which ghosts there are.</summary>
+/// <summary>Requests the list of available ghosts.</summary>
 public sealed class QuorGhostGetNamesRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Long, QuorServer.EndPoints.GhostEndPoint, QuorServer.Actions.GetGhostsNamesAction)
 {
@@ -13,7 +13,7 @@ public sealed class QuorGhostGetNamesRestRequest() : QuorPlayerRestRequest<QuorP
     public int GhostsCount { get; private set; }
     public List<GhostServerInfo> GhostsServerInfo { get; } = [];
 
-    /// <summary>The player's own, in seconds; 0 for none.</summary>
+    /// <summary>The player's own time in seconds; 0 without one.</summary>
     public float PlayerTime { get; private set; }
 
     public void AttachGhostRequestParams(QuorGhostRequestParams ghostsParams)
@@ -24,7 +24,7 @@ public sealed class QuorGhostGetNamesRestRequest() : QuorPlayerRestRequest<QuorP
 
     public override bool Perform() => GhostsParams is not null && GhostsCount > 0 ? Send() : Fail("Attach a ghost info to upload before performing the request");
 
-    /// <summary>Each file once, and only what can be fetched.</summary>
+    /// <summary>Lists each file once, and only those that can be fetched.</summary>
     protected override bool Read(HttpResponse response)
     {
         GhostsServerInfo.Clear();
@@ -49,7 +49,7 @@ public sealed class QuorGhostGetNamesRestRequest() : QuorPlayerRestRequest<QuorP
     }
 }
 
-/// <summary>Tells of a run.</summary>
+/// <summary>Reports a run.</summary>
 public abstract class QuorRunRestRequest(HttpTimeOut httpTimeOut, string action) : QuorPlayerRestRequest<QuorPlayerProfile>(
     QuorHttpRestRequest.ReadState.Write, httpTimeOut, QuorServer.EndPoints.GhostEndPoint, action)
 {
@@ -57,14 +57,14 @@ public abstract class QuorRunRestRequest(HttpTimeOut httpTimeOut, string action)
 
     public QuorGhostInfo? GhostInfo { get; private set; }
 
-    /// <summary>A reply that can't be read is no success.</summary>
+    /// <summary>An unreadable response isn't a success.</summary>
     public QuorGhostUploadResult Result => Response.IsSuccess() && State != HttpRequestState.None ? QuorGhostUploadResult.Success
         : Response.ErrorCode == (uint)HttpStatus.EventTerminated ? QuorGhostUploadResult.EventTerminated : QuorGhostUploadResult.Failed;
 
-    /// <summary>The services don't believe the run. A broken line ends with the same code, but without a word of theirs.</summary>
+    /// <summary>Whether the services reject the run. A broken connection ends with the same code, but without the services' header.</summary>
     public bool IsRejected => Response.ErrorCode == (uint)HttpStatus.BadRequest && Response.Headers.ContainsKey(Server.ErrorCodeHeader);
 
-    /// <summary>The event is over: whoever asked tells the player.</summary>
+    /// <summary>The event is over: the caller notifies the player.</summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.EventTerminated || base.IsExpected(errorCode);
 
     public void AttachGhostInfo(QuorGhostInfo? ghostInfo)
@@ -91,7 +91,7 @@ public sealed class QuorGhostUploadRestRequest() : QuorRunRestRequest(HttpTimeOu
         return parameters;
     }
 
-    /// <summary>The file has the services' name and version from now on.</summary>
+    /// <summary>Gives the file the services' name and version.</summary>
     protected override bool Read(HttpResponse response)
     {
         if (GhostInfo!.Ghost is not { } file) return true;
@@ -102,10 +102,10 @@ public sealed class QuorGhostUploadRestRequest() : QuorRunRestRequest(HttpTimeOu
     }
 }
 
-/// <summary>Asks what a run brings.</summary>
+/// <summary>Requests the rewards for a run.</summary>
 public sealed class QuorGetInstantRewardsRestRequest() : QuorRunRestRequest(HttpTimeOut.Short, QuorServer.Actions.GetInstantRewards)
 {
-    /// <summary>None before they are known.</summary>
+    /// <summary>Null until they are known.</summary>
     public List<RewardListRace>? Rewards { get; private set; }
 
     public bool Perform(QuorPlayerProfile? player) => player is not null && GhostInfo is not null ? Send() : Fail(NoRun);
@@ -119,7 +119,7 @@ public sealed class QuorGetInstantRewardsRestRequest() : QuorRunRestRequest(Http
         return true;
     }
 
-    /// <summary>Other lists are left out.</summary>
+    /// <summary>Skips other types of lists.</summary>
     private static List<RewardListRace> ProcessRewards(JSONNode json)
     {
         var rewards = new List<RewardListRace>();
@@ -132,13 +132,13 @@ public sealed class QuorGetInstantRewardsRestRequest() : QuorRunRestRequest(Http
     }
 }
 
-/// <summary>Tells whom of his friends the player has beaten.</summary>
+/// <summary>Reports which of their friends the player has beaten.</summary>
 public sealed class QuorReportFriendsBeatenRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Write, HttpTimeOut.Long, QuorServer.EndPoints.GhostEndPoint, QuorServer.Actions.ReportFriendsBeaten)
 {
     public bool InfoAttached { get; private set; }
 
-    /// <param name="playerTime">Like the others in seconds.</param>
+    /// <param name="playerTime">In seconds, like the others.</param>
     public void AttachInfo(float playerTime, string eventName, string raceName, Dictionary<Friend, float> friendsTimes)
     {
         SetParameter(new JSONClass

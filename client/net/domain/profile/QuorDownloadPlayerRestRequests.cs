@@ -6,17 +6,17 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>Fetches what another player shows of his career. A part that can't be read leaves the others.</summary>
+/// <summary>Fetches what another player shows of their career. An unreadable part doesn't affect the others.</summary>
 public sealed class QuorDownloadPlayerProfileRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Long, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetPlayerProfileAction)
 {
     private string _targetPlayerLogin = "";
     private SocialType _socialApi;
 
-    /// <summary>None before it has come.</summary>
+    /// <summary>Null until it has arrived.</summary>
     public QuorPlayerProfile? TargetPlayerProfile { get; private set; }
 
-    /// <param name="targetPlayerLogin">His public id, or his name in another network.</param>
+    /// <param name="targetPlayerLogin">The player's public ID, or their name in another network.</param>
     public bool Perform(string targetPlayerLogin, QuorPlayerProfile.ProfileFlag profiles, SocialType socialApi)
     {
         (_targetPlayerLogin, _socialApi) = (targetPlayerLogin, socialApi);
@@ -28,7 +28,7 @@ public sealed class QuorDownloadPlayerProfileRestRequest() : QuorPlayerRestReque
         return Send();
     }
 
-    /// <summary>Drivers of the series stand on boards, and friends may not play here: they have no career to tell of.</summary>
+    /// <summary>Boards also contain AI drivers, and friends may not play here: they have no career.</summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.NotFound || base.IsExpected(errorCode);
 
     protected override bool Read(HttpResponse response) => Parse(response) is { } data && ReadProfileData(data);
@@ -48,7 +48,7 @@ public sealed class QuorDownloadPlayerProfileRestRequest() : QuorPlayerRestReque
     }
 }
 
-/// <summary>Fetches the cars that the services keep with the career.</summary>
+/// <summary>Fetches the cars that the services store with the career.</summary>
 public sealed class QuorDownloadPlayerVehiclesRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerVehicleEndPoint, QuorServer.Actions.GetPlayerVehiclesAction)
 {
@@ -62,11 +62,11 @@ public sealed class QuorDownloadPlayerJobsRestRequest() : QuorPlayerRestRequest<
     protected override bool Read(HttpResponse response) => Find(response, Keys.JobProfile) is { } jobs && PlayerProfile!.SetJobProfilesFromJSON(jobs);
 }
 
-/// <summary>Asks for the workshop, of which nothing is kept any more.</summary>
+/// <summary>Requests the workshop, of which nothing is stored any more.</summary>
 public sealed class QuorDownloadPlayerPerformanceShopRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerPerformanceShopEndPoint, QuorServer.Actions.GetPlayerPerformanceShopAction);
 
-/// <summary>Fetches what the player has bought for his career.</summary>
+/// <summary>Fetches what the player has bought for the career.</summary>
 public sealed class QuorDownloadPlayerInventoryRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetPlayerInventoryAction)
 {

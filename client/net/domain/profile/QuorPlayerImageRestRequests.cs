@@ -8,7 +8,7 @@ namespace Network;
 public sealed class QuorUploadPlayerImageRestRequest() : QuorPlayerRestRequest<IPlayerProfile>(
     ReadState.Write, HttpTimeOut.Long, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.SetPlayerImageAction)
 {
-    /// <summary>The file is named by the player's public id.</summary>
+    /// <summary>Names the file by the player's public ID.</summary>
     public void AttachPlayerProfile(IPlayerProfile playerProfile, Texture image)
     {
         AttachPlayerProfile(playerProfile);
@@ -16,7 +16,7 @@ public sealed class QuorUploadPlayerImageRestRequest() : QuorPlayerRestRequest<I
     }
 }
 
-/// <summary>Asks where a player's picture lies. Who has none has an empty link.</summary>
+/// <summary>Requests the link to a player's picture. It is empty if there is none.</summary>
 public sealed class QuorGetPlayerImageLinkRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetPlayerImageAction)
 {
@@ -40,7 +40,7 @@ public sealed class QuorGetPlayerImageLinkRestRequest() : QuorPlayerRestRequest<
     }
 }
 
-/// <summary>Fetches a picture. What can't be decoded is none.</summary>
+/// <summary>Fetches a picture. One that can't be decoded is ignored.</summary>
 public sealed class QuorDownloadPlayerImageRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Long)
 {
     private const int MaxBytes = 1024 * 1024;

@@ -5,11 +5,11 @@ using ProfileFlag = QuorPlayerProfile.ProfileFlag;
 
 namespace Network;
 
-// What the services keep of a career, and what they show of other players'.
+// The stored parts of a career, and what the services show of other players' careers.
 public partial class QuorPlayerProfileService
 {
-    /// <param name="profiles">The parts that are wanted.</param>
-    /// <param name="socialApi">The network that knows the player by this id.</param>
+    /// <param name="profiles">The requested parts.</param>
+    /// <param name="socialApi">The network to which the ID belongs.</param>
     public virtual void PerformDownloadPlayerProfile(string targetPlayerId, ProfileFlag profiles, SocialType socialApi, QuorPlayerProfile player,
         Action<bool, QuorPlayerProfile?>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
@@ -46,7 +46,7 @@ public partial class QuorPlayerProfileService
         QuorPlayerProfile player, Action<bool>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null) =>
         Download<QuorDownloadPlayerPerformanceShopRestRequest>(player, "performance shop", callback, delay, requestEmitter, static () => "Performance shop obtained.");
 
-    /// <summary>Cars that the services haven't seen go along.</summary>
+    /// <summary>Also uploads cars that the services don't have yet.</summary>
     public void PerformUploadPlayerPerformanceShop(
         QuorPlayerProfile player, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
@@ -74,13 +74,13 @@ public partial class QuorPlayerProfileService
         Upload<QuorUploadPlayerSeasonalContentRestRequest>(playerProfile, "seasonal content", isNeeded: true, callback, delay, requestPool,
             request => request.AttachPlayerProfile(playerProfile), "Seasonal content");
 
-    /// <summary>Stars, and zones that the player has discovered.</summary>
+    /// <summary>Uploads stars, and the zones that the player has discovered.</summary>
     public void PerformUploadPlayerProgression(
         QuorPlayerProfile player, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) =>
         Upload<QuorUploadPlayerProgressionRestRequest>(player, "progression", player.HasUnsentProgress, callback, delay, requestPool,
             request => request.AttachPlayerProfile(player));
 
-    // What is sent of an event that lends cars.
+    // Uploads for an event that lends cars.
 
     public void PerformUploadPlayerEventVehicles(
         QuorCarEventProfile carEventProfile, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) =>
@@ -97,7 +97,7 @@ public partial class QuorPlayerProfileService
         Upload<QuorUploadPlayerEventPerformanceShopRestRequest>(carEventProfile.RootPlayerProfile, "performance shop", isNeeded: true,
             callback, delay, requestPool, request => request.AttachOwnerProfile(carEventProfile, ignoreDirty), "event performance shop");
 
-    /// <param name="logoutOnSuccess">Nobody plays on with what was forgotten.</param>
+    /// <param name="logoutOnSuccess">Signs the player out, so that they don't continue with deleted data.</param>
     public void PerformResetPlayerProfile(QuorPlayerProfile player, ProfileFlag profiles, bool logoutOnSuccess, Action<bool>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
@@ -108,7 +108,7 @@ public partial class QuorPlayerProfileService
         request.Perform(profiles, requestPool);
     }
 
-    /// <summary>Where developers play without services, everybody looks like a beginner.</summary>
+    /// <summary>Where developers play without services, all other players appear as beginners.</summary>
     private void OnDownloadPlayerProfile(QuorDownloadPlayerProfileRestRequest request, bool isSuccess, Action<bool, QuorPlayerProfile?>? callback)
     {
         if (isSuccess) callback.Alive?.Invoke(true, request.TargetPlayerProfile);
@@ -144,8 +144,8 @@ public partial class QuorPlayerProfileService
         request.Perform(null);
     }
 
-    /// <param name="isNeeded">Something has changed.</param>
-    /// <param name="refused">What the part is called when nobody is signed in, if not by its name.</param>
+    /// <param name="isNeeded">Whether anything has changed.</param>
+    /// <param name="refused">The part's name in the log if the player isn't signed in; null for its usual name.</param>
     private void Upload<T>(QuorPlayerProfile? player, string part, bool isNeeded, Action<bool>? callback, TimeSpan? delay, QuorHttpRestRequestPool? requestPool,
         Action<T> attach, string? refused = null) where T : QuorServiceRestRequest, new()
     {

@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-// Who plays too, what others are called, and what they look like.
+// Friends who play, and other players' names and pictures.
 public partial class QuorPlayerProfileService
 {
     public void PerformUploadPlayerSocialProfile(QuorPlayerProfile player, SocialType socialType, string userId, Action<bool>? callback,
@@ -37,7 +37,7 @@ public partial class QuorPlayerProfileService
         request.Perform(null);
     }
 
-    /// <param name="callback">Told who of them plays, and who doesn't.</param>
+    /// <param name="callback">Gets the friends who play, and those who don't.</param>
     public void PerformGetConnectedFriends(IPlayerProfile player, Friend[] friends, Action<bool, Friend[]?, Friend[]?>? callback,
         TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {
@@ -74,8 +74,8 @@ public partial class QuorPlayerProfileService
         void OnUploadPlayerImage(QuorUploadPlayerImageRestRequest request, bool isSuccess) => LogOnSuccess(callback, "Image uploaded")(isSuccess);
     }
 
-    /// <param name="targetPlayerId">His public id.</param>
-    /// <param name="callback">Told of success without a picture when the player has none.</param>
+    /// <param name="targetPlayerId">The player's public ID.</param>
+    /// <param name="callback">Gets success without a picture if the player has none.</param>
     public void PerformDownloadPlayerImage(
         string targetPlayerId, QuorPlayerProfile player, Action<bool, Texture?>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {

@@ -3,17 +3,17 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Signs the career's record in and out, and exchanges it with the services, part by part.</summary>
+/// <summary>Signs the career in and out, and exchanges it with the services, part by part.</summary>
 public partial class QuorPlayerProfileService : QuorDomainService
 {
     private Listeners<Action> _disconnectionHandler;
 
-    /// <summary>The services have heard that the player leaves, or can't be told.</summary>
+    /// <summary>Raised when the services have been notified that the player leaves, or can't be.</summary>
     public event Action _DisconnectionHandler { add => _disconnectionHandler.Add(value); remove => _disconnectionHandler.Remove(value); }
 
     private QuorHttpClient Client => (QuorHttpClient)HttpClient!;
 
-    /// <summary>The record's state tells how it went.</summary>
+    /// <summary>The result is in the player's sign-in state.</summary>
     public void PerformLogin(QuorPlayerProfile player, ServerSettings? serverSettings, TimeSpan? delay = null, Action<bool>? callback = null)
     {
         QuorLoginRestRequest request = PrepareLogin<QuorLoginRestRequest>(player, serverSettings, delay);
@@ -25,7 +25,7 @@ public partial class QuorPlayerProfileService : QuorDomainService
         request.Perform();
     }
 
-    /// <summary>For who is known by a token of another service.</summary>
+    /// <summary>Signs in a player who is identified by a token of another service.</summary>
     public void PerformMultiplayerLogin(QuorPlayerProfile player, ServerSettings? serverSettings, string authToken, TimeSpan? delay = null)
     {
         QuorMultiplayerLoginRestRequest request = PrepareLogin<QuorMultiplayerLoginRestRequest>(player, serverSettings, delay);
@@ -34,7 +34,7 @@ public partial class QuorPlayerProfileService : QuorDomainService
         request.Perform();
     }
 
-    /// <summary>The player is signed out at once, whatever the services say.</summary>
+    /// <summary>Signs the player out immediately, whatever the services respond.</summary>
     public void PerformLogout(QuorPlayerProfile player, TimeSpan? delay = null)
     {
         var request = CreateRequest<QuorLogoutRestRequest>(delay);

@@ -6,12 +6,12 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>How another player is called.</summary>
-/// <param name="UserId">In that network.</param>
-/// <param name="SubstituteNickname">Made up, for who has chosen none.</param>
+/// <summary>Another player's name.</summary>
+/// <param name="UserId">The player's ID in that network.</param>
+/// <param name="SubstituteNickname">Generated for players who have chosen none.</param>
 public readonly record struct PlayerNickname(SocialType SocialType, string UserId, string Nickname = "", string SubstituteNickname = "");
 
-/// <summary>Asks which of the player's friends play too.</summary>
+/// <summary>Requests which of the player's friends play as well.</summary>
 public sealed class QuorGetConnectedFriendsRestRequest() : QuorPlayerRestRequest<IPlayerProfile>(
     ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetConnectedFriendsAction)
 {
@@ -28,7 +28,7 @@ public sealed class QuorGetConnectedFriendsRestRequest() : QuorPlayerRestRequest
         return Send();
     }
 
-    /// <summary>A reply for who tries things out without services: all of them play.</summary>
+    /// <summary>A response for tests without services, in which all friends play.</summary>
     public JSONNode GetDebugData() => new JSONClass
     {
         [Keys.Friends.Value] = new JSONArray(_friends.Select(static friend => new JSONClass
@@ -38,7 +38,7 @@ public sealed class QuorGetConnectedFriendsRestRequest() : QuorPlayerRestRequest
         })),
     };
 
-    /// <summary>Whoever wasn't asked for is nobody's friend.</summary>
+    /// <summary>Ignores players who weren't in the request.</summary>
     protected override bool Read(HttpResponse response)
     {
         if (Parse(response)?[Keys.Friends.Value] is not { } told) return false;
@@ -52,13 +52,13 @@ public sealed class QuorGetConnectedFriendsRestRequest() : QuorPlayerRestRequest
     }
 }
 
-/// <summary>Asks what players from other networks are called here.</summary>
+/// <summary>Requests the nicknames of players from other networks.</summary>
 public sealed class QuorGetPlayersNicknameRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetNicknamesAction)
 {
     public List<PlayerNickname> PlayerNicknames { get; } = [];
 
-    /// <param name="playersLogin">Only network and id count.</param>
+    /// <param name="playersLogin">Only network and ID are used.</param>
     public bool Perform(List<PlayerNickname> playersLogin)
     {
         SetParameter(Keys.PlayerProfiles.Value, new JSONArray(playersLogin.Select(static player => new JSONClass
@@ -68,7 +68,7 @@ public sealed class QuorGetPlayersNicknameRestRequest() : QuorPlayerRestRequest<
         return Send();
     }
 
-    /// <summary>Networks that this game doesn't know are left out.</summary>
+    /// <summary>Skips networks that this game doesn't support.</summary>
     protected override bool Read(HttpResponse response)
     {
         PlayerNicknames.Clear();
@@ -84,7 +84,7 @@ public sealed class QuorGetPlayersNicknameRestRequest() : QuorPlayerRestRequest<
     }
 }
 
-/// <summary>A question about the player's account in another network.</summary>
+/// <summary>A request about the player's account in another network.</summary>
 public abstract class QuorSocialAccountRestRequest<TPlayer>(QuorHttpRestRequest.ReadState readWriteState, string action)
     : QuorPlayerRestRequest<TPlayer>(readWriteState, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, action) where TPlayer : class
 {
@@ -95,16 +95,16 @@ public abstract class QuorSocialAccountRestRequest<TPlayer>(QuorHttpRestRequest.
     }
 }
 
-/// <summary>Asks to whom such an account belongs.</summary>
+/// <summary>Requests the owner of such an account.</summary>
 public sealed class QuorCheckSocialStatusRestRequest()
     : QuorSocialAccountRestRequest<IPlayerProfile>(ReadState.Read, QuorServer.Actions.CheckSocialStatusAction)
 {
     private QuorSocialStatus? _socialStatus;
 
-    /// <summary>Also when only a part of it could be read.</summary>
+    /// <summary>Also set if only a part of it could be read.</summary>
     public QuorSocialStatus? SocialStatus => _socialStatus;
 
-    /// <summary>A reply for who tries things out without services.</summary>
+    /// <summary>A response for tests without services.</summary>
     public static string GetDebugString() => """{"0x252":"PreviousUserIdDifferent","0x94":"Facebook","0x105":"6516516"}""";
 
     protected override bool Read(HttpResponse response)
@@ -115,10 +115,10 @@ public sealed class QuorCheckSocialStatusRestRequest()
     }
 }
 
-/// <summary>Takes the account from the player.</summary>
+/// <summary>Removes the account from the player.</summary>
 public sealed class QuorDissociateSocialAccountRestRequest()
     : QuorSocialAccountRestRequest<IPlayerProfile>(ReadState.Write, QuorServer.Actions.DissociateSocialAccountAction);
 
-/// <summary>Gives it to him.</summary>
+/// <summary>Gives the account to the player.</summary>
 public sealed class QuorUploadSocialProfileRestRequest()
     : QuorSocialAccountRestRequest<QuorPlayerProfile>(ReadState.Write, QuorServer.Actions.SetPlayerSocialProfileAction);

@@ -8,13 +8,13 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>Sends the player's own fields. What changes on the way stays marked, and a failure keeps all marks.</summary>
+/// <summary>Sends the player's own fields. Changes during the transfer stay marked as unsent, and a failure keeps all marks.</summary>
 public sealed class QuorUploadPlayerProfileRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.SetPlayerProfileAction)
 {
     private string _sent = "";
 
-    /// <param name="ignoreDirty">Sends what hasn't changed as well.</param>
+    /// <param name="ignoreDirty">Whether to send unchanged fields as well.</param>
     public void AttachPlayerProfile(QuorPlayerProfile playerProfile, bool ignoreDirty)
     {
         AttachPlayerProfile(playerProfile);
@@ -32,7 +32,7 @@ public sealed class QuorUploadPlayerProfileRestRequest() : QuorPlayerRestRequest
     private static string WritePlayer(QuorPlayerProfile player) => player.ToJSONString(ignoreDirty: true).ToString();
 }
 
-/// <summary>Sends a part of whoever has cars: the player, or an event that lends him some.</summary>
+/// <summary>Sends a part of a profile with cars: the player's, or that of an event that lends some.</summary>
 public abstract class QuorUploadOwnerRestRequest(HttpTimeOut httpTimeOut, string endPoint, string action)
     : QuorPlayerRestRequest<IQuorJobsOwnerProfile>(QuorHttpRestRequest.ReadState.Write, httpTimeOut, endPoint, action)
 {
@@ -40,7 +40,7 @@ public abstract class QuorUploadOwnerRestRequest(HttpTimeOut httpTimeOut, string
 
     protected bool IgnoreDirty { get; private set; }
 
-    /// <param name="ignoreDirty">Sends what hasn't changed as well.</param>
+    /// <param name="ignoreDirty">Whether to send unchanged values as well.</param>
     public void AttachOwnerProfile(IQuorJobsOwnerProfile ownerProfile, bool ignoreDirty)
     {
         (PlayerProfile, IgnoreDirty) = (ownerProfile, ignoreDirty);
@@ -53,12 +53,12 @@ public abstract class QuorUploadOwnerRestRequest(HttpTimeOut httpTimeOut, string
 
     protected virtual Hashtable GetExtraParameters() => [];
 
-    /// <summary>Names the event that lends the cars.</summary>
+    /// <summary>Returns the ID of the event that lends the cars, if there is one.</summary>
     protected Hashtable NameEvent() => PlayerProfile is not QuorCarEventProfile lender ? []
         : new Hashtable { [Keys.SeasonalContentDescriptionUID.Value] = lender.DescriptionUID.ToString(CultureInfo.InvariantCulture) };
 }
 
-/// <summary>Sends the cars: all of them, or those that have changed.</summary>
+/// <summary>Sends all cars, or those that have changed.</summary>
 public abstract class QuorUploadPlayerVehiclesRestRequest() : QuorUploadOwnerRestRequest(
     HttpTimeOut.Short, QuorServer.EndPoints.PlayerVehicleEndPoint, QuorServer.Actions.SetPlayerVehiclesAction)
 {
@@ -76,7 +76,7 @@ public abstract class QuorUploadPlayerVehiclesRestRequest() : QuorUploadOwnerRes
     protected override bool Read(HttpResponse response)
     {
         OwnerProfile!.IsDefaultVehicleProfile = false;
-        // A car that was changed on the way is still to be sent.
+        // A car that was changed during the transfer still has to be sent.
         if (OwnerProfile.VehiclesToJSONString(IgnoreDirty).ToString() == _sent) OwnerProfile.VehiclePostUpload();
         return true;
     }
@@ -116,7 +116,7 @@ public sealed class QuorUploadPlayerEventJobsRestRequest : QuorUploadPlayerJobsR
     protected override Hashtable GetExtraParameters() => NameEvent();
 }
 
-/// <summary>Sends the workshop, of which nothing is left: an empty object.</summary>
+/// <summary>Sends the workshop as an empty object, because nothing is left of it.</summary>
 public abstract class QuorUploadPlayerPerformanceShopRestRequest() : QuorUploadOwnerRestRequest(
     HttpTimeOut.Normal, QuorServer.EndPoints.PlayerPerformanceShopEndPoint, QuorServer.Actions.SetPlayerPerformanceShopAction)
 {
@@ -138,7 +138,7 @@ public sealed class QuorUploadPlayerEventPerformanceShopRestRequest : QuorUpload
     protected override Hashtable GetExtraParameters() => NameEvent();
 }
 
-/// <summary>Sends how far the player is in what is there for a time only.</summary>
+/// <summary>Sends the player's progress in seasonal content.</summary>
 public sealed class QuorUploadPlayerSeasonalContentRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.SeasonalEventEndPoint, QuorServer.Actions.SetSeasonalEventAction)
 {
@@ -174,7 +174,7 @@ public sealed class QuorUploadPlayerProgressionRestRequest() : QuorPlayerRestReq
         SetParameter(Keys.PlayerProgression.Value, progression);
     }
 
-    /// <summary>Stars that were won on the way are still to be sent.</summary>
+    /// <summary>Stars that were won during the transfer still have to be sent.</summary>
     protected override bool Read(HttpResponse response)
     {
         if (PlayerProfile!.ProgressionToJSONString().ToString() == _sent) PlayerProfile._ProgressSent();
@@ -182,13 +182,13 @@ public sealed class QuorUploadPlayerProgressionRestRequest() : QuorPlayerRestReq
     }
 }
 
-/// <summary>Sends what the player has bought since the last time. A failure keeps it marked.</summary>
+/// <summary>Sends what the player has bought since the last time. If this fails, it stays marked as unsent.</summary>
 public sealed class QuorAddPlayerInventoryRestRequest() : QuorUploadInventoryRestRequest(QuorServer.Actions.AddPlayerInventoryAction, ignoreDirty: false);
 
-/// <summary>Sends all that the player has bought.</summary>
+/// <summary>Sends everything that the player has bought.</summary>
 public sealed class QuorUploadPlayerInventoryRestRequest() : QuorUploadInventoryRestRequest(QuorServer.Actions.SetPlayerInventoryAction, ignoreDirty: true);
 
-/// <summary>Sends things that the player has bought.</summary>
+/// <summary>Sends items that the player has bought.</summary>
 public abstract class QuorUploadInventoryRestRequest(string action, bool ignoreDirty) : QuorPlayerRestRequest<QuorPlayerProfile>(
     QuorHttpRestRequest.ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, action)
 {
@@ -208,7 +208,7 @@ public abstract class QuorUploadInventoryRestRequest(string action, bool ignoreD
     }
 }
 
-/// <summary>Would send what the player has of each currency. Services that count it themselves don't take it.</summary>
+/// <summary>Sends the player's balances. Services that compute them themselves don't accept this.</summary>
 public sealed class QuorUploadPlayerWalletRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.SetPlayerWalletAction)
 {
@@ -224,7 +224,7 @@ public sealed class QuorUploadPlayerWalletRestRequest() : QuorPlayerRestRequest<
     }
 }
 
-/// <summary>Sends what the player's own game knows of his league.</summary>
+/// <summary>Sends the league data of the player's own game.</summary>
 public sealed class QuorUploadLeagueProfileRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.LeagueEndPoint, QuorServer.Actions.SetLeagueProfileAction)
 {
@@ -235,7 +235,7 @@ public sealed class QuorUploadLeagueProfileRestRequest() : QuorPlayerRestRequest
     }
 }
 
-/// <summary>Lets the services forget parts of the career. Only then the preferences of this machine go too.</summary>
+/// <summary>Deletes parts of the career on the services, and then this machine's preferences.</summary>
 public sealed class QuorResetPlayerProfileRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.ResetPlayerProfileAction)
 {
@@ -248,7 +248,7 @@ public sealed class QuorResetPlayerProfileRestRequest() : QuorPlayerRestRequest<
         return Perform(requestPool);
     }
 
-    /// <summary>Whoever is forgotten has no token any more that the reply could carry.</summary>
+    /// <summary>A deleted profile has no token that the response could contain.</summary>
     public override void OnHttpUploadProgress(HttpRequest request, float progress)
     {
         if (Profiles.HasFlag(QuorPlayerProfile.ProfileFlag.Profile)) _secureRequest = Security.None;

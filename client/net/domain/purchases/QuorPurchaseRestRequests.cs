@@ -7,22 +7,22 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>A purchase with the game's own money. What the player sees of it at once is taken back when it fails.</summary>
+/// <summary>A purchase with the game's own currencies. What the player sees immediately is reverted if it fails.</summary>
 public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRestRequest<IPlayerProfile>(
     QuorHttpRestRequest.ReadState.Write, HttpTimeOut.Long, QuorServer.EndPoints.PurchaseEndPoint, action)
 {
     private QuorPurchaseContext[] _purchaseContexts = [];
     private QuorPurchasedContextProfile[] _temporaryPurchasedContexts = [];
 
-    /// <summary>What the player has of each currency afterwards.</summary>
+    /// <summary>The player's balances after the purchase.</summary>
     public ConsumablesDictionary WalletConsumables { get; } = [];
 
-    /// <summary>Rewards that whoever asked still has to handle.</summary>
+    /// <summary>Rewards that the caller still has to handle.</summary>
     public List<RewardList> Rewards { get; } = [];
 
     public override void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess)
     {
-        // The services' word is here, or won't come.
+        // The services have responded, or won't respond any more.
         RemoveTemporaryPurchasedContextsFromProfile();
         base._OnHttpComplete(httpResponse, httpSuccess);
         if (!HasSucceeded(httpResponse)) Revert();
@@ -32,7 +32,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
 
     protected virtual bool _ReadData(HttpResponse response, JSONNode data) => true;
 
-    /// <summary>All as before the request.</summary>
+    /// <summary>Restores the state before the request.</summary>
     protected virtual void Revert()
     {
     }
@@ -63,7 +63,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
         return areRead;
     }
 
-    /// <summary>What comes with a purchase is the player's at once, or waits for him. A list for something else is nobody's.</summary>
+    /// <summary>Applies the rewards of a purchase immediately, or stores them for the player. Lists for other items are dropped.</summary>
     protected virtual void ApplyInstantRewards()
     {
         foreach (RewardListPurchase list in Rewards.OfType<RewardListPurchase>().ToArray())
@@ -89,7 +89,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
         bool areRead = true;
         foreach (JSONNode? entry in told)
         {
-            // One that this game doesn't know can't be shown.
+            // A currency that this game doesn't support can't be shown.
             if (entry?[Keys.Currency.Value] is { } name && entry[Keys.Value.Value] is { } value
                 && Enum.TryParse(name.AsText, ignoreCase: true, out Consumable currency) && Enum.IsDefined(currency)) WalletConsumables[currency] = value.AsFloat;
             else areRead = false;
@@ -97,7 +97,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
         return areRead;
     }
 
-    /// <summary>The game counts the things as bought while the services are asked.</summary>
+    /// <summary>Marks the items as bought while the services are handling the request.</summary>
     protected virtual void AddTemporaryPurchasedContextsToProfile(QuorPurchaseContext[] contexts, bool terminatePurchase)
     {
         _temporaryPurchasedContexts = CreatedContextProfiles(contexts, terminatePurchase);
@@ -110,23 +110,23 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
         _temporaryPurchasedContexts = [];
     }
 
-    /// <param name="terminatePurchase">Nothing has to be waited for any more.</param>
+    /// <param name="terminatePurchase">Whether the waiting time is over.</param>
     protected virtual QuorPurchasedContextProfile[] CreatedContextProfiles(QuorPurchaseContext[] contexts, bool terminatePurchase) =>
         Array.ConvertAll(contexts, context => CreateContextProfile(context, context.InstantPurchase || terminatePurchase));
 
-    /// <summary>The services' own records take the place of similar ones.</summary>
+    /// <summary>The services' own records replace similar ones.</summary>
     protected virtual bool ReadContextReturnsFromJson(JSONNode json) => PlayerProfile!.SetPurchasedContextsFromJSON(json, clear: false);
 
     protected virtual JSONArray ContextsToJson(QuorPurchaseContext[] contexts) => new(contexts.Select(ContextToJson));
 
-    /// <summary>What the services have to know of one of the things.</summary>
+    /// <summary>Returns what the services need to know about one of the items.</summary>
     protected virtual JSONNode ContextToJson(QuorPurchaseContext context) => context.ToJSONString();
 
-    /// <summary>Only what can be bought again and again has to tell what is left in the wallet.</summary>
+    /// <summary>Only purchases of consumable items must return the remaining balances.</summary>
     protected virtual bool CheckAllItemsNonConsumables() =>
         !Array.Exists(_purchaseContexts, static context => context.Purchasable?.GetConsumableState() == ConsumableState.Consumable);
 
-    /// <summary>What has come with the answer counts when all of it makes sense.</summary>
+    /// <summary>Applies the rewards only if all of them, and the balances, could be read.</summary>
     protected bool ReadRewardsAndContexts(JSONNode data, bool areWalletsRead)
     {
         bool areRead = areWalletsRead & ReadRewardsFromJson(data[Keys.Rewards.Value]);
@@ -184,7 +184,7 @@ public sealed class QuorCancelPurchaseRestRequest() : QuorBasePurchaseRestReques
         data[Keys.Wallets.Value] is { } wallets ? ReadWalletsFromJson(wallets) : CheckAllItemsNonConsumables();
 }
 
-/// <summary>What takes its time is done, perhaps sooner than planned.</summary>
+/// <summary>Finishes a purchase that takes some time, perhaps earlier than planned.</summary>
 public sealed class QuorTerminatePurchaseRestRequest() : QuorBasePurchaseRestRequest(QuorServer.Actions.TerminatePurchaseAction)
 {
     private QuorPurchasedContextProfile[] _terminated = [];
@@ -192,7 +192,7 @@ public sealed class QuorTerminatePurchaseRestRequest() : QuorBasePurchaseRestReq
     public float SpeedUpRatio { get; set; }
     public bool HasSpeedUp => SpeedUpRatio > 0f;
 
-    /// <param name="speedUpRatio">The part of the whole time that was still left.</param>
+    /// <param name="speedUpRatio">Fraction of the whole time that was still left.</param>
     public bool Perform(QuorPurchaseContext[] contexts, float speedUpRatio, QuorHttpRestRequestPool? requestPool)
     {
         var ended = new List<QuorPurchasedContextProfile>();
@@ -220,16 +220,16 @@ public sealed class QuorTerminatePurchaseRestRequest() : QuorBasePurchaseRestReq
     }
 }
 
-/// <summary>Rewards whoever has brought the player here.</summary>
+/// <summary>Rewards the player who has invited this one.</summary>
 public sealed class QuorGodFathersPurchaseRestRequest() : QuorBasePurchaseRestRequest(QuorServer.Actions.PurchaseGodFathersAction)
 {
     public bool Perform(QuorPurchaseContext[] contexts, QuorHttpRestRequestPool? requestPool) => Send(contexts, requestPool);
 
-    /// <summary>Nothing is told.</summary>
+    /// <summary>The response contains nothing.</summary>
     protected override bool Read(HttpResponse response) => true;
 }
 
-/// <summary>Would give the player money. Services that count it themselves don't take it.</summary>
+/// <summary>Adds to the player's balance. Services that compute it themselves don't accept this.</summary>
 public sealed class QuorAddMoneyRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.MoneyEndPoint, QuorServer.Actions.AddMoneyAction)
 {

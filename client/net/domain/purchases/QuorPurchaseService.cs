@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Buys with the game's own money where the career's services sell. The series has a store of its own.</summary>
+/// <summary>Buys with the game's own currencies from the career's services. The series has a shop of its own.</summary>
 public class QuorPurchaseService : QuorDomainService
 {
     private const string NotLoggedIn = "Player needs to be logged in to make purchase", Failure = "Fail to purchase item.";
@@ -12,7 +12,7 @@ public class QuorPurchaseService : QuorDomainService
     public void PerformPurchase(QuorPurchaseContext context, IPlayerProfile player, Action<bool, ConsumablesDictionary, List<RewardList>>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) => PerformPurchase([context], player, callback, delay, requestPool);
 
-    /// <param name="callback">Told what is left in the wallet, and which rewards are still to be handled.</param>
+    /// <param name="callback">Gets the remaining balances, and the rewards that the caller still has to handle.</param>
     public void PerformPurchase(QuorPurchaseContext[] contexts, IPlayerProfile player, Action<bool, ConsumablesDictionary, List<RewardList>>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
@@ -36,7 +36,7 @@ public class QuorPurchaseService : QuorDomainService
         Action<bool, ConsumablesDictionary, List<RewardList>>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) =>
         PerformTerminatePurchase([context], speedUpRatio, player, callback, delay, requestPool);
 
-    /// <param name="speedUpRatio">The part of the whole time that was still left.</param>
+    /// <param name="speedUpRatio">Fraction of the whole time that was still left.</param>
     public void PerformTerminatePurchase(QuorPurchaseContext[] contexts, float speedUpRatio, IPlayerProfile player,
         Action<bool, ConsumablesDictionary, List<RewardList>>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
@@ -48,7 +48,7 @@ public class QuorPurchaseService : QuorDomainService
     public void PerformGodFathersPurchase(QuorPurchaseContext context, IPlayerProfile player, Action<bool>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) => PerformGodFathersPurchase([context], player, callback, delay, requestPool);
 
-    /// <summary>Rewards whoever has brought the player here.</summary>
+    /// <summary>Rewards the player who has invited this one.</summary>
     public void PerformGodFathersPurchase(QuorPurchaseContext[] contexts, IPlayerProfile player, Action<bool>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
@@ -56,7 +56,7 @@ public class QuorPurchaseService : QuorDomainService
         CreatePurchaseRequest<QuorGodFathersPurchaseRestRequest>(player, (_, isSuccess) => callback.Alive?.Invoke(isSuccess), Failure, delay).Perform(contexts, requestPool);
     }
 
-    /// <summary>Nobody gives himself money.</summary>
+    /// <summary>Always fails, because players can't give themselves money.</summary>
     public void PerformAddMoney(IPlayerProfile player, Consumable currency, float amount, Action<bool, ConsumablesDictionary?>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) => callback.Alive?.Invoke(false, null);
 
@@ -64,7 +64,7 @@ public class QuorPurchaseService : QuorDomainService
     public void PerformRemoveMoney(IPlayerProfile player, Consumable currency, float amount, Action<bool, ConsumablesDictionary?>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) => callback.Alive?.Invoke(false, null);
 
-    /// <param name="previous">When it was last told.</param>
+    /// <param name="previous">Time of the last response.</param>
     public void PerformGetStoreConfiguration(Action<bool, string>? callback, DateTime previous, TimeSpan? delay = null) =>
         Create<QuorGetStoreConfigurationRestRequest>((request, isSuccess) => callback.Alive?.Invoke(isSuccess, request.Configuration), "Fail to get store configuration.", delay)
             .Perform(previous);

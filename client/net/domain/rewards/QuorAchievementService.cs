@@ -5,10 +5,10 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>Unlocks achievements where the career's services keep them. The series' own are claimed from its backend.</summary>
+/// <summary>Unlocks achievements that the career's services store. The series' own are claimed from its backend.</summary>
 public class QuorAchievementService : QuorDomainService
 {
-    /// <param name="callback">Told what it has brought.</param>
+    /// <param name="callback">Gets the reward.</param>
     public void PerformUnlockAchievement(Achievement? achievement, QuorPlayerProfile? playerProfile, Action<bool, Achievement?, RewardList?>? callback,
         IHttpRequestEmitter? requestEmitter = null)
     {
@@ -28,7 +28,7 @@ public sealed class QuorUnlockAchievementRestRequest() : QuorPlayerRestRequest<Q
 
     public Achievement? Achievement { get; private set; }
 
-    /// <summary>The last list that was told.</summary>
+    /// <summary>The last list that was received.</summary>
     public RewardList? Rewards { get => _rewards; set => _rewards = value; }
 
     public bool Perform(Achievement? achievement)

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>A question about rewards that wait.</summary>
+/// <summary>A request about waiting rewards.</summary>
 public abstract class QuorRewardRestRequest<TPlayer>(QuorHttpRestRequest.ReadState readWriteState, HttpTimeOut httpTimeOut, string action)
     : QuorPlayerRestRequest<TPlayer>(readWriteState, httpTimeOut, QuorServer.EndPoints.RewardsEndPoint, action) where TPlayer : class
 {
@@ -37,7 +37,7 @@ public sealed class QuorConsumeRewardsRestRequest()
         return Perform(requestPool);
     }
 
-    /// <summary>Rewards of this device may have the same number.</summary>
+    /// <summary>Keeps this device's own rewards, which may have the same ID.</summary>
     protected override bool Read(HttpResponse response)
     {
         PlayerProfile!.Rewards.RemoveAll(list => list.UniqueId == Rewards!.UniqueId && !list.IsLocal);

@@ -3,12 +3,12 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Where rewards wait until the player has collected them.</summary>
+/// <summary>Stores rewards until the player has collected them.</summary>
 public class QuorRewardService : QuorDomainService
 {
     private const string NothingToConsume = "Cannot perform request if callback or player profile is null";
 
-    /// <summary>Fetches the rewards that the services keep. Those of this device stay beside them.</summary>
+    /// <summary>Fetches the rewards that the services store. Those of this device are kept as well.</summary>
     public void PerformGetRewards(
         IPlayerProfile? player, Action<bool, List<RewardList>?>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
@@ -25,7 +25,7 @@ public class QuorRewardService : QuorDomainService
         void OnRewardsResponse(QuorGetRewardsRestRequest request, bool isSuccess) => callback.Alive?.Invoke(isSuccess, request.Rewards);
     }
 
-    /// <summary>The services pay what is on the list. Whoever asked shows it.</summary>
+    /// <summary>Lets the services pay a list of rewards. The caller shows it.</summary>
     public void PerformConsumeRewards(RewardList? rewards, IPlayerProfile? player, Action<bool, RewardList?>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {

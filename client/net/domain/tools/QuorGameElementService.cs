@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>Lets those who run services of their own fill them with the game's records. The game never does, and our services take none.</summary>
+/// <summary>Uploads the game's records to services that others run. The game never does so, and our services accept none.</summary>
 public class QuorGameElementService : QuorDomainService
 {
     public void PerformUploadGameElements(JSONClass gameElements, Action<bool>? callback, TimeSpan? delay = null) =>
@@ -21,7 +21,7 @@ public class QuorGameElementService : QuorDomainService
         Create<QuorUploadBuildingsRestRequest>(callback, "Fail to upload buildings.", delay).Perform(buildings);
 }
 
-/// <summary>One catalog on its way. Nobody has to be signed in for it.</summary>
+/// <summary>Uploads one catalog. This requires no sign-in.</summary>
 public abstract class QuorUploadCatalogRestRequest(string action, HttpTimeOut httpTimeOut = HttpTimeOut.Long, string endPoint = QuorServer.EndPoints.AdminFunctionEndPoint)
     : QuorPlayerRestRequest<QuorPlayerProfile>(QuorHttpRestRequest.ReadState.Write, httpTimeOut, endPoint, action, QuorHttpRestRequest.Security.None)
 {

@@ -3,8 +3,8 @@ using Zorvik.Network;
 namespace Network;
 
 /// <summary>
-/// Exchanges game-data files with the framework's servers. What has come is saved on this device before the caller hears of it; a failure
-/// leaves everything as it is.
+/// Exchanges game data files with the framework's servers. Received files are saved on this device before the caller is notified. A failure changes
+/// nothing.
 /// </summary>
 public sealed class QuorFileManagerService : HttpRequestManager
 {
@@ -12,7 +12,7 @@ public sealed class QuorFileManagerService : HttpRequestManager
 
     private static FileManager Files => FileManager.Instance;
 
-    /// <param name="responseEvent">Whether it went well, whether there is an update, its version, and the changed files.</param>
+    /// <param name="responseEvent">Gets whether it succeeded, whether there is an update, its version, and the changed files.</param>
     public void PerformCheckFilesVersion(
         Action<bool, bool, int, List<UpdatedFile>>? responseEvent, int filesVersionID, TimeSpan? delay = null)
     {
@@ -100,7 +100,7 @@ public sealed class QuorFileManagerService : HttpRequestManager
         request.Perform();
     }
 
-    /// <summary>Gives the file an id of its own.</summary>
+    /// <summary>Assigns a new ID to the file.</summary>
     public void PerformGetFileUniqueId(IFile? file, FileProcessAsyncCallback? callback, TimeSpan? delay = null)
     {
         if (!HasFile(file)) return;
@@ -139,7 +139,7 @@ public sealed class QuorFileManagerService : HttpRequestManager
         request.Perform();
     }
 
-    /// <summary>An id that some file has already counts as a failure.</summary>
+    /// <summary>An ID that a file already has counts as a failure.</summary>
     private void RequestIds(int count, TimeSpan? delay, Action<int[], bool> callback)
     {
         var request = CreateRequest<QuorGetUniqueIDRestRequest>(delay);

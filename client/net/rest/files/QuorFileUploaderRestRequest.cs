@@ -8,7 +8,7 @@ public sealed class QuorFileUploaderRestRequest() : QuorServiceRestRequest(ReadS
 {
     private IFile? _fileToUpload;
 
-    /// <summary>The server's version of all files, with this one.</summary>
+    /// <summary>The server's version of all files, including this one.</summary>
     public int DatabaseVersion { get; private set; }
 
     public IFile? FileToUpload => _fileToUpload;
@@ -25,7 +25,7 @@ public sealed class QuorFileUploaderRestRequest() : QuorServiceRestRequest(ReadS
         return Perform(ClientRoot, QuorServer.EndPoints.FileUploadEndPoint, QuorServer.Actions.FileUploadAction);
     }
 
-    /// <summary>The form in which the server takes a file.</summary>
+    /// <summary>Adds the form fields for uploading a file.</summary>
     internal static void AddUpload(
         HttpRequest request, string name, IFileCategory category, string uniqueId, bool updateVersionNumber, byte[] content)
     {

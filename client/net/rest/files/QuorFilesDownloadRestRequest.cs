@@ -12,7 +12,7 @@ public class QuorFilesDownloadRestRequest() : QuorServiceRestRequest(ReadState.R
     public IFile[] Files => _files ?? [];
     public bool UnloadFromMemoryAfterDownload { get; set; }
 
-    /// <summary>The files that have come; the others are as they were.</summary>
+    /// <summary>The files that have arrived. The others are unchanged.</summary>
     public List<IFile> FilledFiles { get; } = [];
 
     public void AttachFilesToDownload(IFile[] files) => _files = files;
@@ -50,7 +50,7 @@ public class QuorFilesDownloadRestRequest() : QuorServiceRestRequest(ReadState.R
     }
 }
 
-/// <summary>Fetches one file. Whatever comes beside it is a fault.</summary>
+/// <summary>Fetches one file. Additional parts in the response are an error.</summary>
 public sealed class QuorFileDownloadRestRequest : QuorFilesDownloadRestRequest
 {
     public void AttachFileToDownload(IFile file) => AttachFilesToDownload([file]);

@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Asks which files have changed since a version of all files.</summary>
+/// <summary>Requests the files that have changed since a version of all files.</summary>
 public sealed class QuorGetFilesVersionRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
 {
     private static readonly Server.Parameter[] _requiredKeys =
@@ -15,7 +15,7 @@ public sealed class QuorGetFilesVersionRestRequest() : QuorServiceRestRequest(Re
 
     public List<UpdatedFile> UpdatedFiles => _updatedFiles;
 
-    /// <summary>The server's version; 0 when it has none.</summary>
+    /// <summary>The server's version; 0 if it has none.</summary>
     public int DatabaseVersion => _databaseVersion;
     public bool HasUpdate => _hasUpdate;
 

@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Asks the server of numbers for ids that no file has yet.</summary>
+/// <summary>Requests IDs that no file has yet from the server that assigns them.</summary>
 public sealed class QuorGetUniqueIDRestRequest() : QuorServiceRestRequest(ReadState.Write, Security.None, HttpTimeOut.Short)
 {
     private const string EndPointName = "/ids/", Id = "id";
@@ -12,7 +12,7 @@ public sealed class QuorGetUniqueIDRestRequest() : QuorServiceRestRequest(ReadSt
 
     public int[] UniqueIds => _uniqueIds;
 
-    /// <summary>How many are wanted.</summary>
+    /// <summary>The number of requested IDs.</summary>
     public int UniqueIdsCount { get; set; }
 
     public override bool Perform() => HasFile(UniqueIdsCount > 0 ? this : null, "get unique id")

@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Fetches a file's content from an address that everybody may read.</summary>
+/// <summary>Fetches a file's content from a public address.</summary>
 public sealed class QuorPublicFileDownloadRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Long)
 {
     private IFile? _file;
@@ -11,7 +11,7 @@ public sealed class QuorPublicFileDownloadRestRequest() : QuorServiceRestRequest
     public IFile? File => _file;
     public bool UnloadFromMemoryAfterDownload { get; set; }
 
-    /// <summary>Off: the player hears nothing of a file that isn't there.</summary>
+    /// <summary>Whether the player is notified if the file doesn't exist.</summary>
     public bool RaiseErrorIfNotFound { get; set; } = true;
 
     protected override bool NeedsPrivateRoot => false;

@@ -3,16 +3,16 @@ using Zorvik.Network;
 
 namespace Network;
 
-// What is asked about the server itself.
+// Requests about the server itself.
 
-/// <summary>Asks for the rules that the server makes for everyone.</summary>
+/// <summary>Requests the server's settings for all players.</summary>
 public sealed class QuorGetServerSettingsRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
 {
     private ServerSettings? _serverInfo;
 
     public ServerSettings? ServerInfo => _serverInfo;
 
-    /// <summary>What the reply will fill.</summary>
+    /// <summary>Sets the settings that the response fills.</summary>
     public void AttachServerInfo(ServerSettings serverInfo) => _serverInfo = serverInfo;
 
     public override bool Perform() =>
@@ -32,12 +32,12 @@ public sealed class QuorGetServerSettingsRestRequest() : QuorServiceRestRequest(
     }
 }
 
-/// <summary>Asks what time it is there.</summary>
+/// <summary>Requests the server's time.</summary>
 public sealed class QuorGetServerTimeRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
 {
     private DateTime _serverTime = DateTime.MaxValue;
 
-    /// <summary>The end of time until the server has told.</summary>
+    /// <summary>The maximum date until the server has responded.</summary>
     public DateTime ServerTime => _serverTime;
 
     public override bool Perform() =>
@@ -52,7 +52,7 @@ public sealed class QuorGetServerTimeRestRequest() : QuorServiceRestRequest(Read
     }
 }
 
-/// <summary>Asks the root server which server a version of the game must use, or how that server is.</summary>
+/// <summary>Requests from the root server which server a version of the game must use, or the state of that server.</summary>
 public sealed class QuorGetServerRootStateRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
 {
     private bool _updateServerUrl;
@@ -60,19 +60,19 @@ public sealed class QuorGetServerRootStateRestRequest() : QuorServiceRestRequest
 
     public ServerRootState? ServerRootState => _serverRootState;
 
-    /// <summary>What the reply will fill.</summary>
+    /// <summary>Sets the state that the response fills.</summary>
     public void AttachServerRootState(ServerRootState serverRootState) => _serverRootState = serverRootState;
 
     public bool Perform(string clientVersion, bool updateServerUrl)
     {
         _updateServerUrl = updateServerUrl;
         SetParameter(QuorServer.Parameters.ClientVersion.Value, clientVersion);
-        // The action stands in the form only.
+        // The action is only in the form.
         AddField(QuorServer.Actions.Action, QuorServer.Actions.ServerUrlAction);
         return Perform(NetworkManager != null ? NetworkManager.RootServerApiUrl : "", QuorServer.EndPoints.ServerUrlEndPoint);
     }
 
-    /// <summary>Passwords will go to the address, so it must be one that nobody else can listen to.</summary>
+    /// <summary>Passwords will be sent to the address, so the connection to it must be private.</summary>
     protected override bool Read(HttpResponse response)
     {
         if (JSONNode.Parse(response.Content) is not { } reply) return false;
@@ -89,7 +89,7 @@ public sealed class QuorGetServerRootStateRestRequest() : QuorServiceRestRequest
     }
 }
 
-/// <summary>Asks for the shop's current settings. Whoever sells things reads them.</summary>
+/// <summary>Requests the shop's current settings, which the caller reads.</summary>
 public sealed class QuorGetStoreConfigurationRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Short)
 {
     public string Configuration { get; private set; } = "";

@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Looks whether an address answers. Nothing of the player goes along.</summary>
+/// <summary>Checks whether an address responds. The request contains nothing of the player.</summary>
 public class QuorServerAvailableRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
 {
     protected override bool NeedsPrivateRoot => false;
@@ -11,7 +11,7 @@ public class QuorServerAvailableRestRequest() : QuorServiceRestRequest(ReadState
     public bool Perform(string serverUrl) => Perform(serverUrl, "");
 }
 
-/// <summary>Looks whether the internet can be reached. It stays out of the statistics, and of the log as far as possible.</summary>
+/// <summary>Checks whether the internet can be reached. It is excluded from the statistics, and from the log as far as possible.</summary>
 public sealed class QuorServerPingRestRequest : QuorServerAvailableRestRequest
 {
     private const int MaxTraceLength = 43;
@@ -35,7 +35,7 @@ public sealed class QuorServerPingRestRequest : QuorServerAvailableRestRequest
     }
 }
 
-/// <summary>Any question to any server, and its answer as a text.</summary>
+/// <summary>Sends any request to any server, and returns the response as text.</summary>
 public sealed class QuorServerCustomRestRequest() : QuorServiceRestRequest(ReadState.Write, Security.None, HttpTimeOut.Long)
 {
     private bool _isForOthers;
@@ -43,7 +43,7 @@ public sealed class QuorServerCustomRestRequest() : QuorServiceRestRequest(ReadS
 
     public string ReponseContent => _reponseContent;
 
-    // Only the game's own servers may see what signed requests carry.
+    // Only the game's own servers may see the content of signed requests.
     protected override bool NeedsPrivateRoot => !_isForOthers || _secureRequest != Security.None;
 
     public bool Perform(string basePoint, string endPoint, Security security)
@@ -67,7 +67,7 @@ public sealed class QuorServerCustomRestRequest() : QuorServiceRestRequest(ReadS
     }
 }
 
-/// <summary>Sends a log file to the people who look after the game.</summary>
+/// <summary>Sends a log file to the game's operators.</summary>
 public sealed class QuorUploadLogFileRestRequest() : QuorServiceRestRequest(ReadState.Write, Security.None, HttpTimeOut.Long)
 {
     public bool Perform(string fileName, string fileContent)

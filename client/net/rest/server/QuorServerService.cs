@@ -2,18 +2,18 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Asks about the servers themselves: their rules, their time, which one to use, whether they answer.</summary>
+/// <summary>Sends requests about the servers themselves: their settings, their time, which one to use, and whether they respond.</summary>
 public sealed class QuorServerService : HttpRequestManager
 {
     private const string NoServerInfo = "Cannot perform request if ServerInfo is null";
 
-    /// <summary>444 characters that show whether a server takes a form.</summary>
+    /// <summary>444 characters for testing whether a server accepts a form.</summary>
     private const string TestText = "Lorem ipsum dolor sit amet, consectetur adipiscing elit, sed do eiusmod tempor incididunt ut labore "
         + "et dolore magna aliqua. Ut enim ad minim veniam, quis nostrud exercitation ullamco laboris nisi ut aliquip ex ea commodo "
         + "consequat. Duis aute irure dolor in reprehenderit in voluptate velit esse cillum dolore eu fugiat nulla pariatur. Excepteur "
         + "sint occaecat cupidatat non proident, sunt in culpa qui officia deserunt mollit anim id est laborum";
 
-    /// <summary>Fills the settings.</summary>
+    /// <summary>Fills the settings with the server's.</summary>
     public void PerformGetServerSettings(ServerSettings? serverInfo, Action<ServerSettings, bool>? onRequestOver, TimeSpan? delay = null)
     {
         if (serverInfo == null)
@@ -56,14 +56,14 @@ public sealed class QuorServerService : HttpRequestManager
     public void PerformGetServerState(string clientVersion, ServerRootState serverRootState, Action<bool, ServerRootState>? callback) =>
         RequestRootState(clientVersion, serverRootState, callback, "state");
 
-    /// <summary>A question to any address.</summary>
+    /// <summary>Sends a request to any address.</summary>
     public void PerformCustomServerRequest(
         string basePoint, string endPoint, QuorHttpRestRequest.Security security, Action<bool, string>? callback, TimeSpan? delay = null,
         IHttpRequestEmitter? requestEmitter = null) =>
         CreateCustom(callback, delay, requestEmitter).Perform(basePoint, endPoint, security);
 
-    /// <summary>A question to the game's server.</summary>
-    /// <param name="post">Sends a test text along.</param>
+    /// <summary>Sends a request to the game's server.</summary>
+    /// <param name="post">Whether to include a test text.</param>
     public void PerformCustomServerRequest(
         string endPoint, bool post, QuorHttpRestRequest.Security security, Action<bool, string>? callback, TimeSpan? delay = null,
         IHttpRequestEmitter? requestEmitter = null) =>
