@@ -3,14 +3,14 @@ using QuorProfile;
 
 namespace Zorvik.Common.Player
 {
-    /// <summary>Someone who has cars, and for whom timed jobs are done: a player, or an event that lends cars.</summary>
+    /// <summary>An owner of cars, for whom timed jobs are done: a player, or an event that lends cars.</summary>
     public interface IJobsOwnerProfile
     {
-        /// <summary>The player himself.</summary>
+        /// <summary>The player, even if the owner is an event.</summary>
         IPlayerProfile? RootPlayerProfile { get; }
         DirtyList<QuorVehicleProfile> Vehicles { get; }
 
-        /// <summary>Lent to him; none when nothing is.</summary>
+        /// <summary>Cars that are lent to the player; null if there are none.</summary>
         List<PlayerExtraVehicle>? ExtraVehicles { get; }
         DirtyList<QuorJobProfile> JobProfiles { get; }
         List<QuorPurchasedContextProfile> PurchasedContexts { get; }
@@ -18,7 +18,7 @@ namespace Zorvik.Common.Player
         InventoryProfile InventoryProfile { get; }
         WalletProfile WalletProfile { get; }
 
-        /// <summary>The player's cars were never told.</summary>
+        /// <summary>Whether the player's cars were never received.</summary>
         bool IsDefaultVehicleProfile { get; set; }
 
         JSONArray JobsToJSONString();
@@ -33,7 +33,7 @@ namespace Zorvik.Common.Player
 
 namespace QuorProfile
 {
-    /// <summary>One of the world map's career, where cars could also be looked after in a workshop.</summary>
+    /// <summary>An owner in the world map's career, where cars could also be maintained in a workshop.</summary>
     public interface IQuorJobsOwnerProfile : Zorvik.Common.Player.IJobsOwnerProfile
     {
         bool IsDefaultPerformanceShopProfile { get; set; }

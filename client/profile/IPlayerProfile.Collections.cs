@@ -5,7 +5,7 @@ using Zorvik.Achievements;
 
 namespace Zorvik.Common.Player;
 
-// What every player of the framework collects.
+// The collections of every player in the framework.
 public abstract partial class IPlayerProfile
 {
     private Listeners<Action<IPlayerProfile>> _vehiclesUploaded;
@@ -19,10 +19,10 @@ public abstract partial class IPlayerProfile
 
     public DirtyList<QuorVehicleProfile> Vehicles { get; } = new();
 
-    /// <summary>Lent to the player; none when nothing is.</summary>
+    /// <summary>Cars that are lent to the player; null if there are none.</summary>
     public virtual List<PlayerExtraVehicle>? ExtraVehicles => null;
 
-    /// <summary>The player's cars were never told. Only the earlier servers, which keep the cars of a profile, ask for it.</summary>
+    /// <summary>Whether the player's cars were never received. Only earlier servers, which store the cars of a profile, need this.</summary>
     public virtual bool IsDefaultVehicleProfile { get => throw CreateCareerOnlyException(); set => throw CreateCareerOnlyException(); }
 
     /// <summary>People whose invitation brought the player here.</summary>
@@ -30,13 +30,13 @@ public abstract partial class IPlayerProfile
     public DirtyList<QuorJobProfile> JobProfiles { get; } = new();
     public List<QuorAchievementProfile> Achievements { get; } = [];
 
-    /// <summary>How far the player is in what is there for a time only.</summary>
+    /// <summary>The player's progress in seasonal content.</summary>
     public List<ISeasonalContentProfile> SeasonalContentProfiles { get; } = [];
 
-    /// <summary>Which other networks know the player.</summary>
+    /// <summary>The player's IDs in other networks.</summary>
     public SocialProfile SocialProfile { get; } = new();
 
-    // The game's own network knows the player by the device's login.
+    // The game's own network identifies players by their public ID.
 
     public void SetSocialUserId(string userId, SocialType socialType)
     {
@@ -55,7 +55,7 @@ public abstract partial class IPlayerProfile
         return achievement.Unlocked = true;
     }
 
-    /// <summary>The form of the save game, which also holds achievements that aren't unlocked.</summary>
+    /// <summary>Reads the format of the save game, which also contains locked achievements.</summary>
     public virtual bool LoadAchievements(JSONArray? achievementsArray) => ReadAchievements(achievementsArray, node =>
     {
         var achievement = new QuorAchievementProfile();
@@ -63,7 +63,7 @@ public abstract partial class IPlayerProfile
         return achievement.LoadFromJSON(node, null);
     });
 
-    /// <summary>What the servers list is earned.</summary>
+    /// <summary>All achievements in the servers' list are unlocked.</summary>
     public virtual bool SetAchievementsFromJSON(JSONArray? achievementsArray) => ReadAchievements(achievementsArray, node =>
     {
         var earned = new QuorAchievementProfile();
@@ -88,7 +88,7 @@ public abstract partial class IPlayerProfile
         else SeasonalContentProfiles.Add(profile);
     }
 
-    /// <summary>Types that derive from it stay.</summary>
+    /// <summary>Keeps profiles of derived types.</summary>
     public void RemoveProfilesOfType(Type profileTypeToRemove) =>
         SeasonalContentProfiles.RemoveAll(profile => profile.GetType() == profileTypeToRemove);
 
@@ -98,7 +98,7 @@ public abstract partial class IPlayerProfile
     public bool HasVehiclesDirty() => ProfileList.IsDirty(Vehicles);
     public void CleanDirtyVehicles() => ProfileList.CleanDirty(Vehicles);
 
-    /// <summary>All of them once one was added or taken away, else those that have changed.</summary>
+    /// <summary>Writes all vehicles once one was added or removed, otherwise only those that have changed.</summary>
     public JSONArray VehiclesToJSONString(bool ignoreDirty) =>
         new(Vehicles.FindAll(vehicle => ignoreDirty || Vehicles.IsDirty() || vehicle.IsDirty()).Select(static vehicle => vehicle.ToJSONString(true)));
 
@@ -112,7 +112,7 @@ public abstract partial class IPlayerProfile
         _vehiclesUploaded.Alive?.Invoke(this);
     }
 
-    /// <summary>Takes the place of what was there. Kinds that this game doesn't know are left out.</summary>
+    /// <summary>Replaces the previous content. Types that this game doesn't support are skipped.</summary>
     public virtual bool SetSeasonalContentFromJSON(JSONArray? seasonalContentsArray)
     {
         var profiles = new List<ISeasonalContentProfile>();

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Common.Player;
 
-// Who the player is, as the servers tell it. Nothing goes back this way: each change travels in a request of its own.
+// The player's identity in the servers' format. It is never sent back in this form: each change has a request of its own.
 public abstract partial class IPlayerProfile
 {
     private static readonly string[] _identity =
@@ -16,7 +16,7 @@ public abstract partial class IPlayerProfile
     private static readonly string[] _shortIdentity =
         [Keys.Login.AuthLogin.Value, Keys.Player.Nickname.Value, Keys.Player.LastLoginDate.Value, Keys.Player.FlagCountryCode.Value];
 
-    /// <summary>Takes over the player's identity. A text that lacks any part of it changes nothing.</summary>
+    /// <summary>Reads the player's identity. Incomplete data changes nothing.</summary>
     public virtual bool SetFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON is null || !Array.TrueForAll(_identity, playerJSON.HasKey)) return true;
@@ -24,13 +24,13 @@ public abstract partial class IPlayerProfile
         {
             _isOnARealLiveServer = playerJSON[Keys.Login.IsARealLiveServer.Value].AsBool;
             _nextMaintenanceDateUTC = GSExtensions.GetDate(playerJSON, Keys.Login.NextMaintenanceDate.Value);
-            // Told when he signs in, and then no more.
+            // Only sent when the player signs in.
             if (playerJSON[Keys.Login.AuthLogin.Value] is { } login) AuthLogin = login.AsText;
             Nickname = playerJSON[Keys.Player.Nickname.Value].AsText;
             DebugLog = playerJSON[Keys.Player.DebugLog.Value].AsBool;
             if (playerJSON[Keys.Debug.Url.Value] is { } url) DebugLogUrl = url.AsText;
 
-            // Below zero: a subscription without an end.
+            // A negative date stands for an unlimited subscription.
             SetVipSubscriptionEndFromServer(playerJSON[Keys.Player.VipSubscriptionEndDate.Value].AsLong < 0
                 ? DateTime.MaxValue : GSExtensions.GetDate(playerJSON, Keys.Player.VipSubscriptionEndDate.Value));
         }
@@ -41,7 +41,7 @@ public abstract partial class IPlayerProfile
         return true;
     }
 
-    /// <summary>The few lines that the world map's services send of a player.</summary>
+    /// <summary>Reads the short form that the world map's services send.</summary>
     public virtual bool SetShortFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON is null || !Array.TrueForAll(_shortIdentity, playerJSON.HasKey)) return false;
@@ -54,8 +54,8 @@ public abstract partial class IPlayerProfile
         return true;
     }
 
-    /// <summary>The form of the world map's services.</summary>
-    /// <param name="ignoreDirty">Writes what hasn't changed as well.</param>
+    /// <summary>Writes the format of the world map's services.</summary>
+    /// <param name="ignoreDirty">Whether to write unchanged values as well.</param>
     public virtual JSONNode ToJSONString(bool ignoreDirty)
     {
         var player = new JSONClass();
@@ -79,7 +79,7 @@ public abstract partial class IPlayerProfile
         }
     }
 
-    /// <summary>For logs: it holds no login.</summary>
+    /// <summary>For logs: it contains no login.</summary>
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"Player : {Nickname} {SubstituteNickname} "
         + $"{ValidationDate:u} {CountryCode} {Language} {_CreationDate:u} {_ModificationDate:u} {_LastLoginDate:u}");
 

@@ -2,27 +2,27 @@ using Zorvik.Network;
 
 namespace Zorvik.Common.Player;
 
-// The login that this device made for itself. It is the account's password too, so it stays in the system's protected storage and out of
-// logs, links and mails.
+// The login that this device has created. It is also the account's password, so it is stored in the system's protected storage, and kept out of logs,
+// links and mails.
 public abstract partial class IPlayerProfile
 {
     private const string LOGIN_PLAYER_PREF_KEY = "Login";
     private const int MaxModelNameLength = 20;
 
-    /// <summary>In logins that several devices once shared.</summary>
+    /// <summary>Part of logins that several devices once shared.</summary>
     private const string SharedLogin = "lerpz";
 
     /// <summary>The account's name on the server.</summary>
     public string AuthLogin { get; set; } = "";
     public string _AuthPassword { get; set; } = "";
 
-    /// <summary>By this others may know the player, and requests name him. What he signs in with is a secret.</summary>
+    /// <summary>Identifies the player to others and in requests. The login is a secret.</summary>
     public virtual string PublicId => ServerUID;
 
-    /// <summary>What the requests since the last login are signed with.</summary>
+    /// <summary>The secret with which requests are signed since the last login.</summary>
     public string _AuthSecret { get; set; } = "";
 
-    /// <summary>The device's login; made, and kept from then on, when there is none that can be used.</summary>
+    /// <summary>Returns the device's login. Creates and stores one if there is none that can be used.</summary>
     public string GetAuthLoginFromFile()
     {
         if (INetworkManager.HasInstance && INetworkManager.Instance.StealIdentity) return INetworkManager.Instance.StolenIdentity;
@@ -36,7 +36,7 @@ public abstract partial class IPlayerProfile
         return login;
     }
 
-    /// <summary>Brings a login from the ordinary preferences, where it once was, into safety.</summary>
+    /// <summary>Also moves a login from the ordinary preferences, where it used to be, to the protected storage.</summary>
     public bool TryReadProfileFromPrefs(out string authLogin)
     {
         authLogin = KeyStore.Get(LOGIN_PLAYER_PREF_KEY) ?? "";
@@ -51,6 +51,6 @@ public abstract partial class IPlayerProfile
     public void _SaveLoginToPrefs(string authLogin) => KeyStore.Set(LOGIN_PLAYER_PREF_KEY, authLogin);
     public void _DeleteLoginFromPrefs() => KeyStore.Delete(LOGIN_PLAYER_PREF_KEY);
 
-    /// <summary>Letters, digits, "-", "." and "_".</summary>
+    /// <summary>Keeps only letters, digits, "-", "." and "_".</summary>
     private static string CleanLogin(string login) => login.RemoveSpecialCharacters("");
 }

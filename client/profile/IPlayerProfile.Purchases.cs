@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Common.Player;
 
-// What the player has bought and earned, as the world map's services tell it and as this device saves it.
+// What the player has bought and earned, in the formats of the world map's services and of the save game.
 public abstract partial class IPlayerProfile
 {
     private Listeners<Action> _purchasedContextsModified;
@@ -14,17 +14,17 @@ public abstract partial class IPlayerProfile
         remove => _purchasedContextsModified.Remove(value);
     }
 
-    /// <summary>Rewards that wait to be handed over.</summary>
+    /// <summary>Rewards that the player hasn't received yet.</summary>
     public List<RewardList> Rewards { get; set; } = [];
 
-    /// <summary>What was bought, and how, the oldest first.</summary>
+    /// <summary>Purchases with their contexts, the oldest first.</summary>
     public List<QuorPurchasedContextProfile> PurchasedContexts { get; } = [];
 
     public virtual bool SetWalletsFromJSON(JSONNode? walletsJson) => WalletProfile.SetFromJSON(walletsJson);
 
     public int GetNewRewardUniqueId() => Rewards.Select(static list => list.UniqueId).Append(0).Max() + 1;
 
-    /// <summary>What was consumed already isn't taken in twice.</summary>
+    /// <summary>Doesn't add a consumed reward twice.</summary>
     public virtual void AddReward(RewardList reward)
     {
         if (!reward.AlreadyConsumed || !ContainsReward(reward.UniqueId)) Rewards.Add(reward);
@@ -32,7 +32,7 @@ public abstract partial class IPlayerProfile
 
     public bool ContainsReward(int rewardId) => Rewards.Exists(list => list.UniqueId == rewardId);
 
-    /// <param name="additive">Keeps the rewards that are there. The device's own always stay.</param>
+    /// <param name="additive">Whether to keep the existing rewards. Those of this device are always kept.</param>
     public virtual bool SetRewardsFromJSON(JSONNode? rewardsJson, bool additive)
     {
         if (!additive) Rewards.RemoveAll(static list => !list.IsLocal);
@@ -51,7 +51,7 @@ public abstract partial class IPlayerProfile
         _purchasedContextsModified.Alive?.Invoke();
     }
 
-    /// <summary>Each takes the place of the same purchase as it was told before.</summary>
+    /// <summary>Each purchase replaces its earlier version.</summary>
     public void ReplaceSimilarPurchaseContexts(params IEnumerable<QuorPurchasedContextProfile> contextProfiles)
     {
         foreach (QuorPurchasedContextProfile context in contextProfiles)
@@ -62,7 +62,7 @@ public abstract partial class IPlayerProfile
         _purchasedContextsModified.Alive?.Invoke();
     }
 
-    /// <param name="mostRecentOnly">Leaves the earlier purchases of each context.</param>
+    /// <param name="mostRecentOnly">Whether to keep the earlier purchases of each context.</param>
     public void RemovePurchasedContexts(IEnumerable<string> contexts, bool mostRecentOnly)
     {
         int count = PurchasedContexts.Count;
@@ -80,7 +80,7 @@ public abstract partial class IPlayerProfile
 
     public QuorPurchasedContextProfile? GetPurchaseContext(string context) => PurchasedContexts.FindLast(bought => bought.Context == context);
 
-    /// <summary>Null unless all can be read.</summary>
+    /// <summary>Returns null unless all can be read.</summary>
     public static List<QuorPurchasedContextProfile>? ReadPurchasedContextsFromJSON(JSONNode? contextsJson)
     {
         if (contextsJson?[Keys.Contexts.Value] is not { } told) return null;
@@ -101,7 +101,7 @@ public abstract partial class IPlayerProfile
         SortPurchaseContextsByDate();
     }
 
-    /// <summary>What is there stays, whatever is asked: servers tell only what is new.</summary>
+    /// <summary>Always keeps the existing purchases, because servers send only new ones.</summary>
     public virtual bool SetPurchasedContextsFromJSON(JSONNode? contextsJson, bool clear)
     {
         if (ReadPurchasedContextsFromJSON(contextsJson) is not { } contexts) return false;

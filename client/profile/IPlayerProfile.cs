@@ -6,7 +6,7 @@ using Zorvik.Savegame;
 
 namespace Zorvik.Common.Player;
 
-/// <summary>Who the player is and what they own, as the server last told it.</summary>
+/// <summary>The player's identity and possessions, as last received from the server.</summary>
 public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
 {
     public enum MultiplayerSigningState
@@ -16,7 +16,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
         Signed = 2,
     }
 
-    /// <summary>What has changed here since the server last heard of it.</summary>
+    /// <summary>Fields that have changed since they were last sent to the server.</summary>
     [Flags]
     public enum ProfileFieldsFlag
     {
@@ -74,7 +74,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
     public SigninState _State { get; set; }
     public MultiplayerSigningState _MultiplayerState { get; set; }
 
-    /// <summary>The player's id on the backend. Unlike the login it may be shown and sent to others.</summary>
+    /// <summary>The player's ID on the backend. Unlike the login, it may be shown and sent to others.</summary>
     public string ServerUID { get; set; } = "";
 
     public string Nickname
@@ -86,7 +86,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
         }
     }
 
-    /// <summary>Made up, and shown while the player has chosen none.</summary>
+    /// <summary>Generated, and shown while the player hasn't chosen a nickname.</summary>
     public string SubstituteNickname
     {
         get => _substituteNickname;
@@ -116,7 +116,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
         }
     }
 
-    /// <summary>Where the player's picture is.</summary>
+    /// <summary>The address of the player's picture.</summary>
     public string AvatarUrl
     {
         get => _avatarUrl;
@@ -126,33 +126,33 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
         }
     }
 
-    /// <summary>The game's own language codes.</summary>
+    /// <summary>One of the game's own language codes.</summary>
     public string Language
     {
         get => _language;
         set => Change(ref _language, value, ProfileFieldsFlag.Language);
     }
 
-    // Universal time.
+    // In UTC.
     public DateTime _CreationDate { get; protected set; } = DateTime.MinValue;
     public DateTime _ModificationDate { get; protected set; } = DateTime.MinValue;
     public DateTime _LastLoginDate { get; protected set; } = DateTime.MinValue;
     public DateTime NextMaintenanceDateUTC { get => _nextMaintenanceDateUTC; internal set => _nextMaintenanceDateUTC = value; }
     public DateTime VipSubscriptionEndDateUTC => _vipSubscriptionEndDate;
 
-    /// <summary>Nobody is before the server's clock is known.</summary>
+    /// <summary>False until the server's time is known.</summary>
     public bool IsVIP => ZorvikTime.TryGetInstance is { IsTimeValid: true } && _vipSubscriptionEndDate >= SeasonalManager.GetSeasonalUTCNow();
 
     public bool IsOnARealLiveServer => _isOnARealLiveServer;
 
-    /// <summary>The server asks for this player's log files.</summary>
+    /// <summary>Whether the server requests this player's log files.</summary>
     public bool DebugLog { get; set; }
     public string DebugLogUrl { get; internal set; } = "";
 
     public bool AnalyticsEnabled { get; set; }
     public bool AnalyticsDenied { get; set; }
 
-    /// <summary>Where the device receives push notifications. It is the device's own, so logs don't hold it.</summary>
+    /// <summary>The device's token for push notifications. It isn't logged.</summary>
     public virtual string NotificationToken
     {
         get => _notificationToken;
@@ -178,7 +178,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
 
     public TimeSpan GetTimeSinceCreation() => ZorvikTime.UtcNow - _CreationDate;
 
-    /// <summary>The main menu shows it at once.</summary>
+    /// <summary>Also updates the main menu.</summary>
     public void _SetVipSubscriptionEndDate(DateTime date)
     {
         SetVipSubscriptionEndFromServer(date);
@@ -186,7 +186,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
         MainMenu.MainMenu.Current?.TriggerPlayerProfileUpdatedEvent();
     }
 
-    /// <summary>For who is VIP already, a later end means that he goes on.</summary>
+    /// <summary>For a current VIP, a later end counts as a renewal.</summary>
     private void SetVipSubscriptionEndFromServer(DateTime date)
     {
         bool isRenewed = IsVIP && date > _vipSubscriptionEndDate;
@@ -194,7 +194,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
         if (isRenewed) PurchaseAnalyticsHelper.SendSubscriptionRenewalAnalytics();
     }
 
-    /// <summary>Forgets who the player was.</summary>
+    /// <summary>Resets the player's data.</summary>
     public virtual void Clear(bool clearLogin)
     {
         _State = SigninState.NotSigned;
@@ -216,12 +216,12 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
 
     public virtual void _ResetDirtyFlags() => _dirtyFieldsFlags = ProfileFieldsFlag.None;
 
-    /// <summary>The form in which the profile is kept on this device.</summary>
+    /// <summary>Writes the format in which the profile is saved on this device.</summary>
     public abstract JSONNode SaveToJSON(Savegame.Savegame.Param? param);
 
     public abstract bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param);
 
-    /// <summary>As the backend has it: nobody needs to be told.</summary>
+    /// <summary>Sets the backend's value, without marking it as changed.</summary>
     protected void SetFlagCountryCodeFromServer(string code) => _flagCountryCode = code;
 
     private bool Change<T>(ref T field, T value, ProfileFieldsFlag flag) where T : IEquatable<T>

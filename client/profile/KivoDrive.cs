@@ -2,10 +2,10 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>What a player did on a track, as long as the backend hasn't said that it knows.</summary>
+/// <summary>What a player did on a track, until the backend has confirmed it.</summary>
 /// <param name="Id">The same each time that it is sent, so that it counts once.</param>
-/// <param name="PlayerId">Empty for one that the backend doesn't know yet.</param>
-/// <param name="DistanceMeters">On top of what was driven before.</param>
+/// <param name="PlayerId">Empty if the backend doesn't know the player yet.</param>
+/// <param name="DistanceMeters">In addition to what was driven before.</param>
 internal sealed record KivoDrive(string Id, string PlayerId, KivoTrackRecords Records, long DistanceMeters)
 {
     private const string IdKey = "id";

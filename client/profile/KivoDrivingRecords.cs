@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>What one player has driven so far: as the backend tells it, and what it doesn't know yet.</summary>
+/// <summary>What a player has driven so far: the backend's records, and drives that it hasn't confirmed yet.</summary>
 public sealed class KivoDrivingRecords(KivoPlayerProfile player)
 {
     private static readonly string[] _requiredKeys =
@@ -18,7 +18,7 @@ public sealed class KivoDrivingRecords(KivoPlayerProfile player)
     public long TotalDistanceDrivenMeters => _totalDistanceDrivenMeters + _unconfirmed.GetDrives(player.ServerUID).Sum(static drive => drive.DistanceMeters);
     public int JoinedGPEventsCount => _joinedGPEventsCount;
 
-    /// <summary>Null for a track that the player doesn't know.</summary>
+    /// <summary>Returns null for a track on which the player has never driven.</summary>
     public KivoTrackRecords? Find(int trackUID)
     {
         _unconfirmed.ImportOldRecord(trackUID);
@@ -37,7 +37,7 @@ public sealed class KivoDrivingRecords(KivoPlayerProfile player)
         _totalDistanceDrivenMeters = _joinedGPEventsCount = 0;
     }
 
-    /// <summary>Takes the place of all that the backend told before.</summary>
+    /// <summary>Replaces everything that the backend has sent before.</summary>
     public bool SetFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.Stats.Value] is not { } stats) return Fail("No stats field found on provided JSON");
@@ -55,14 +55,14 @@ public sealed class KivoDrivingRecords(KivoPlayerProfile player)
         return true;
     }
 
-    /// <summary>Keeps a drive until the backend has confirmed it. Without a connection that is after the next sign-in.</summary>
+    /// <summary>Stores a drive until the backend has confirmed it. Without a connection, it is sent after the next sign-in.</summary>
     internal void Add(KivoTrackRecords records, long distanceMeters)
     {
         KivoDrive drive = _unconfirmed.Add(player.ServerUID, records, distanceMeters);
         if (player.IsSigned()) Send(drive);
     }
 
-    /// <summary>Sends what earlier connections have left.</summary>
+    /// <summary>Sends the drives that earlier connections have left.</summary>
     internal void SendUnconfirmed()
     {
         if (!player.IsSigned()) return;
@@ -86,7 +86,7 @@ public sealed class KivoDrivingRecords(KivoPlayerProfile player)
         void OnTrackRecordsUpdated(bool success, JSONNode? responseJSON)
         {
             _idsBeingSent.Remove(drive.Id);
-            // What the backend refuses it would refuse each time.
+            // If the backend refuses a drive, it would do so every time.
             if (success || request is { IsRejected: true }) _unconfirmed.Confirm(drive);
             if (!success) Fail("Track records update failed !");
             else if (drive.PlayerId == player.ServerUID && !SetFromJSON(responseJSON)) Fail("Failed to set values from returned JSON");

@@ -6,7 +6,7 @@ using Zorvik.Kivo.Customization;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>What drivers show of themselves. A newer game may know more of it than this one.</summary>
+/// <summary>Checks what drivers show of themselves. A newer game may have items that this one lacks.</summary>
 internal static class KivoPlayerAssets
 {
     private const int None = -1;
@@ -14,7 +14,7 @@ internal static class KivoPlayerAssets
     public static KivoPlayerProfileSettingsDescription? Defaults =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoPlayerProfileSettings;
 
-    /// <summary>The helmet, or the default one when this game lacks it.</summary>
+    /// <summary>Returns the helmet, or the default one if this game lacks it.</summary>
     public static int CheckHelmet(string owner, int helmet)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>() is not { } helmets || helmets.GetKivoHelmet(helmet) is not null)
@@ -34,7 +34,7 @@ internal static class KivoPlayerAssets
     private static int CheckGamertag(string owner, string kind, int uid, Func<int, KivoGamertagDescription?> find, int? byDefault)
     {
         if (byDefault is not { } replacement || find(uid) is not null) return uid;
-        // Whoever has never chosen one is no surprise.
+        // It is normal never to have chosen one.
         if (uid != None) Logger.LogWarning(owner, $"{kind} UID {uid} not found in catalog : setting it to default.");
         return replacement;
     }

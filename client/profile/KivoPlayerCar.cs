@@ -5,7 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>The car that a driver drives, and how it looks. Events may lend him another for a while.</summary>
+/// <summary>The car of a driver, and its look. Events may lend the driver another one for a while.</summary>
 public sealed class KivoPlayerCar
 {
     private const int None = 0;
@@ -15,7 +15,7 @@ public sealed class KivoPlayerCar
     private Listeners<Action<int>> _modelDescriptionUIDChanged;
     private Listeners<Action<KivoPlayerVehicleCustomization>> _currentCustomizationChanged;
 
-    /// <param name="randomVehicle">The academy's car, in any livery.</param>
+    /// <param name="randomVehicle">Whether to use the academy's car with a random livery.</param>
     public KivoPlayerCar(bool randomVehicle = false)
     {
         if (!randomVehicle) return;
@@ -40,7 +40,7 @@ public sealed class KivoPlayerCar
         remove => _currentCustomizationChanged.Remove(value);
     }
 
-    /// <summary>Reads the lent car while there is one. What is written is the driver's own.</summary>
+    /// <summary>Returns the lent car while there is one, but always sets the driver's own.</summary>
     public int ModelDescriptionUID
     {
         get => _overriddenModelDescriptionUID != None ? _overriddenModelDescriptionUID : _modelDescriptionUID;
@@ -76,7 +76,7 @@ public sealed class KivoPlayerCar
         _modelDescriptionUIDChanged.Alive?.Invoke(_modelDescriptionUID);
     }
 
-    /// <summary>A lent car stays.</summary>
+    /// <summary>Keeps a lent car.</summary>
     public void Clear()
     {
         _modelDescriptionUID = None;
@@ -101,7 +101,7 @@ public sealed class KivoPlayerCar
         return true;
     }
 
-    /// <summary>Whether this game has the car. Newer games may know more.</summary>
+    /// <summary>Whether this game has the car. Newer games may have others.</summary>
     internal bool IsKnown()
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is not { } cars)
@@ -114,7 +114,7 @@ public sealed class KivoPlayerCar
         return false;
     }
 
-    /// <summary>Any car of the game.</summary>
+    /// <summary>Returns a random car of the game.</summary>
     public static bool TryGetRandomModelUID(out int modelUID)
     {
         int[] models = [.. DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.Models.Select(static model => model.UniqueID) ?? []];

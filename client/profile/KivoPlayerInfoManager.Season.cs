@@ -2,12 +2,12 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Player;
 
-// Events may lend the player a car of another season.
+// Events may lend the player a car from another season.
 public sealed partial class KivoPlayerInfoManager
 {
     private int _seasonYearOverride = None;
 
-    /// <summary>The season that the player is in.</summary>
+    /// <summary>The player's current season.</summary>
     public static int GetSeasonYear() =>
         TryGetInstance is { _seasonYearOverride: > 0 } manager ? manager._seasonYearOverride : KivoConstants.SEASON_YEAR;
 

@@ -12,19 +12,19 @@ using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 namespace Zorvik.Kivo.Player;
 
 /// <summary>
-/// Takes over what the backend changes about the player, unasked, and tells the menus. What happens outside of the main menu is told there
-/// again, once it is on the screen.
+/// Applies changes that the backend makes to the player without a request, and notifies the menus. Changes outside the main menu are reported again
+/// once it is shown.
 /// </summary>
 public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoManager>
 {
-    /// <summary>Real seconds that the main menu has to appear.</summary>
+    /// <summary>Seconds of real time in which the main menu appears.</summary>
     private const float MAIN_MENU_DISPATCH_DELAY = 1f;
 
     private const int None = -1;
 
     private (int Previous, int Next, bool IsHighest) _league = (None, None, false), _eliteLeague = (None, None, false);
 
-    // Only the last one waits.
+    // Only the last change is stored.
     private (Consumable Currency, int Delta, int Balance)? _balanceChangedData;
     private readonly Queue<(int Level, GSMessageHelper.LevelUpGainedValuesHolder Gained, ConsumablesDictionary Currencies, List<RewardList> Rewards)> _levelChanges = [];
 
@@ -32,7 +32,10 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     private Listeners<Action<Consumable, int, int, bool>> _currencyBalanceChangedEvent;
     private Listeners<Action<int, GSMessageHelper.LevelUpGainedValuesHolder, ConsumablesDictionary, List<RewardList>>> _levelChangedEvent;
 
-    /// <summary>Previous and next league, and whether the player was never as high. Each return to the main menu tells it, changed or not.</summary>
+    /// <summary>
+    /// Raised with the previous and the new league, and whether it is the player's highest so far. Also raised at each return to the main menu, even
+    /// without a change.
+    /// </summary>
     public event Action<int, int, bool> LeagueChangedEvent { add => _leagueChangedEvent.Add(value); remove => _leagueChangedEvent.Remove(value); }
 
     public event Action<int, int, bool> EliteLeagueChangedEvent
@@ -41,21 +44,21 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         remove => _eliteLeagueChangedEvent.Remove(value);
     }
 
-    /// <summary>A currency, how much came, how much there is, and whether to show it at once.</summary>
+    /// <summary>Raised with a currency, the change, the new balance, and whether to show it immediately.</summary>
     public event Action<Consumable, int, int, bool> CurrencyBalanceChangedEvent
     {
         add => _currencyBalanceChangedEvent.Add(value);
         remove => _currencyBalanceChangedEvent.Remove(value);
     }
 
-    /// <summary>The new level and all that comes with it.</summary>
+    /// <summary>Raised with the new level and everything that comes with it.</summary>
     public event Action<int, GSMessageHelper.LevelUpGainedValuesHolder, ConsumablesDictionary, List<RewardList>> LevelChangedEvent
     {
         add => _levelChangedEvent.Add(value);
         remove => _levelChangedEvent.Remove(value);
     }
 
-    /// <summary>A new level waits for the main menu, or is told there late.</summary>
+    /// <summary>Whether a new level hasn't been reported in the main menu yet.</summary>
     public bool LevelChanged => _levelChanges.Count > 0;
 
     private static bool IsInMainMenu => GameManager.TryGetInstance?.CurrentGameMode is MenuMode;
@@ -94,7 +97,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         _eliteLeagueChangedEvent.Alive?.Invoke(eliteLeague, eliteLeague, false);
     }
 
-    /// <summary>The player may have moved while nobody listened. What waits to be told stays.</summary>
+    /// <summary>The league may have changed without an event. Changes that haven't been reported yet are kept.</summary>
     private void OnProfileUpdated(KivoPlayerProfile player)
     {
         Follow(ref _league, player.Ranking.LeagueTier);
@@ -114,19 +117,19 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         ReportLeagueChange(previousLeague, nextLeague);
     }
 
-    /// <summary>The player moves, and everybody hears of it.</summary>
+    /// <summary>Moves the player to the new league, and raises the event.</summary>
     private void DispatchLeagueChangeEvent(int previousLeague, int nextLeague, bool newHighestLeague, JSONNode shopProfile)
     {
         if (KivoPlayerProfile.Current?.Ranking is { } ranking)
         {
             ranking.SetLeague(nextLeague);
-            // Whoever comes into the elite league for the first time begins at its foot.
+            // Players who reach the elite league for the first time start in its lowest tier.
             if (newHighestLeague && Leagues is { Description: { } ladder, Configuration: { } rules } && nextLeague == rules.EliteLeagueIndex)
                 ranking.EnterEliteLeague(ladder.GetEliteLeaguesCount() - 1);
         }
         if (KivoPlayerProfile.Current is { } player)
         {
-            // A better league opens more places in the decks.
+            // A better league unlocks more slots in the decks.
             if (newHighestLeague) GSManager.TryGetInstance?.AddRequest(new GSUpdateDecksRequest(player, null));
             if (shopProfile.Count > 0) player.ShopProfile.SetFromJSON(new JSONClass { [Keys.Player.ShopProfile.Value] = shopProfile });
         }
@@ -141,7 +144,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         ReportLeagueChange(previousEliteLeague, nextEliteLeague);
     }
 
-    /// <summary>0 stands for the foot of the elite league.</summary>
+    /// <summary>0 stands for the lowest tier of the elite league.</summary>
     private void DispatchEliteLeagueChangeEvent(int previousEliteLeague, int nextEliteLeague, bool newHighestEliteLeague)
     {
         KivoPlayerProfile.Current?.Ranking.SetEliteLeague(nextEliteLeague == 0 && Leagues?.Description is { } ladder
@@ -163,7 +166,9 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         AnalyticsManager.TryGetInstance?.GetService<UserService>()?.LevelUp(IPlayerProfileGameContext.GetAnalyticsPlayerData(), level);
     }
 
-    /// <summary>The services have paid what it brings. Whoever shows it takes that over; without anybody the player is asked for anew.</summary>
+    /// <summary>
+    /// The services have already paid the rewards. The listener that shows them also applies them. Without one, the player's data is fetched again.
+    /// </summary>
     private void DispatchLevelChangedEvent(int level, GSMessageHelper.LevelUpGainedValuesHolder gained, ConsumablesDictionary currencies, List<RewardList> rewards)
     {
         if (_levelChangedEvent.Alive is { } listeners) Utils.InvokeEach(listeners, handler => handler(level, gained, currencies, rewards));
@@ -175,7 +180,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         if (gameMode is MenuMode) StartRoutine(DispatchMainMenuEvents());
     }
 
-    /// <summary>Only tells: the player has long moved.</summary>
+    /// <summary>Only raises the events, because the player's data was updated earlier.</summary>
     private IEnumerator DispatchMainMenuEvents()
     {
         for (float time = Clock.UnscaledFrameTime; time < MAIN_MENU_DISPATCH_DELAY; time += Clock.UnscaledFrameTime) yield return null;

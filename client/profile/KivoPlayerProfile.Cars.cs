@@ -4,16 +4,16 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.Kivo.Player;
 
-// The driver's own cars as dealers, the world map and statistics know cars: one for each that his inventory holds.
+// The driver's own cars in the form that dealers, the world map and statistics use: one for each car in the inventory.
 public sealed partial class KivoPlayerProfile
 {
-    /// <summary>Somebody wants to know them. Until then they cost nothing.</summary>
+    /// <summary>Whether the cars were requested. Until then they aren't computed.</summary>
     private bool _areCarsListed;
 
-    /// <summary>Car events lend them, and those belong to the world map.</summary>
+    /// <summary>Lent by car events, which belong to the world map.</summary>
     public override List<PlayerExtraVehicle>? ExtraVehicles => ReferenceEquals(Current, this) ? QuorPlayerProgressionHelper.FindProfile()?.ExtraVehicles : null;
 
-    /// <summary>Before the catalogs are loaded nobody knows which cars there are.</summary>
+    /// <summary>The cars are unknown until the catalogs are loaded.</summary>
     public DirtyList<QuorVehicleProfile> GetCars()
     {
         if (_areCarsListed || !ReferenceEquals(Current, this) || DatabaseManager.TryGetInstance?.GetCatalog<Catalog>() is null) return Vehicles;
@@ -22,7 +22,7 @@ public sealed partial class KivoPlayerProfile
         return Vehicles;
     }
 
-    /// <summary>A car that was bought elsewhere comes to him as it is, in place of the one that his inventory stands for.</summary>
+    /// <summary>Adds a car that was bought elsewhere as it is, in place of the one that was created from the inventory.</summary>
     public void AddPurchasedCar(QuorVehicleProfile car)
     {
         GetCars();
@@ -37,7 +37,7 @@ public sealed partial class KivoPlayerProfile
         if (_areCarsListed && ReferenceEquals(Current, this)) UpdateCars();
     }
 
-    /// <summary>Cars that the player still has stay the same objects.</summary>
+    /// <summary>Keeps the objects of cars that the player still owns.</summary>
     private void UpdateCars()
     {
         List<int> owned = InventoryHelper.GetPlayerCarModelDescriptionUids();

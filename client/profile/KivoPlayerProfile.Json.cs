@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
 
-// The player as the backend tells it, at each sign-in and whenever the menus ask.
+// The player in the backend's format, which arrives at each sign-in and whenever the menus request it.
 public sealed partial class KivoPlayerProfile
 {
     private static readonly string[] _requiredKeys =
@@ -17,7 +17,7 @@ public sealed partial class KivoPlayerProfile
         Keys.PlayerStats.AnalyticsProperties.Value,
     ];
 
-    /// <summary>Each finds its own part in the whole player. After one that fails, the rest stays as it was.</summary>
+    /// <summary>Each reads its own part of the player's data. After one that fails, the rest stays unchanged.</summary>
     private readonly Func<JSONNode, bool>[] _readers;
 
     public override bool SetFromJSON(JSONNode? playerJSON)
@@ -28,7 +28,7 @@ public sealed partial class KivoPlayerProfile
         {
             if (!Array.TrueForAll(_readers, read => read(playerJSON))) return false;
             ReadIdentity(playerJSON);
-            // Until there is a clock for it, no service sends one.
+            // Only services for developers send an offset.
             if (playerJSON[Keys.Offset.Value] is { } offset) SeasonalManager.Instance.TimeOffset = TimeSpan.FromMilliseconds(offset.AsLong);
             _assetsCheck.Run();
             SetSeasonalContentFromJSON(playerJSON[Keys.Player.SeasonalContentProfiles.Value] as JSONArray);
@@ -43,7 +43,7 @@ public sealed partial class KivoPlayerProfile
         return true;
     }
 
-    /// <summary>What a save game holds of the player. His login is a secret and stays out of it.</summary>
+    /// <summary>Writes the player for the save game. The login is a secret and isn't included.</summary>
     public override JSONNode SaveToJSON(Savegame.Savegame.Param? param)
     {
         var player = (JSONClass)ToJSONString(ignoreDirty: true);
@@ -55,8 +55,8 @@ public sealed partial class KivoPlayerProfile
     }
 
     /// <summary>
-    /// Takes up the rewards that waited and the messages that were seen. The rest is for the backend to tell, so the answer is false unless the text
-    /// is a whole player.
+    /// Reads the waiting rewards and the seen messages. Everything else comes from the backend, so this returns false unless the data is a complete
+    /// player.
     /// </summary>
     public override bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
     {
@@ -75,7 +75,7 @@ public sealed partial class KivoPlayerProfile
         return SetFromJSON(json);
     }
 
-    /// <summary>Answers to purchases and claimed gifts bring the passes alone.</summary>
+    /// <summary>Responses to purchases and claimed gifts contain only the passes.</summary>
     public bool _SetSeasonPassesFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.SeasonPassesData.Value] is not { } told) return false;
@@ -97,7 +97,7 @@ public sealed partial class KivoPlayerProfile
     public void CheckGamerTagBannerUIDIntegrity() => _gamertagBannerID = KivoPlayerAssets.CheckBanner(nameof(KivoPlayerProfile), _gamertagBannerID);
     public void CheckGamerTagBadgeUIDIntegrity() => _gamertagBadgeID = KivoPlayerAssets.CheckBadge(nameof(KivoPlayerProfile), _gamertagBadgeID);
 
-    /// <summary>What is read tells nobody but the short name: listeners hear of the whole player at the end.</summary>
+    /// <summary>Only the short name raises an event here. Listeners are notified of the whole player at the end.</summary>
     private void ReadIdentity(JSONNode player)
     {
         ShortName = player[Keys.Player.ShortName.Value].AsText;
@@ -105,25 +105,25 @@ public sealed partial class KivoPlayerProfile
         _helmet = player[Keys.Player.Helmet.Value].AsInt;
         _gamertagBannerID = player[Keys.Player.GamertagBanner.Value].AsInt;
         _gamertagBadgeID = player[Keys.Player.GamertagBadge.Value].AsInt;
-        // Who hasn't chosen a flag yet keeps the one of the device's country.
+        // Players who haven't chosen a flag keep that of the device's country.
         _isFlagSent = player[Keys.Player.FlagCountryCode.Value].AsText is { Length: > 0 };
         if (_isFlagSent) SetFlagCountryCodeFromServer(player[Keys.Player.FlagCountryCode.Value].AsText);
         _CreationDate = GSExtensions.GetDate(player, Keys.Player.CreationDate.Value);
         _LastLoginDate = GSExtensions.GetDate(player, Keys.Player.LastLoginDate.Value);
         ServerUID = player[Keys.UID.Value].AsText;
         DebugLog = player[Keys.Player.DebugLog.Value].AsBool;
-        // Told with the sign-in only.
+        // Only sent at sign-in.
         if (player[QuorServer.Parameters.FacebookUserId.Value] is { } member) SocialProfile.FacebookUserId = member.AsText;
         _serverMigrationHappened = player[Keys.Player.ServerMigrationHappened.Value].AsBool;
         if (player[Keys.Player.SubscribedToNewsletter.Value] is { } subscribed) _hasSubscribedToNewsletter = subscribed.AsBool;
 
-        // Who was never asked has not agreed.
+        // Players who were never asked haven't agreed.
         JSONNode? analytics = player[Keys.PlayerStats.AnalyticsProperties.Value];
         AnalyticsEnabled = analytics?[Keys.PlayerStats.AnalyticsEnabled.Value].AsBool ?? false;
         AnalyticsDenied = analytics?[Keys.PlayerStats.AnalyticsDenied.Value].AsBool ?? false;
     }
 
-    /// <summary>What this game doesn't know is shown as the default. The backend keeps the player's choice.</summary>
+    /// <summary>Shows defaults for items that this game lacks. The backend keeps the player's choice.</summary>
     private void CheckPlayerAssetsIntegrityAfterLoading()
     {
         _helmet = KivoPlayerAssets.CheckHelmet(nameof(KivoPlayerProfile), _helmet);

@@ -6,10 +6,10 @@ using Zorvik.Kivo.Catalogs.GameSettings;
 
 namespace Zorvik.Kivo.Player;
 
-// What follows from what the player has bought.
+// What follows from the player's purchases.
 public sealed partial class KivoPlayerProfile
 {
-    /// <summary>The car that everybody has, and those that were bought.</summary>
+    /// <summary>Counts the car that all players have, and those that were bought.</summary>
     public int GetCarCount()
     {
         DatabaseManager? database = DatabaseManager.TryGetInstance;
@@ -21,7 +21,7 @@ public sealed partial class KivoPlayerProfile
             && offer.Items.Exists(bundle => cars.FindModelDescriptionByPurchasableBundleId(bundle) is not null));
     }
 
-    /// <summary>Whoever pays is spared advertisements that nobody asked for, if only for a while.</summary>
+    /// <summary>Paying players are spared interstitial adverts, if only for a while.</summary>
     public bool AreInterstitialAdsEnabled()
     {
         if (IsVIP) return Answer(false, "Player is VIP : interstitials are disabled.");

@@ -11,19 +11,19 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>The series' driver: name, number, helmet, car, standing, and all that the backend keeps for them.</summary>
+/// <summary>The series' driver: name, number, helmet, car, standing, and everything else that the backend stores for them.</summary>
 public sealed partial class KivoPlayerProfile : IPlayerProfile
 {
     private const int None = -1;
 
-    /// <summary>The player of the running game, once he is known.</summary>
+    /// <summary>The player of the running game; null until they are known.</summary>
     public static KivoPlayerProfile? Current => GameManager.TryGetInstance?.PlayerProfile as KivoPlayerProfile;
 
     private readonly CatalogLoadedAction _assetsCheck;
     private KivoSettingsProfile _settingsProfile = new();
     private string _shortName = "";
 
-    /// <summary>By the services: who has chosen none yet goes by his device's country.</summary>
+    /// <summary>Whether the services have the player's flag. Until players choose one, it is that of the device's country.</summary>
     private bool _isFlagSent;
     private int _number = None, _helmet = None, _gamertagBannerID = None, _gamertagBadgeID = None;
     private Dictionary<string, IPassData> _seasonPassesData = [];
@@ -62,7 +62,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
         remove => _gametagBadgeChanged.Remove(value);
     }
 
-    /// <summary>Raised whenever the server has told the whole player anew.</summary>
+    /// <summary>Raised whenever the server has sent the player's complete data.</summary>
     public event Action<KivoPlayerProfile> PlayerProfileUpdatedEvent
     {
         add => _playerProfileUpdatedEvent.Add(value);
@@ -76,15 +76,15 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
         set => Change(ref _shortName, PlayerNames.Read(value), _shortNameChanged);
     }
 
-    // Who hasn't chosen a name yet is called something all the same.
+    // Default names for players who haven't chosen any yet.
     public string ShownNickname => Nickname.Length > 0 ? Nickname : Defaults?.DefaultNickname ?? "";
     public string ShownShortName => ShortName.Length > 0 ? ShortName : Defaults?.DefaultShortName ?? "";
 
-    /// <summary>The device's country may be one without a flag in the game.</summary>
+    /// <summary>The game may have no flag for the device's country.</summary>
     public string ShownFlagCountryCode => DatabaseManager.TryGetInstance?.FlagDatabase?.Flags.Exists(flag => flag.CountryCode == FlagCountryCode) != false
         ? FlagCountryCode : Defaults?.DefaultFlagCountryCode ?? FlagCountryCode;
 
-    /// <summary>The flag that the player sees beside his own name is the one that others see there.</summary>
+    /// <summary>Sends the flag that the player sees next to their own name, so that others see the same one.</summary>
     internal void SendFlag()
     {
         if (!IsSigned() || _isFlagSent || GSManager.TryGetInstance is not { } services) return;
@@ -93,13 +93,13 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
             GamerTagBannerUID, GamerTagBadgeUID, null));
     }
 
-    // -1 means none.
+    // -1 if not set.
     public int Number { get => _number; set => Change(ref _number, value, _numberChanged); }
     public int Helmet { get => _helmet; set => Change(ref _helmet, value, _helmetChanged); }
     public int GamerTagBannerUID { get => _gamertagBannerID; set => Change(ref _gamertagBannerID, value, _gametagBannerChanged); }
     public int GamerTagBadgeUID { get => _gamertagBadgeID; set => Change(ref _gamertagBadgeID, value, _gametagBadgeChanged); }
 
-    // Parts are made once: others hold them.
+    // Created only once, because others keep references to them.
     public KivoPlayerCar Car { get; } = new();
     public KivoPlayerRanking Ranking { get; } = new();
     public KivoDrivingRecords DrivingRecords { get; }
@@ -109,10 +109,10 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public KivoChristmasPassProfile ChristmasPassProfile { get; } = new();
     public KivoInventoryProfile KivoInventoryProfile { get; } = new();
 
-    /// <summary>Settings of another game aren't taken.</summary>
+    /// <summary>Ignores the settings of another game.</summary>
     public override ISettingsProfile SettingsProfile { get => _settingsProfile; set => _settingsProfile = value as KivoSettingsProfile ?? _settingsProfile; }
 
-    /// <summary>Passes of seasons and special events, by their ids.</summary>
+    /// <summary>Passes of seasons and special events, by ID.</summary>
     public Dictionary<string, IPassData> SeasonPassesData => _seasonPassesData;
 
     public RnDProfile RndProfile { get; internal set; } = new(isOwn: true);
@@ -120,11 +120,11 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public KivoPlayerCustomizationProfile CustomizationProfile { get; } = new();
     public KivoMissionsProfile MissionsProfile { get; } = new();
 
-    /// <summary>The account comes from an earlier server.</summary>
+    /// <summary>Whether the account comes from an earlier server.</summary>
     public bool ServerMigrationHappened => _serverMigrationHappened;
     public bool HasSubscribedToNewsletter => _hasSubscribedToNewsletter;
 
-    /// <summary>The series keeps what players own in another form: here it is always empty.</summary>
+    /// <summary>Always empty, because the series stores the player's items in another form.</summary>
     public override InventoryProfile InventoryProfile
     {
         get

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>A driver's standing in the leagues, where a smaller tier is a better one. The backend decides it.</summary>
+/// <summary>A driver's standing in the leagues, where lower tiers are better. The backend decides it.</summary>
 public sealed class KivoPlayerRanking
 {
     private static readonly string[] _requiredKeys =
@@ -26,7 +26,7 @@ public sealed class KivoPlayerRanking
     private Listeners<Action<int>> _cupsPointsChanged;
     private Listeners<Action> _leagueProgressionRewardCollected;
 
-    /// <summary>How a season in the elite league ended.</summary>
+    /// <summary>The result of a season in the elite league.</summary>
     public readonly record struct EliteSeasonResult(int Tier, int CupsPoints, int Rank);
 
     public event Action<int> CupsPointsChanged { add => _cupsPointsChanged.Add(value); remove => _cupsPointsChanged.Remove(value); }
@@ -53,21 +53,21 @@ public sealed class KivoPlayerRanking
 
     public int CupsVariance => _cupsVariance;
 
-    /// <summary>The most that the driver ever had.</summary>
+    /// <summary>The most cups that the driver has ever had.</summary>
     public int MaxCupsPoints => _maxCupsPoints;
 
-    /// <summary>What the last duel changed.</summary>
+    /// <summary>The change in the last duel.</summary>
     public int LatestDuelDeltaCupsPoints => _latestDuelDeltaCupsPoints;
 
-    /// <summary>Rewards of the leagues that are reached and not collected.</summary>
+    /// <summary>Number of league rewards that were reached and not collected.</summary>
     public int AvailableLeagueProgressionRewardsCount => _availableLeagueProgressionRewardsCount;
 
-    /// <summary>Places in the catalog's list.</summary>
+    /// <summary>Indices in the catalog's list.</summary>
     public List<int> LeagueProgressionRewardsConsumed => _leagueProgressionRewardsConsumed;
 
     public int LeagueTier { get; set; }
 
-    /// <summary>Within the elite league.</summary>
+    /// <summary>The tier within the elite league.</summary>
     public int EliteLeagueTier { get; set; }
     public int HighestLeagueReached => _highestLeagueReached;
     public int HighestEliteLeagueReached => _highestEliteLeagueReached;
@@ -79,16 +79,16 @@ public sealed class KivoPlayerRanking
     public int MatchsCount => _matchsCount;
     public int DuelsWon => _duelsWon;
 
-    /// <summary>Below zero: duels lost in a row.</summary>
+    /// <summary>Negative for duels lost in a row.</summary>
     public int WinLoseStreak => _winsLoseStreak;
 
     /// <summary>From 0 to 1.</summary>
     public float SafetyRating => _safetyRating;
 
-    /// <summary>Whether the backend has told it.</summary>
+    /// <summary>Whether the backend has sent the ranking.</summary>
     public bool IsValid => _isValid;
 
-    // Asked for each time: changed game data brings another description.
+    // Not cached, because changed game data brings another description.
     private static KivoLeagueCatalog? Leagues
     {
         get
@@ -169,7 +169,7 @@ public sealed class KivoPlayerRanking
         return rewards;
     }
 
-    /// <summary>The list of rewards rises with the cups.</summary>
+    /// <summary>The rewards are sorted by ascending cups.</summary>
     public void ComputeAvailableLeagueProgressionRewardsCount()
     {
         _availableLeagueProgressionRewardsCount = 0;
@@ -189,14 +189,14 @@ public sealed class KivoPlayerRanking
 
     public void OverrideSafetyRatingValue(float value) => _safetyRating = value;
 
-    /// <summary>The backend has moved the player.</summary>
+    /// <summary>Called when the backend has moved the player to another league.</summary>
     internal void SetLeague(int tier)
     {
         LeagueTier = tier;
         _highestLeagueReached = Math.Min(_highestLeagueReached, tier);
     }
 
-    /// <summary>The player enters the elite league for the first time.</summary>
+    /// <summary>Called when the player enters the elite league for the first time.</summary>
     internal void EnterEliteLeague(int tier) => EliteLeagueTier = _highestEliteLeagueReached = tier;
 
     internal void SetEliteLeague(int tier)

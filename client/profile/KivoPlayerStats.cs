@@ -4,7 +4,7 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>Answers what the player at this device has reached so far.</summary>
+/// <summary>Provides what the player on this device has achieved so far.</summary>
 public static class KivoPlayerStats
 {
     public static long TotalDistanceDrivenMeters => Records?.TotalDistanceDrivenMeters ?? 0;
@@ -17,7 +17,7 @@ public static class KivoPlayerStats
     public static int MatchsCount => GetPlayerRanking()?.MatchsCount ?? 0;
     public static float SafetyRating => GetPlayerRanking()?.SafetyRating ?? 0f;
 
-    /// <summary>The performance index of the car with the parts that are fitted.</summary>
+    /// <summary>The performance index of the car with its fitted parts.</summary>
     public static int PI => GetPlayerRnDProfile()?.ComputeTotalPerformanceStats(-1).VehiclePI ?? 0;
 
     public static int CompletedMissionsCount => GetPlayerMissionsProfile()?.CompletedMissionsCount ?? 0;
@@ -42,7 +42,7 @@ public static class KivoPlayerStats
 
     public static int GetTopSpeedAllTimeKMH() => Records?.GetTopSpeedAllTimeKMH() ?? 0;
 
-    /// <summary>Takes over what a drive has brought. The backend decides what of it is a record.</summary>
+    /// <summary>Adds the result of a drive. The backend decides which parts of it are records.</summary>
     /// <param name="lapTimeMS">0 without a full lap.</param>
     /// <param name="distanceDrivenToAdd">Metres.</param>
     public static void UpdateTrackRecords(int trackUID, int lapTimeMS, int topSpeedKMH, long distanceDrivenToAdd) =>
@@ -52,7 +52,7 @@ public static class KivoPlayerStats
 
     public static KivoMissionsProfile? GetPlayerMissionsProfile() => FindPlayer()?.MissionsProfile;
 
-    /// <summary>Null while the player has researched nothing.</summary>
+    /// <summary>Null while the player has no research.</summary>
     public static IRnDProfile? GetPlayerRnDProfile() => FindPlayer()?.RndProfile;
 
     private static KivoPlayerProfile? FindPlayer()

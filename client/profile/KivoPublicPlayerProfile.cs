@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>What is known about another driver: a player, or one of the series who drives by himself.</summary>
+/// <summary>The public data of another driver: a player, or an AI driver of the series.</summary>
 public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
 {
     private const int None = -1;
@@ -26,12 +26,12 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
     private string _shortName = "";
     private Listeners<Action> _deckSelected;
 
-    /// <summary>He takes another car into his race.</summary>
+    /// <summary>Raised when the driver has selected another deck for the race.</summary>
     public event Action DeckSelected { add => _deckSelected.Add(value); remove => _deckSelected.Remove(value); }
 
     public string ShortName { get => _shortName; set => _shortName = PlayerNames.Read(value); }
 
-    // -1 means none.
+    // -1 if not set.
     public int Number => _number;
     public int HelmetUID => _helmetUID;
     public int GamerTagBannerUID => _gamerTagBannerUID;
@@ -41,13 +41,13 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
     public KivoPlayerCar Car { get; private set; } = new();
     public KivoPlayerRanking Ranking => _ranking;
 
-    /// <summary>A made-up rival has the player's own.</summary>
+    /// <summary>An AI rival has the player's own research.</summary>
     public IRnDProfile? RndProfile => _rndProfile;
 
     /// <summary>Null without research.</summary>
     public RuntimePerformanceStats? PerformanceStats => _performanceStats;
 
-    /// <summary>The driver of the series that this is; -1 for a player.</summary>
+    /// <summary>The driver of the series that this profile represents; -1 for a player.</summary>
     public int KivoPilotUID => _kivoPilotUID;
 
     public override bool SetFromJSON(JSONNode? json)
@@ -80,7 +80,7 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
         return true;
     }
 
-    /// <summary>He will drive with it.</summary>
+    /// <summary>Selects the deck for the race.</summary>
     public void SelectDeck(int deckIndex)
     {
         if (_rndProfile is not { } research) return;
@@ -89,12 +89,12 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
         _deckSelected.Alive?.Invoke();
     }
 
-    /// <summary>Works it out anew.</summary>
+    /// <summary>Recomputes the performance.</summary>
     public RuntimePerformanceStats? GetPerformanceStats() => _performanceStats =
         _rndProfile is { } research && research.ComputeTotalPerformanceStats(-1) + research.ComputeLegendariesPerformanceStats(-1) is { VehiclePI: > 0 } stats
             ? stats : null;
 
-    /// <summary>Becomes a driver of the current season who is about as good as the player.</summary>
+    /// <summary>Turns this profile into a driver of the current season who is about as good as the player.</summary>
     public void GenerateKivoPilotProfile(int pilotUID, KivoPlayerProfile playerProfile)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetCurrentSeasonData() is not { } season
@@ -126,7 +126,7 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
         GetPerformanceStats();
     }
 
-    /// <summary>A rival who drives by himself isn't the player's twin: his car is good at other things.</summary>
+    /// <summary>Gives an AI rival's car other strengths than the player's.</summary>
     public void ScrambleRnD()
     {
         if (_performanceStats is { } stats)
@@ -134,7 +134,7 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
         else Logger.LogWarning(nameof(KivoPublicPlayerProfile), "Try to scramble AI performance stats but they are not initialized yet");
     }
 
-    // What this game doesn't know is shown as the default.
+    // Items that this game lacks are shown as the default.
     public void CheckHelmetUIDIntegrity() => _helmetUID = KivoPlayerAssets.CheckHelmet(nameof(KivoPublicPlayerProfile), _helmetUID);
 
     public void CheckGamerTagBannerUIDIntegrity() =>

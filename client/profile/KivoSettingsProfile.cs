@@ -6,7 +6,7 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>The series' settings. They belong to the device and never travel.</summary>
+/// <summary>The series' settings. They belong to the device and are never sent.</summary>
 public sealed class KivoSettingsProfile : ISettingsProfile
 {
     private const string StoredSettings = "PlayerSettings", StoredRacingLine = "ShowRacingLine", StoredGhostNames = "ShowGhostNames";
@@ -14,8 +14,8 @@ public sealed class KivoSettingsProfile : ISettingsProfile
 
     private float _brakingAssistance = 1f, _accelerationAssistance = 1f, _steeringAssistance = 1f, _tractionControlAssistance = 1f;
 
-    // Menus switch these, so they outlive the launch.
-    /// <summary>The names under which the player's device keeps them.</summary>
+    // Menus change these, so they are kept after the game ends.
+    /// <summary>The keys under which the device stores them.</summary>
     internal static readonly string[] StoredKeys =
     [
         StoredSettings, StoredRacingLine, StoredGhostNames, KivoConstants.CAMERA_VIEW_CHOICE, KivoConstants.CONTROLLER_CONFIG_KEY, KivoConstants.CONTROLLER_MODE_KEY,
@@ -51,18 +51,18 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         set => Set(ref _tractionControlAssistance, value, AssistanceType.TractionControl);
     }
 
-    /// <summary>The series has one aid against skidding and spinning wheels.</summary>
+    /// <summary>The series has a single aid against skidding and wheelspin.</summary>
     public override float AntiSkiddingAssistance { get => TractionControlAssistance; set => TractionControlAssistance = value; }
 
     public RacingLineDrawMode RacingLineDrawMode { get; set; }
 
-    /// <summary>Rivals know that the player is helped.</summary>
+    /// <summary>Whether rivals take the player's driving aids into account.</summary>
     public bool AssistAIAwareness { get; set; }
 
     private static AssistanceSettingsDescription? Sensitivities =>
         DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.AssistanceSettingsDescription;
 
-    /// <summary>Takes over what the player has chosen in the menus since.</summary>
+    /// <summary>Resets the settings to what the player has chosen in the menus.</summary>
     public void Clear()
     {
         Use3DTouch = false;
@@ -75,7 +75,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         _CleanDirty();
     }
 
-    /// <summary>Stored values that make no sense count as not stored.</summary>
+    /// <summary>Invalid stored values count as missing.</summary>
     public void GetAssistsAndControls()
     {
         AssistancesMode = GetStoredFloat(KivoConstants.ASSISTANCE_MODE_KEY, AssistancesProfile.Mode.Novice, AssistancesProfile.Mode.Count);
@@ -93,7 +93,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         AssistAIAwareness = !StoredPrefsHelper.TryGetInt(KivoConstants.ASSIST_AI_AWARENESS_KEY, out int isAware) || isAware > 0;
     }
 
-    /// <summary>By quarters between the least and the most that the game allows.</summary>
+    /// <summary>Converts the sensitivity to quarters of the range that the game allows.</summary>
     public static int SensitivityToInt(float sensitivity) => Sensitivities is { } range
         ? (int)(Maths.InverseLerp(range.DefaultMinSteeringSensitivity, range.DefaultMaxSteeringSensitivity, sensitivity) * SensitivitySteps) : 0;
 
@@ -105,7 +105,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         int settings = 0;
         Encode(ref settings, Mask.BrakingAssistance, AssistanceToInt(_brakingAssistance));
         Encode(ref settings, Mask.SteeringAssistance, AssistanceToInt(_steeringAssistance));
-        // Stored in the place of another aid, as it always was.
+        // Stored in the position of another aid, as it always was.
         Encode(ref settings, Mask.AntiSkiddingAssistance, AssistanceToInt(_tractionControlAssistance));
         Encode(ref settings, Mask.RacingLine, ShowRacingLine ? 1 : 0);
         Encode(ref settings, Mask.ControllerMode, (int)ControllerMode);
@@ -121,7 +121,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
 
     public override bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param) => SetFromJSON(json);
 
-    /// <summary>They stand in the stored preferences: nothing is read from the text.</summary>
+    /// <summary>Reads the stored preferences, not the argument.</summary>
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
         if (!StoredPrefsHelper.TryGetInt(StoredSettings, out int settings))
@@ -147,7 +147,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
 
     private static float GetStoredFloat(string key, float otherwise) => StoredPrefsHelper.TryGetFloat(key, out float value) ? value : otherwise;
 
-    /// <param name="count">Ends the values that can be chosen.</param>
+    /// <param name="count">The first value that can't be chosen.</param>
     private static T GetStoredFloat<T>(string key, T otherwise, T count) where T : struct, Enum =>
         StoredPrefsHelper.TryGetInt(key, out int value) && value >= 0 && value < Convert.ToInt32(count)
             ? (T)Enum.ToObject(typeof(T), value) : otherwise;

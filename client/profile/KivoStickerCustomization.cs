@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>A sticker in one of the places of a car.</summary>
+/// <summary>A sticker in one of a car's positions.</summary>
 public sealed class KivoStickerCustomization
 {
     private const int None = -1;
@@ -22,7 +22,7 @@ public sealed class KivoStickerCustomization
     public int StickerId => _stickerId;
     public int StickerLocationId => _stickerLocationId;
 
-    /// <summary>Colours by the places that the sticker has for them.</summary>
+    /// <summary>Colours by the sticker's colour slots.</summary>
     public List<int> StickerColorsIds => _stickerColorsIds;
 
     public void UpdateStickerId(int stickerId) => _stickerId = stickerId;
@@ -33,7 +33,7 @@ public sealed class KivoStickerCustomization
         _stickerColorsIds[colorIndex] = colorId;
     }
 
-    /// <summary>Only the colours go.</summary>
+    /// <summary>Clears only the colours.</summary>
     public void Clear() => _stickerColorsIds.Clear();
 
     public bool SetFromJSON(JSONNode? json)

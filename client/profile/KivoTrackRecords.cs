@@ -2,11 +2,11 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>A player's best on one track.</summary>
+/// <summary>A player's best results on one track.</summary>
 /// <param name="LapTimeMS">Milliseconds; 0 without a full lap.</param>
 public sealed record KivoTrackRecords(int TrackUID, int LapTimeMS, int TopSpeedKMH)
 {
-    /// <summary>Null, with an error line, when anything is missing.</summary>
+    /// <summary>Returns null and logs an error if a value is missing.</summary>
     public static KivoTrackRecords? Read(JSONNode? json)
     {
         if (json?[Keys.Stats.TrackUID.Value] is { } track && json[Keys.Stats.LapTimeMS.Value] is { } lap
@@ -15,7 +15,7 @@ public sealed record KivoTrackRecords(int TrackUID, int LapTimeMS, int TopSpeedK
         return null;
     }
 
-    /// <summary>The better of each; a lap that wasn't driven is no better.</summary>
+    /// <summary>Returns the better value of each. A missing lap time is replaced by the other one.</summary>
     public static KivoTrackRecords MergeBest(KivoTrackRecords? one, KivoTrackRecords other)
     {
         if (one is null) return other;

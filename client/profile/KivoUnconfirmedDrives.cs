@@ -3,12 +3,12 @@ using Zorvik.Kivo.Catalogs;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>Drives that wait on this device until the backend has confirmed them.</summary>
+/// <summary>Drives that are stored on this device until the backend has confirmed them.</summary>
 internal sealed class KivoUnconfirmedDrives
 {
     private const string StoredName = "UnconfirmedDrives";
 
-    /// <summary>With the track behind it: a best lap from the time when the device alone kept them, as "milliseconds km/h".</summary>
+    /// <summary>Followed by the track. Contains a best lap as "milliseconds km/h", from the time when only the device stored them.</summary>
     private const string OldRecordPrefix = "TrackRecords.";
 
     private List<KivoDrive>? _drives;
@@ -31,7 +31,7 @@ internal sealed class KivoUnconfirmedDrives
         if (Drives.RemoveAll(waiting => waiting.Id == drive.Id) > 0) Store();
     }
 
-    /// <summary>Whoever signs in first gets what was driven without a player.</summary>
+    /// <summary>Assigns drives without a player to the first one who signs in.</summary>
     public void AssignToPlayer(string playerId)
     {
         foreach (KivoTrack track in DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Tracks.Values ?? Enumerable.Empty<KivoTrack>())

@@ -8,19 +8,19 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.PendingReward;
 
-/// <summary>Where the player chooses the gifts of a pass.</summary>
+/// <summary>The screen in which the player chooses the gifts of a pass.</summary>
 public interface IPassGiftShop
 {
-    /// <summary>Shows all cars and nothing else, under this title.</summary>
+    /// <summary>Shows only the cars, under this title.</summary>
     void ChooseCar(string title);
 
     void ChooseHelmet();
 
-    /// <summary>The menu is as always again.</summary>
+    /// <summary>Restores the normal menu.</summary>
     void ReturnToMenu();
 }
 
-/// <summary>Lets the player choose a car and then a helmet, which come with the pass of a season. Who has them all isn't asked.</summary>
+/// <summary>Lets the player choose a car and then a helmet, which come with the pass of a season. Players who own them all aren't asked.</summary>
 public static class PendingRewardHelper
 {
     private const string ALREADY_POSSESSES_ALL_ITEM_KEY = "0", SEASONPASS_CHOOSE_CAR_TITLE = "SEASONPASS_CHOOSE_CAR_TITLE", NoPass = "NONE";
@@ -32,12 +32,12 @@ public static class PendingRewardHelper
     static PendingRewardHelper() => GameLoop.Ended += static () =>
         (_carGiftClaimedCallback, _helmetGiftClaimedCallback, _isChoosing, Shop) = (null, null, false, null);
 
-    /// <summary>None while the game has no shop: then the gifts wait.</summary>
+    /// <summary>Null while the game has no shop. The gifts wait until then.</summary>
     public static IPassGiftShop? Shop { get; set; }
 
     public static bool DoPlayerHavePendingReward(string pendingRewardUID) => KivoPlayerProfile.Current?.SeasonPassesData.ContainsKey(pendingRewardUID) == true;
 
-    /// <summary>Also when there is none to receive.</summary>
+    /// <summary>Also true if there is none to receive.</summary>
     public static bool HasPlayerReceivedCar(string pendingRewardUID) =>
         FindPass(pendingRewardUID) is not { CarModelDescriptionUID: SEASON_PASS_GIFT_AVAILABLE };
 
@@ -59,7 +59,7 @@ public static class PendingRewardHelper
         }
     }
 
-    /// <summary>Sells the pass of a year. None once its time is over.</summary>
+    /// <summary>Returns the offer for the pass of a year, or null once it has expired.</summary>
     public static StoreDescription? FindOffer(string pendingRewardUID) => !int.TryParse(pendingRewardUID, CultureInfo.InvariantCulture, out int year) ? null
         : ShopHelpers.GetItemsByTags([ServerTag.SeasonPass, TaggedPurchasable.GetYearTag(year)]).OfType<StoreDescription>().FirstOrDefault(static offer => !offer.HasExpired());
 
@@ -111,7 +111,7 @@ public static class PendingRewardHelper
         });
     }
 
-    /// <summary>The menu doesn't wait for the answer.</summary>
+    /// <summary>The menu doesn't wait for the response.</summary>
     public static void SetHelmetRewardReceived(string pendingRewardUID, string helmetShortCode, Action? callback)
     {
         _helmetGiftClaimedCallback = callback;
@@ -128,7 +128,7 @@ public static class PendingRewardHelper
         FinishPendingRewardSequence();
     }
 
-    /// <summary>Once: the player may be on another page long since.</summary>
+    /// <summary>Restores the menu only once, because the player may have opened another page since.</summary>
     public static void FinishPendingRewardSequence()
     {
         if (_isChoosing) Shop?.ReturnToMenu();

@@ -7,7 +7,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>What a player has chosen and learnt, whoever holds the services that he plays with. All else on his device belongs to an account.</summary>
+/// <summary>What players have chosen and learnt applies with every host. Everything else on the device belongs to an account.</summary>
 public static class PersonalSettings
 {
     private const string NicknameKey = "GivenNickname", ShortNameKey = "GivenShortName";
@@ -19,10 +19,10 @@ public static class PersonalSettings
         .. KivoSettingsProfile.StoredKeys, .. PreferencesProfile.StoredKeys,
     ];
 
-    /// <summary>In the folder of his own game, with one of its own for each host whom he has joined.</summary>
+    /// <summary>In the folder of the player's own game. It contains a folder for each host that the player has joined.</summary>
     public const string JoinedFolder = "joined";
 
-    /// <summary>How he called himself last, wherever that was. Empty while nobody knows.</summary>
+    /// <summary>The name that the player used last, with any host. Empty if unknown.</summary>
     public static (string Nickname, string ShortName) LastName =>
         StoredPrefsHelper.TryGetString(NicknameKey, out string nickname) && StoredPrefsHelper.TryGetString(ShortNameKey, out string shortName) ? (nickname, shortName) : ("", "");
 
@@ -33,10 +33,10 @@ public static class PersonalSettings
         StoredPrefsHelper.SetString(ShortNameKey, player.ShortName);
     }
 
-    /// <summary>The folder of his own game, for that of any game he plays.</summary>
+    /// <summary>Returns the folder of the player's own game, given that of any game.</summary>
     public static string GetHomeFolder(string folder) => new DirectoryInfo(folder).Parent is { Name: JoinedFolder, Parent: { } home } ? home.FullName : folder;
 
-    /// <summary>Has them in a host's folder that is new: from his own game, or else from the host with whom he has played last.</summary>
+    /// <summary>Copies the settings to the folder of a new host: from the player's own game, or else from the last host.</summary>
     public static void CopyToJoinedFolder(string folder)
     {
         string home = GetHomeFolder(folder);
@@ -45,7 +45,7 @@ public static class PersonalSettings
         foreach (string known in hosts.Select(static host => host.FullName).Prepend(home)) Preferences.CopyToNewFolder(known, folder, Contains);
     }
 
-    /// <summary>That he has been asked for his name belongs to the account which got it.</summary>
+    /// <summary>The tutorial that asks for the name is excluded, because it belongs to the account that got the name.</summary>
     public static bool Contains(string key) => _keys.Contains(key) || key.StartsWith(ControlBindings.StoredName, StringComparison.Ordinal)
         || (key.StartsWith(TutorialManager.TUTORIAL_SAVE_PREFIX, StringComparison.Ordinal) && key != $"{TutorialManager.TUTORIAL_SAVE_PREFIX}{TutorialManager.NameTutorialId}");
 }

@@ -2,7 +2,7 @@ using Network;
 
 namespace Zorvik.Common.Player;
 
-/// <summary>Lets developers carry the cars and jobs of one of the world map's players to another.</summary>
+/// <summary>Lets developers copy the cars and jobs of one of the world map's players to another.</summary>
 public sealed class PlayerProfilePacker : DataAsset
 {
     [Authored] internal string _vehiclesProfileJSON = "", _jobsProfileJSON = "";
@@ -17,7 +17,7 @@ public sealed class PlayerProfilePacker : DataAsset
         _jobsProfileJSON = player.JobsToJSONString().ToString();
     }
 
-    /// <summary>They take the place of those that the player has, also on the career's services.</summary>
+    /// <summary>Replaces those of the player, also on the career's services.</summary>
     public void UploadPackedProfile()
     {
         if (FindPlayer() is not { } player) return;
@@ -27,7 +27,7 @@ public sealed class PlayerProfilePacker : DataAsset
         CareerConnection.Find<QuorPlayerProfileService>()?.PerformUploadPlayerVehicles(player, ignoreDirty: true, OnUploadDone);
     }
 
-    /// <summary>The career signs in anew when the map next asks for something, and goes on with what the services have.</summary>
+    /// <summary>The career signs in again when the map next sends a request, and continues with the services' data.</summary>
     private static void OnUploadDone(bool success)
     {
         if (success && CareerConnection.Signed is { } career) CareerConnection.Find<QuorPlayerProfileService>()?.PerformLogout(career);

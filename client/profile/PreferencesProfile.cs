@@ -2,21 +2,21 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Common.Player;
 
-/// <summary>What the player has set on this device. It belongs to the device, whoever plays on it.</summary>
+/// <summary>The player's settings on this device. All players on the device share them.</summary>
 public sealed class PreferencesProfile
 {
     public const string MusicVolumeStoredPrefKey = "MusicVolume";
     public const string SoundVolumeStoredPrefKey = "SoundVolume";
     public const string UISoundVolumeStoredPrefKey = "UISoundVolume";
 
-    /// <summary>Before the key of a volume: how loud it was before it was muted.</summary>
+    /// <summary>Prefix for the key of a volume: the value before it was muted.</summary>
     public const string OldVolumeStoredPrefKeyModifier = "Old";
     public const string SpeedUnitStoredPrefKey = "SpeedUnit";
     public const string TermsOfUseStoredPrefKey = "TermsOfUse";
     public const string BatteryEconomyStoredPrefKey = "BatteryEconomy";
     public const string HapticFeedbackStoredPrefKey = "HapticFeedback";
 
-    /// <summary>The names under which the player's device keeps them.</summary>
+    /// <summary>The keys under which the device stores them.</summary>
     internal static readonly string[] StoredKeys =
     [
         MusicVolumeStoredPrefKey, SoundVolumeStoredPrefKey, UISoundVolumeStoredPrefKey, OldVolumeStoredPrefKeyModifier + MusicVolumeStoredPrefKey,
@@ -29,7 +29,7 @@ public sealed class PreferencesProfile
     private SpeedUnit _speedUnitPreference = SpeedUnit.MPH;
     private bool _hasAcceptedTermsOfUse, _useBatteryEconomy, _useHapticFeedbacks = true;
 
-    /// <summary>What battery economy takes the place of.</summary>
+    /// <summary>The mode that battery economy replaces.</summary>
     private IGraphicsQualityProfile.VSyncMode _originalSyncMode;
     private Listeners<Action<SpeedUnit>> _speedUnitChangedEvent;
 
@@ -39,7 +39,7 @@ public sealed class PreferencesProfile
         remove => _speedUnitChangedEvent.Remove(value);
     }
 
-    // Volumes run from 0 to 1.
+    // Volumes range from 0 to 1.
 
     public float MusicVolume
     {
@@ -101,7 +101,7 @@ public sealed class PreferencesProfile
         set => StoreBool(ref _useHapticFeedbacks, value, HapticFeedbackStoredPrefKey);
     }
 
-    /// <summary>Draws half as many pictures.</summary>
+    /// <summary>Halves the frame rate.</summary>
     public bool UseBatteryEconomy
     {
         get => _useBatteryEconomy;
@@ -116,7 +116,7 @@ public sealed class PreferencesProfile
 
     private static IGraphicsQualityProfile? QualityProfile => GraphicsQualityManager.HasQualityProfile ? GraphicsQualityManager.QualityProfile : null;
 
-    /// <summary>Takes what the device remembers; the rest stays as it is.</summary>
+    /// <summary>Loads the stored values. The others stay unchanged.</summary>
     public void Clear()
     {
         RetrieveSoundValues();

@@ -9,7 +9,7 @@ using Zorvik.Kivo.Player;
 using Zorvik.Network;
 using Zorvik.UI;
 
-/// <summary>Parts of the profile that the world map's services were sent.</summary>
+/// <summary>Parts of the profile to send to the world map's services.</summary>
 [Flags]
 public enum ProfileUploadFlags
 {
@@ -25,21 +25,21 @@ public enum ProfileUploadFlags
     Everything = int.MaxValue,
 }
 
-/// <summary>Answers questions about the player, or about another one. Levels count from 1 here, and those that players read from 0.</summary>
+/// <summary>Provides data of the player or another one. Levels start at 1 here, but at 0 where players read them.</summary>
 public static class QuorPlayerHelper
 {
     private static Listeners<Action<uint>> _levelUpEvent;
 
     static QuorPlayerHelper() => GameLoop.Ended += static () => _levelUpEvent = default;
 
-    /// <summary>Told each new level.</summary>
+    /// <summary>Raised with each new level.</summary>
     public static event Action<uint> LevelUpEvent { add => _levelUpEvent.Add(value); remove => _levelUpEvent.Remove(value); }
 
     private static int LastLevel => KivoExperienceHelpers.Desc?.Levels.Count ?? 1;
 
     public static uint GetLevel(uint totalXP) => (uint)KivoExperienceHelpers.GetLevelFromXP((int)totalXP) + 1;
 
-    /// <summary>Behind the last level: that of the last one.</summary>
+    /// <summary>Returns the value of the last level for all levels after it.</summary>
     public static uint GetLevelRequiredXP(uint level) =>
         (uint)KivoExperienceHelpers.GetRequiredExperiencePoints(Math.Clamp((int)level, 1, LastLevel) - 1);
 
@@ -48,21 +48,21 @@ public static class QuorPlayerHelper
     public static uint GetCurrentXP(IPlayerProfile? forcedProfile = null) =>
         Find(forcedProfile, "Trying to get player XP, but we have no player profile !") is { } player ? (uint)player.WalletProfile.XP : 0;
 
-    /// <summary>0 while there is no player.</summary>
+    /// <summary>Returns 0 while there is no player.</summary>
     public static uint GetCurrentLevel(IPlayerProfile? forcedProfile = null) =>
         Find(forcedProfile, "Trying to get player level, but we have no player profile !") is { } player
             ? GetLevel((uint)player.WalletProfile.XP) : 0;
 
-    /// <summary>The number that the player was congratulated on, and reads everywhere.</summary>
+    /// <summary>The level as the player sees it everywhere.</summary>
     public static int GetShownLevel(IPlayerProfile? forcedProfile = null) => Math.Max(0, (int)GetCurrentLevel(forcedProfile) - 1);
 
     public static float GetCurrentLevelProgression(IPlayerProfile? forcedProfile = null) => GetLevelProgression(GetCurrentXP(forcedProfile));
 
-    /// <summary>How much of the way to the next level is done, from 0 to 1. The last level is full.</summary>
+    /// <summary>Returns the progress to the next level, from 0 to 1. The last level is full.</summary>
     public static float GetLevelProgression(uint totalXp) =>
         GetLevel(totalXp) >= LastLevel ? 1f : KivoExperienceHelpers.GetLevelProgression((int)totalXp);
 
-    /// <summary>What share of the current level so many points are; above 1 for more than one level.</summary>
+    /// <summary>Returns the fraction of the current level that these points make up; above 1 for more than a level.</summary>
     public static float GetCurrentLevelProgressionGain(int xp, IPlayerProfile? forcedProfile = null)
     {
         uint level = GetCurrentLevel(forcedProfile);
@@ -70,8 +70,8 @@ public static class QuorPlayerHelper
         return width == 0f ? 0f : xp / width;
     }
 
-    /// <summary>On this device only: the backend has its own count, and tells it.</summary>
-    /// <param name="silent">Counters need not move.</param>
+    /// <summary>Changes only this device's value: the backend has its own, and sends it.</summary>
+    /// <param name="silent">Whether counters don't have to be animated.</param>
     public static void AddExperience(int experiencePoints, bool silent)
     {
         if (Find(null, $"Trying to add {experiencePoints} XP to the player, but we have no player profile !") is not { } player) return;
@@ -87,20 +87,20 @@ public static class QuorPlayerHelper
     public static bool IsContextAlreadyPossessed(string context) => InventoryHelper.IsAlreadyPossessed(context);
 
     /// <summary>Whether the world map's player has an item, or has bought it.</summary>
-    /// <param name="onlyDoneContexts">What was bought counts only once it is there.</param>
+    /// <param name="onlyDoneContexts">Whether purchases count only when they are complete.</param>
     public static bool IsItemAlreadyPossessed(string item, bool onlyDoneContexts, QuorPlayerProfile player) =>
         player.InventoryProfile.Items.Exists(held => held.UniqueId == item) || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Item == item);
 
-    /// <summary>The same by what it was bought for.</summary>
+    /// <summary>The same for the context of a purchase.</summary>
     public static bool IsContextAlreadyPossessed(string context, bool onlyDoneContexts, QuorPlayerProfile player) =>
         player.InventoryProfile.Items.Exists(held => held.Context == context) || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Context == context);
 
-    /// <summary>Counts for the world map's players, also what is still on its way.</summary>
+    /// <summary>Counts an item of the world map's player, including purchases that aren't complete yet.</summary>
     public static int CountPurchasedPurchasables(string purchasableId, QuorPlayerProfile player) =>
         player.InventoryProfile.Items.Count(item => item.UniqueId == purchasableId)
         + player.PurchasedContexts.Count(bought => !bought.Done && bought.Item == purchasableId);
 
-    /// <summary>For texts; empty for what has no picture there.</summary>
+    /// <summary>Returns the icon for use in texts; empty if there is none.</summary>
     public static string GetConsumableIconString(Consumable consumable) => consumable switch
     {
         Consumable.ResourcePoint => TextIcon.RESOURCE_POINTS,
@@ -109,27 +109,27 @@ public static class QuorPlayerHelper
         _ => "",
     };
 
-    /// <summary>A list of its own.</summary>
-    /// <param name="includeExtraVehicles">Also what is lent to him.</param>
+    /// <summary>Returns a new list.</summary>
+    /// <param name="includeExtraVehicles">Whether to include lent cars.</param>
     public static List<QuorVehicleProfile> RetrievePlayerCars(bool includeExtraVehicles, IJobsOwnerProfile? forcedOwnerProfile = null)
     {
         if ((forcedOwnerProfile ?? Find(null, "Trying to know player cars, but we have no player profile !")) is not { } owner) return [];
         List<QuorVehicleProfile> cars = [.. owner is KivoPlayerProfile driver ? driver.GetCars() : owner.Vehicles];
         if (!includeExtraVehicles || owner.ExtraVehicles is not { } lent) return cars;
-        // What he has bought in a car event stays there until the event is over. It is one car.
+        // A car that was bought in a car event stays there until the event is over. Don't list it twice.
         cars.RemoveAll(own => lent.Exists(extra => extra is QuorPlayerCarEventGoalVehicle && extra.VehicleProfile?.ModelDescUniqueID == own.ModelDescUniqueID));
         cars.AddRange(lent.Select(static extra => extra.VehicleProfile).OfType<QuorVehicleProfile>());
         return cars;
     }
 
-    /// <summary>None for a car of his own.</summary>
+    /// <summary>Returns null for a car of the player's own.</summary>
     public static PlayerExtraVehicle? GetAsExtraVehicle(QuorVehicleProfile carProfile, IJobsOwnerProfile? ownerProfile) =>
         ownerProfile?.ExtraVehicles?.Find(extra => ReferenceEquals(extra.VehicleProfile, carProfile));
 
     public static IJobsOwnerProfile? GetVehicleActualOwner(QuorVehicleProfile carProfile, IJobsOwnerProfile? ownerProfile) =>
         GetAsExtraVehicle(carProfile, ownerProfile) is { } extra ? extra.OwnerProfile : ownerProfile;
 
-    /// <summary>Whether one of the player's cars may enter. The event's classes count before its list of cars.</summary>
+    /// <summary>Whether one of the player's cars may enter. The event's classes take precedence over its list of cars.</summary>
     public static bool HaveRightVehiclesForEvent(Event? eventWanted)
     {
         if (eventWanted is null || Find(null, "Trying to know player event stuff, but we have no player profile !") is null) return false;
@@ -141,8 +141,8 @@ public static class QuorPlayerHelper
     }
 
     /// <summary>
-    /// Sends the player's own fields of his career on the world map, by themselves. The backend keeps all else: there is nothing to send then, and
-    /// that is no failure.
+    /// Sends the player's own fields of the career on the world map, without other parts. The backend stores everything else: then there is nothing
+    /// to send, which is no failure.
     /// </summary>
     public static void UploadProfilesPooled(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null, IJobsOwnerProfile? forcedOwnerProfile = null)
@@ -152,8 +152,8 @@ public static class QuorPlayerHelper
         else callback.Alive?.Invoke(true);
     }
 
-    /// <summary>Sends parts of the career to whoever plays with others, together.</summary>
-    /// <param name="callback">Told once, how the first of them went; of success when there is nothing to send.</param>
+    /// <summary>Sends parts of the career together, for multiplayer.</summary>
+    /// <param name="callback">Called once with the result of the first part; with true if there is nothing to send.</param>
     public static void UploadProfilesPooledMultiplayer(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null, IJobsOwnerProfile? forcedOwnerProfile = null)
     {
@@ -164,7 +164,7 @@ public static class QuorPlayerHelper
 
     public static bool NeedsMoreThanOneUpload(ProfileUploadFlags uploadFlags) => int.PopCount((int)uploadFlags) > 1;
 
-    /// <summary>The player has seen a part of the world map.</summary>
+    /// <summary>Stores that the player has discovered a zone of the world map.</summary>
     public static void SaveDiscover(int zoneUniqueId, bool discover, Action<bool>? callback, TimeSpan? delay = null)
     {
         if (Find(null, "Trying to save a zone, but we have no player profile !") is { } player)

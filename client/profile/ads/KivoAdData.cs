@@ -5,19 +5,19 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player.Ads;
 
-/// <summary>One kind of advertisement that pays: when the player last watched it, and what it gives.</summary>
+/// <summary>A type of rewarded advert: when the player last watched it, and what it gives.</summary>
 public abstract class KivoAdData(KivoAdType adType, Server.Parameter key)
 {
     private int[]? _rewardsValues;
     private Listeners<Action> _adCompleted;
 
-    /// <summary>The backend has confirmed that it was watched.</summary>
+    /// <summary>Raised when the backend has confirmed that it was watched.</summary>
     public event Action AdCompleted { add => _adCompleted.Add(value); remove => _adCompleted.Remove(value); }
 
     public KivoAdType AdType => adType;
     public string AdTypeJSONKey => key.Value;
 
-    /// <summary>Universal time.</summary>
+    /// <summary>In UTC.</summary>
     public DateTime AdWatchDate { get; private set; } = DateTime.MinValue;
 
     /// <summary>In the order of <see cref="KivoAdsTools.GetRewardsTypes"/>; null without the settings.</summary>
@@ -35,7 +35,7 @@ public abstract class KivoAdData(KivoAdType adType, Server.Parameter key)
 
     public abstract bool IsAvailable();
 
-    /// <summary>Seconds or duels, by <see cref="GetCurrentCooldownType"/>.</summary>
+    /// <summary>Seconds or duels, depending on <see cref="GetCurrentCooldownType"/>.</summary>
     public abstract int GetCooldownValue();
     public virtual KivoAdCooldownType GetCurrentCooldownType() => KivoAdCooldownType.Time;
 
@@ -70,10 +70,10 @@ public abstract class KivoAdData(KivoAdType adType, Server.Parameter key)
     }
 }
 
-/// <summary>Comes back after a time, or after some duels.</summary>
+/// <summary>Becomes available again after a time, or after some duels.</summary>
 public abstract class KivoCountedAdData(KivoAdType adType, Server.Parameter key) : KivoAdData(adType, key)
 {
-    /// <summary>Still to race. Below zero: the time counts.</summary>
+    /// <summary>Remaining duels. If negative, the time applies.</summary>
     private int _duelsCount;
 
     protected abstract long? TicksCooldown { get; }
@@ -109,7 +109,7 @@ public sealed class KivoMainMenuAdData() : KivoCountedAdData(KivoAdType.MainMenu
     protected override int[]? GetRewardsValues() => Settings is { } settings ? [settings.MainMenuAdKivoTickets] : null;
 }
 
-/// <summary>Adds to what a duel has earned, by so many percent.</summary>
+/// <summary>Increases the rewards of a duel by a percentage.</summary>
 public sealed class KivoBoostDuelRewardsAdData() : KivoCountedAdData(KivoAdType.BoostDuelRewards, Keys.Ads.BoostDuelRewardsAd)
 {
     protected override long? TicksCooldown => Settings?.BoostDuelRewardsAdTicksCooldown;
@@ -118,7 +118,7 @@ public sealed class KivoBoostDuelRewardsAdData() : KivoCountedAdData(KivoAdType.
         Settings is { } settings ? [(int)MathF.Round(settings.BoostDuelRewardsAdPercentage * 100f)] : null;
 }
 
-/// <summary>Gives a part a day.</summary>
+/// <summary>Gives one part per day.</summary>
 public sealed class KivoDailyGiftAdData() : KivoAdData(KivoAdType.DailyGift, Keys.Ads.DailyGiftAd)
 {
     private DateTime NextDay => AdWatchDate.Date.AddDays(1);
@@ -129,7 +129,7 @@ public sealed class KivoDailyGiftAdData() : KivoAdData(KivoAdType.DailyGift, Key
     protected override int[] GetRewardsValues() => [1];
 }
 
-/// <summary>Takes a challenge away whenever the player likes.</summary>
+/// <summary>Skips a challenge, at any time.</summary>
 public sealed class KivoSkipChallengeAdData() : KivoAdData(KivoAdType.SkipChallenge, Keys.Ads.SkipChallengeAd)
 {
     public override bool IsAvailable() => true;

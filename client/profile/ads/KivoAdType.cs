@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Player.Ads;
 
-/// <summary>Where the player can watch an advertisement, or has to.</summary>
+/// <summary>Where the player can or must watch an advert.</summary>
 public enum KivoAdType
 {
     MainMenu = 0,
@@ -10,7 +10,7 @@ public enum KivoAdType
     SingleInterstitial = 100,
 }
 
-/// <summary>What a player waits for until there is the next one.</summary>
+/// <summary>What a player has to wait for until the next advert.</summary>
 public enum KivoAdCooldownType
 {
     Time = 0,

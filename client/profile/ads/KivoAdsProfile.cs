@@ -1,9 +1,9 @@
 namespace Zorvik.Kivo.Player.Ads;
 
-/// <summary>What the player may watch for a reward, as the backend keeps it.</summary>
+/// <summary>The rewarded adverts of a player, as the backend stores them.</summary>
 public sealed class KivoAdsProfile
 {
-    // Made with the first reading after each sign-in: who listens to one must do so again then.
+    // Created by the first update after each sign-in, so listeners must subscribe again then.
     public KivoMainMenuAdData? MainMenuAd { get; private set; }
     public KivoBoostDuelRewardsAdData? BoostDuelRewardsAd { get; private set; }
     public KivoDailyGiftAdData? DailyGiftAd { get; private set; }
@@ -33,7 +33,7 @@ public sealed class KivoAdsProfile
     }
 }
 
-/// <summary>What each kind of advertisement gives.</summary>
+/// <summary>Maps the types of adverts to their rewards.</summary>
 public static class KivoAdsTools
 {
     private static readonly Dictionary<KivoAdType, KivoAdRewardType[]> _rewardsTypes = new()

@@ -25,7 +25,7 @@ public enum JobState
     Canceled = 4,
 }
 
-/// <summary>How a job ended before its time, if it did.</summary>
+/// <summary>How a job was ended early, if it was.</summary>
 public enum JobFinishAction
 {
     FastTrackFree = 0,
@@ -35,7 +35,7 @@ public enum JobFinishAction
     None = 4,
 }
 
-/// <summary>Who does a job.</summary>
+/// <summary>The specialists for a job.</summary>
 public enum Speciality
 {
     None = 0,
@@ -44,7 +44,7 @@ public enum Speciality
     Scientific = 3,
 }
 
-/// <summary>Where a job's name stands.</summary>
+/// <summary>Where a job's name is used.</summary>
 public enum JobNameFormat
 {
     InPhrase = 0,
@@ -58,30 +58,30 @@ public enum JobParticipantType
     Count = 3,
 }
 
-/// <summary>Somebody or something that helps with a job.</summary>
+/// <summary>A participant in a job.</summary>
 public interface IJobParticipant
 {
     int GetParticipantUID();
     float GetWorkSpeed(Speciality speciality);
 
-    /// <summary>How many the participant counts for.</summary>
+    /// <summary>The number of places that the participant takes up.</summary>
     int GetBulk();
     JobParticipantType GetParticipantType();
 
     /// <summary>Seconds.</summary>
     float GetParticipationDuration();
 
-    /// <param name="resumed">He was there before the game was started.</param>
+    /// <param name="resumed">Whether the participant was there before the game was started.</param>
     void DoJob(IJob job, bool resumed);
 }
 
-/// <summary>A job at which several can help.</summary>
+/// <summary>A job in which several participants can help.</summary>
 public interface IMultiWorkerJob
 {
     event Action<IJobParticipant> WorkerAdded;
     event Action<IJobParticipant> WorkerRemoved;
 
-    /// <summary>How many helpers there is room for.</summary>
+    /// <summary>The number of places for participants.</summary>
     int MaxBulk { get; }
     Speciality WorkerSpeciality { get; }
 
@@ -92,73 +92,73 @@ public interface IMultiWorkerJob
     List<QuorJobParticipantProfile> GetCurrentParticipants();
 }
 
-/// <summary>Knows what the time of its jobs costs, where that differs from all others.</summary>
+/// <summary>Provides the price of time for its jobs, if it differs from that of others.</summary>
 public interface ITimeUnitDescriptionProvider
 {
-    /// <summary>None where its jobs cost what others do.</summary>
+    /// <summary>Returns null if its jobs cost the same as others.</summary>
     TimeUnitDescription? GetTimeUnitDescription(TimeUnitDescription.TimeUnitType timeUnitType);
 }
 
 /// <summary>A component that does something over a span of real time.</summary>
 public interface IJob
 {
-    /// <summary>Whether it was done, and not given up.</summary>
+    /// <summary>Raised with whether the job was completed instead of cancelled.</summary>
     event Action<bool> Finished;
     event Action<IJob, JobState> StateChanged;
 
     IJobsOwnerProfile? OwnerProfile { get; }
 
-    /// <summary>What is stored of it.</summary>
+    /// <summary>The stored data of the job.</summary>
     QuorJobProfile? ProfileCommon { get; }
     JobType ProfileJobType { get; }
 
-    /// <summary>How it was ended before its time, if it was.</summary>
+    /// <summary>How the job was ended early, if it was.</summary>
     JobFinishAction ProfileFinishAction { get; }
 
-    /// <summary>Seconds that it takes as a whole.</summary>
+    /// <summary>The whole duration in seconds.</summary>
     float ProfileFullDuration { get; }
     JobState CurrentState { get; }
     Speciality RequiredSpeciality { get; }
 
-    /// <summary>What one buys who doesn't want to wait for it.</summary>
+    /// <summary>The unit of time that players buy to end the job early.</summary>
     TimeUnitDescription.TimeUnitType FastTrackTimeUnitType { get; }
     ITimeUnitDescriptionProvider? TimeUnitProvider { get; }
 
     /// <summary>Seconds.</summary>
     float RemainingDuration { get; }
 
-    /// <summary>On the servers' clock.</summary>
+    /// <summary>In the servers' time.</summary>
     DateTime EndTime { get; }
 
     /// <summary>Called once, right after a new job was added.</summary>
     void _OnCreation(IJobsOwnerProfile ownerProfile, QuorJobProfile jobProfile, object[] args);
 
-    /// <summary>Called once for a job that runs already.</summary>
+    /// <summary>Called once for a job that is already running.</summary>
     void _ResumeFromProfile(IJobsOwnerProfile ownerProfile, QuorJobProfile jobProfile);
 
-    /// <summary>What has to be paid for it.</summary>
+    /// <summary>Returns what must be paid for the job.</summary>
     QuorPurchaseContext[]? GetRequiredPurchaseContexts();
 
-    /// <summary>The part of it that is paid for good only when the job is done; null when it costs nothing.</summary>
+    /// <summary>Returns the part of the payment that becomes final only when the job is completed; null if it is free.</summary>
     QuorPurchaseContext[]? GetTerminatablePurchaseContexts();
 
-    /// <summary>Whether its end gives the player something.</summary>
+    /// <summary>Whether the player gets something when the job ends.</summary>
     bool HasCollectibleRewards();
     string GetLocalizedName(JobNameFormat format);
     bool CanBeFastTracked();
     bool CanBeCanceled();
 
-    /// <summary>Done, or given up.</summary>
+    /// <summary>Whether the job was completed or cancelled.</summary>
     bool IsFinished();
 
-    /// <summary>Ends it now. Whoever has to pay for that and doesn't, goes on waiting.</summary>
-    /// <param name="callback">Told whether it was paid for, or cost nothing.</param>
+    /// <summary>Ends the job now. It continues if the player has to pay for that and doesn't.</summary>
+    /// <param name="callback">Gets whether it was paid for, or was free.</param>
     void FastTrack(Action<bool>? callback = null);
 
-    /// <summary>Ends it now as a present.</summary>
+    /// <summary>Ends the job now, free of charge.</summary>
     void PromotionalFastTrack();
     void Cancel();
 
-    /// <summary>The player knows that it has ended: it goes, and the services hear what becomes of what he has paid.</summary>
+    /// <summary>Removes the job, after the player has seen that it has ended, and settles its payment with the services.</summary>
     void AcknowledgeCompletion(Action<JobFinishAction>? terminationCallback = null, Action<bool, List<RewardList>?>? rewardsCallback = null);
 }

@@ -4,7 +4,7 @@ using Zorvik.Network;
 using Zorvik.Savegame;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>What the world map's player owns.</summary>
+/// <summary>The possessions of the world map's player.</summary>
 public class InventoryProfile : IProfile, ISavable
 {
     public List<QuorInventoryItem> Items { get; } = [];
@@ -27,7 +27,7 @@ public class InventoryProfile : IProfile, ISavable
         Items.ForEach(static item => item.IsDirty = false);
     }
 
-    /// <param name="save">The backend hears of it at once.</param>
+    /// <param name="save">Whether to send it to the backend immediately.</param>
     public void AddInventoryItem(QuorInventoryItem inventoryItem, bool save = false)
     {
         Items.Add(inventoryItem);
@@ -35,7 +35,7 @@ public class InventoryProfile : IProfile, ISavable
         if (save) Save(OnProfileSaved);
     }
 
-    /// <summary>Tells the backend all that the player owns.</summary>
+    /// <summary>Sends the whole inventory to the backend.</summary>
     public void Save(Action<bool>? callback)
     {
         if (GSManager.TryGetInstance is { } backend) backend.AddRequest(new GSUpdatePlayerInventoryRequest($"{AllItemsToJSONString()}", callback));
@@ -45,10 +45,10 @@ public class InventoryProfile : IProfile, ISavable
     public void SetLastRealTransactionFromJSON(JSONNode? json) =>
         LastRealTransactionDate = Utils.TryParseDate(json.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
 
-    /// <param name="ignoreDirty">All, by source, kind and id; else a list of what has changed.</param>
+    /// <param name="ignoreDirty">True writes all items by source, type and ID, false a list of the changes.</param>
     public override JSONNode? ToJSONString(bool ignoreDirty) => ignoreDirty ? AllItemsToJSONString() : DirtyItemsToJSONString();
 
-    /// <summary>The things themselves are never read back.</summary>
+    /// <summary>The items themselves are never read.</summary>
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
         Items.Clear();
@@ -71,7 +71,7 @@ public class InventoryProfile : IProfile, ISavable
                 [Keys.Contexts.Value] = new JSONArray(same.Select(static item => new JSONClass { [Keys.Context.Value] = item.Context })),
             })));
 
-    /// <summary>Groups appear in the order in which the first of each does.</summary>
+    /// <summary>The groups are in the order of their first items.</summary>
     private static JSONClass GroupItems(IEnumerable<QuorInventoryItem> items, Server.Parameter list, Server.Parameter name,
         Func<QuorInventoryItem, string> key, Func<IEnumerable<QuorInventoryItem>, JSONClass> content) => new()
         {

@@ -3,7 +3,7 @@ using Zorvik.Common.Player;
 
 namespace Jobs;
 
-/// <summary>What screens ask about jobs.</summary>
+/// <summary>Provides data about jobs for screens.</summary>
 public static class JobsHelper
 {
     private static JobsManager? _persistentJobManager;
@@ -11,13 +11,13 @@ public static class JobsHelper
 
     static JobsHelper() => GameLoop.Ended += static () => (_persistentJobManager, _repairOverridesChanged) = (null, default);
 
-    /// <summary>Cars are never out of action in this game, so nobody raises it.</summary>
+    /// <summary>Never raised, because cars are always available in this game.</summary>
     public static event Action RepairOverridesChanged { add => _repairOverridesChanged.Add(value); remove => _repairOverridesChanged.Remove(value); }
 
-    /// <summary>What is being done to a car now. In this game nothing takes it away from its driver.</summary>
+    /// <summary>Always returns null, because no job makes a car unavailable in this game.</summary>
     public static IJob? FindVehicleCurrentJob(IJobsOwnerProfile? owner, QuorVehicleProfile? vehicleProfile, bool discardFinishedJob) => null;
 
-    /// <summary>Whether there is somebody who keeps jobs.</summary>
+    /// <summary>Returns whether there is a jobs manager.</summary>
     public static bool TryAffectPersistentFields()
     {
         if (_persistentJobManager == null) _persistentJobManager = JobsManager.TryGetInstance;

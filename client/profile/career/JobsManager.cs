@@ -11,26 +11,26 @@ public enum JobAddedEventType
     /// <summary>A new job.</summary>
     Created = 0,
 
-    /// <summary>The job ran before the game was started.</summary>
+    /// <summary>The job was running before the game was started.</summary>
     Resumed = 1,
 }
 
-/// <summary>Keeps the timed jobs of each owner, below an object of their own, and knows what it costs to end one before its time.</summary>
+/// <summary>Manages the timed jobs of each owner, below an object of their own, and computes the price of ending one early.</summary>
 public sealed class JobsManager : Singleton<JobsManager>
 {
-    /// <summary>The component that does a kind of job.</summary>
+    /// <summary>The component type for each type of job.</summary>
     public static readonly Dictionary<JobType, Type> BehaviourTypes = [];
 
-    /// <summary>The record in which a kind of job is stored.</summary>
+    /// <summary>The record type in which each type of job is stored.</summary>
     public static readonly Dictionary<JobType, Type> ProfileTypes = [];
 
-    // Whoever waits for the last moments of a job needn't pay for them: a part of the whole, within these seconds.
+    // The last moments of a job can be skipped for free: a fraction of the whole duration, within these limits in seconds.
     [Authored] internal float _freeAccelerateTimeRatio = 0.05f, _minFreeAccelerateTime = 30f, _maxFreeAccelerateTime = 900f;
 
-    /// <summary>Paid units of time in a second.</summary>
+    /// <summary>Paid units of time per second.</summary>
     [Authored] internal float _inverseTimeUnit = 1f / 60f;
 
-    // What of a building's time has to be waited for when it is put up again: a part of it, and some seconds.
+    // Waiting time when a building is put up again: a fraction of its original time, plus some seconds.
     [Authored] internal float _buildingsRedeploymentLinearCoef, _buildingsRedeploymentLinearOrigin = 60f;
 
     private readonly Dictionary<IJobsOwnerProfile, Entry> _owners = new(ReferenceEqualityComparer.Instance);
@@ -42,11 +42,11 @@ public sealed class JobsManager : Singleton<JobsManager>
 
     public event Action<IJob, JobAddedEventType> JobAdded { add => _jobAdded.Add(value); remove => _jobAdded.Remove(value); }
 
-    /// <summary>The job's record is gone, too.</summary>
+    /// <summary>Raised when the job and its record were removed.</summary>
     public event Action<IJob> JobRemoved { add => _jobRemoved.Add(value); remove => _jobRemoved.Remove(value); }
     public event Action<IJob, IJobParticipant> ParticipantAddedToJob { add => _participantAddedToJob.Add(value); remove => _participantAddedToJob.Remove(value); }
 
-    /// <summary>Told whether it was done, and not given up.</summary>
+    /// <summary>Raised with whether the job was completed instead of cancelled.</summary>
     public event Action<IJob, bool> JobFinished { add => _jobFinished.Add(value); remove => _jobFinished.Remove(value); }
 
     private sealed record Entry(SceneObject Container, List<IJob> CurrentJobs);
@@ -57,12 +57,12 @@ public sealed class JobsManager : Singleton<JobsManager>
     public float BuildingsRedeploymentLinearCoef { get => _buildingsRedeploymentLinearCoef; set => _buildingsRedeploymentLinearCoef = value; }
     public float BuildingsRedeploymentLinearOrigin { get => _buildingsRedeploymentLinearOrigin; set => _buildingsRedeploymentLinearOrigin = value; }
 
-    /// <summary>Seconds that are paid for together.</summary>
+    /// <summary>Seconds in a paid unit of time.</summary>
     public int TimeUnitLength { get => (int)MathF.Round(1f / _inverseTimeUnit); set => _inverseTimeUnit = 1f / value; }
 
     public static QuorJobProfile InstantiateProfile(JobType type) => (QuorJobProfile)Activator.CreateInstance(ProfileTypes[type])!;
 
-    /// <param name="newProfile">Of a kind that this game doesn't know, the plain record. The answer is false then.</param>
+    /// <param name="newProfile">The plain record for a type that this game doesn't support. The result is false then.</param>
     public static bool InstantiateProfile(JSONNode? json, out QuorJobProfile newProfile)
     {
         newProfile = new QuorJobProfile();
@@ -79,7 +79,7 @@ public sealed class JobsManager : Singleton<JobsManager>
         }
     }
 
-    /// <summary>Takes the place of an owner's jobs. One that can't be read costs no other.</summary>
+    /// <summary>Replaces an owner's jobs. An unreadable one doesn't affect the others.</summary>
     internal static bool ReadProfiles(JSONNode? json, DirtyList<QuorJobProfile> jobs)
     {
         if (json is not JSONArray told) return false;
@@ -96,7 +96,7 @@ public sealed class JobsManager : Singleton<JobsManager>
 
     public bool KnowsOwner(IJobsOwnerProfile owner) => _owners.ContainsKey(owner);
 
-    /// <summary>Takes up the jobs of an owner as his records tell them, in place of earlier ones. One that nobody can do stays a record.</summary>
+    /// <summary>Creates the jobs of an owner from the records, in place of earlier ones. A record without a matching component is kept.</summary>
     public void PopulateFromProfile(IJobsOwnerProfile owner)
     {
         ClearJobs(owner);
@@ -118,7 +118,7 @@ public sealed class JobsManager : Singleton<JobsManager>
         Destroy(entry.Container);
     }
 
-    /// <summary>Adds the component for a job record to an owner that is known here; none for a kind of job that the game doesn't have.</summary>
+    /// <summary>Adds the component for a job record to a registered owner. Returns null for types that the game doesn't support.</summary>
     public IJob? AddTypedJob(IJobsOwnerProfile owner, QuorJobProfile jobProfile)
     {
         Entry entry = _owners[owner];
@@ -142,7 +142,7 @@ public sealed class JobsManager : Singleton<JobsManager>
     public void FireJobAddedEvent(IJob job, JobAddedEventType kind) => _jobAdded.Alive?.Invoke(job, kind);
 
     /// <summary>Adds an owner's jobs to a list.</summary>
-    /// <param name="discardStartingJobs">Takes those that don't run yet out of the whole list.</param>
+    /// <param name="discardStartingJobs">Whether to remove jobs that aren't running yet from the whole list.</param>
     public void RetrieveJobs(IJobsOwnerProfile owner, ref List<IJob> jobs, bool discardStartingJobs)
     {
         if (!_owners.TryGetValue(owner, out Entry? entry)) return;
@@ -150,10 +150,10 @@ public sealed class JobsManager : Singleton<JobsManager>
         if (discardStartingJobs) jobs.RemoveAll(static job => job.CurrentState is JobState.Created or JobState.Starting);
     }
 
-    /// <summary>Units of time that the player would have to pay for to end a job now.</summary>
-    /// <param name="seconds">That are left of it.</param>
-    /// <param name="baseDuration">Seconds that it takes as a whole.</param>
-    /// <param name="ignoreFreeTime">The last moments are paid for like all others.</param>
+    /// <summary>Returns the units of time that the player has to pay to end a job now.</summary>
+    /// <param name="seconds">The remaining seconds.</param>
+    /// <param name="baseDuration">The whole duration in seconds.</param>
+    /// <param name="ignoreFreeTime">Whether the last moments cost as much as all others.</param>
     public int ComputePayingTimeUnit(float seconds, float baseDuration, bool ignoreFreeTime)
     {
         if (GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.MustPayFastTrack) != true) return 0;
@@ -161,8 +161,8 @@ public sealed class JobsManager : Singleton<JobsManager>
         return seconds <= free ? 0 : Math.Max(1, (int)MathF.Ceiling((seconds - free) * _inverseTimeUnit));
     }
 
-    /// <summary>What one unit of time is bought as.</summary>
-    /// <param name="provider">Jobs that have a price of their own bring it.</param>
+    /// <summary>Returns the item for buying one unit of time.</summary>
+    /// <param name="provider">Set for jobs with a price of their own.</param>
     public TimeUnitDescription? GetTimePurchasable(TimeUnitDescription.TimeUnitType type, ITimeUnitDescriptionProvider? provider) =>
         provider?.GetTimeUnitDescription(type) ?? type switch
         {
@@ -171,7 +171,7 @@ public sealed class JobsManager : Singleton<JobsManager>
             _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
         };
 
-    /// <summary>Answers the units of time, and what they cost together.</summary>
+    /// <summary>Returns the units of time, and their total price.</summary>
     public int ComputeFastTrackCost(IJob job, ref ConsumablesDictionary cost)
     {
         cost.Clear();
@@ -180,7 +180,7 @@ public sealed class JobsManager : Singleton<JobsManager>
         return time.Count;
     }
 
-    /// <summary>The time that is left, as something to buy; null when it costs nothing.</summary>
+    /// <summary>Returns a purchase of the remaining time; null if it is free.</summary>
     public QuorPurchaseContext? GenerateFastTrackPurchaseContext(IJob job) => GenerateFastTrackPurchaseContext(
         job.RemainingDuration, job.ProfileFullDuration, job.FastTrackTimeUnitType, job.TimeUnitProvider, ignoreFreeTime: false, job.OwnerProfile);
 
@@ -189,11 +189,11 @@ public sealed class JobsManager : Singleton<JobsManager>
         ComputePayingTimeUnit(seconds, baseDuration, ignoreFreeTime) is >= 1 and var units
             ? new QuorPurchaseContext(GetTimePurchasable(type, provider), units, instantPurchase: true, owner) : null;
 
-    /// <summary>Seconds that it takes to put up a building again.</summary>
+    /// <summary>Returns the seconds for putting up a building again.</summary>
     public float ComputeBuildingRedeploymentDuration(float baseDuration) =>
         MathF.Min(baseDuration, _buildingsRedeploymentLinearCoef * baseDuration + _buildingsRedeploymentLinearOrigin);
 
-    /// <summary>A job that nobody has paid for is gone.</summary>
+    /// <summary>Removes a job that wasn't paid for.</summary>
     public void _FinalizeJobCreation(bool success, IJob job)
     {
         if (!success)
@@ -235,7 +235,7 @@ public sealed class JobsManager : Singleton<JobsManager>
         _defaultTimePurchasable = _repairTimePurchasable = null;
     }
 
-    /// <summary>A login is a password: the player is named by his number on the services.</summary>
+    /// <summary>Uses the player's public ID, because a login is a password.</summary>
     private static string NameContainer(IJobsOwnerProfile owner)
     {
         string player = owner.RootPlayerProfile?.PublicId ?? "";

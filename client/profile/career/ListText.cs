@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace QuorProfile;
 
-/// <summary>Lists of numbers within one text, each with a separator behind it. They read the same in every language.</summary>
+/// <summary>Lists of numbers within one text, each followed by a separator. The format is independent of the language.</summary>
 internal static class ListText
 {
     public const char Separator = '#';
@@ -11,7 +11,7 @@ internal static class ListText
     public static string Write<T>(IEnumerable<T>? items) where T : INumberBase<T> =>
         string.Concat((items ?? []).Select(static item => item.ToString(null, CultureInfo.InvariantCulture) + Separator));
 
-    /// <summary>Pieces that are no numbers are left out.</summary>
+    /// <summary>Skips pieces that aren't numbers.</summary>
     public static IEnumerable<T> Read<T>(string text) where T : INumberBase<T>
     {
         foreach (string piece in text.Split(Separator))

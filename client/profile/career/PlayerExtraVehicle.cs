@@ -1,7 +1,7 @@
 using QuorProfile;
 using Zorvik.Common.Player;
 
-/// <summary>What has become of one of a player's cars.</summary>
+/// <summary>A change to one of a player's cars.</summary>
 public enum VehicleChange
 {
     Add = 0,
@@ -14,7 +14,7 @@ public class PlayerExtraVehicle(QuorVehicleProfile vehicleProfile, IJobsOwnerPro
 {
     public QuorVehicleProfile? VehicleProfile { get; private set; } = vehicleProfile;
 
-    /// <summary>The player whose car it is.</summary>
+    /// <summary>The owner of the car.</summary>
     public IJobsOwnerProfile? OwnerProfile { get; private set; } = ownerProfile;
 
     public virtual void Delete() => (VehicleProfile, OwnerProfile) = (null, null);

@@ -2,17 +2,17 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>How well the player did in his last races on the world map, for the pace of the next rivals.</summary>
+/// <summary>The player's results in the last races on the world map, which determine the pace of the next rivals.</summary>
 public sealed class QuorAutoLevelProfile : IProfile
 {
     private float[]? _timeRatios, _derbyTimeRatios;
     private Dictionary<int, int>? _dailyEventsRetryCount;
 
-    // The player's times as shares of those that he had to beat, the latest first. None before the first race.
+    // The player's times relative to the times to beat, the latest first. Null before the first race.
     public float[]? TimeRatios { get => _timeRatios; set => Change(ref _timeRatios, value); }
     public float[]? DerbyTimeRatios { get => _derbyTimeRatios; set => Change(ref _derbyTimeRatios, value); }
 
-    /// <summary>Retries by the number of the event. Who has changed them sets them again.</summary>
+    /// <summary>Retries by event ID. The dictionary must be set again after a change.</summary>
     public Dictionary<int, int>? DailyEventsRetryCount
     {
         get => _dailyEventsRetryCount;
@@ -31,7 +31,7 @@ public sealed class QuorAutoLevelProfile : IProfile
 
     public override JSONNode ToJSONString(bool ignoreDirty) => ToJSONString(new JSONClass(), ignoreDirty);
 
-    /// <summary>Writes all of it into an object that holds more.</summary>
+    /// <summary>Writes all values into an existing object.</summary>
     public JSONNode ToJSONString(JSONClass player, bool ignoreDirty)
     {
         player[Keys.AutoLevel.Value] = ListText.Write(_timeRatios);
@@ -42,7 +42,7 @@ public sealed class QuorAutoLevelProfile : IProfile
         return player;
     }
 
-    /// <summary>What isn't told stays.</summary>
+    /// <summary>Missing values stay unchanged.</summary>
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
         ReadRatios(profileJSON?[Keys.AutoLevel.Value], ref _timeRatios);

@@ -8,8 +8,8 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace QuorProfile;
 
 /// <summary>
-/// How far the player has come in one car event, with the cars that it lends him and those of them that he has bought. Money and inventory are
-/// those of the player himself.
+/// The player's progress in a car event, with the cars that it lends and those of them that the player has bought. Balances and inventory are the
+/// player's own.
 /// </summary>
 public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsOwnerProfile, ISavable
 {
@@ -29,7 +29,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     public DirtyList<QuorVehicleProfile> Vehicles { get; } = new();
     public DirtyList<QuorJobProfile> JobProfiles { get; } = new();
 
-    /// <summary>Cars that are bought already, by their numbers among the event's cars.</summary>
+    /// <summary>Cars that were bought already, by their IDs in the event.</summary>
     public DirtyList<int> AlreadyPurchasedVehicles { get; } = new();
 
     /// <summary>Counted through the whole event.</summary>
@@ -49,7 +49,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     public InventoryProfile InventoryProfile => RootPlayerProfile?.InventoryProfile ?? new InventoryProfile();
     public WalletProfile WalletProfile => RootPlayerProfile?.WalletProfile ?? new WalletProfile();
 
-    // Only the player himself can change these.
+    // These can only be changed on the player.
 
     public bool IsDefaultVehicleProfile
     {
@@ -101,7 +101,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
         RootPlayerProfile?.VehiclePostUpload();
     }
 
-    /// <summary>Takes over what the player has reached elsewhere: the later race, and every car that he has bought.</summary>
+    /// <summary>Merges progress from elsewhere: the later race, and every car that the player has bought.</summary>
     public void Merge(QuorCarEventProfile other)
     {
         CurrentRaceIndex = Math.Max(_currentRaceIndex, other._currentRaceIndex);
@@ -111,7 +111,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
             if (!Vehicles.Exists(known => known.UniqueID == car.UniqueID)) Vehicles.Add(car);
     }
 
-    /// <summary>What isn't told stays.</summary>
+    /// <summary>Missing values stay unchanged.</summary>
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile)
     {
         bool isRead = base.SetFromJSON(json, ownerProfile);
@@ -129,7 +129,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
         return isRead;
     }
 
-    /// <summary>A car that can't be read is left out. When none can, those that are there stay.</summary>
+    /// <summary>Skips unreadable cars. If none can be read, the existing ones are kept.</summary>
     public bool SetVehiclesFromJSON(JSONNode? node) =>
         node is not null && (node.Count == 0 || QuorVehicleProfile.TryReplace(Vehicles, node, out bool areRead) && areRead);
 
@@ -143,7 +143,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
         return true;
     }
 
-    /// <summary>Cars and jobs travel by themselves.</summary>
+    /// <summary>Cars and jobs are sent separately.</summary>
     public override JSONNode ToJSONString(bool ignoreDirty)
     {
         JSONNode json = base.ToJSONString(ignoreDirty);
@@ -154,7 +154,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
 
     public JSONArray AlreadyPurchasedVehiclesToJSONString(bool ignoreDirty) => new(AlreadyPurchasedVehicles.ConvertAll(JSONNode.Text));
 
-    /// <summary>All of them once one has changed.</summary>
+    /// <summary>Writes all cars once one has changed.</summary>
     public JSONArray VehiclesToJSONString(bool ignoreDirty) =>
         ignoreDirty || HasVehiclesDirty() ? new(Vehicles.ConvertAll(static car => car.ToJSONString(ignoreDirty: true))) : [];
 
@@ -166,7 +166,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     {
     }
 
-    /// <summary>Saves also the event's cars.</summary>
+    /// <summary>Also saves the event's cars.</summary>
     public JSONNode SaveToJSON(Savegame.Param? param)
     {
         JSONNode json = ToJSONString(ignoreDirty: true);
@@ -178,7 +178,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json, param?._obj as IPlayerProfile);
 }
 
-/// <summary>The car that the player has bought in a car event, among those that are lent to him.</summary>
+/// <summary>The car that the player has bought in a car event, listed among the lent ones.</summary>
 public sealed class QuorPlayerCarEventGoalVehicle(CarEventAgent carEventAgent, QuorVehicleProfile vehicleProfile)
     : PlayerExtraVehicle(vehicleProfile, carEventAgent.CarEventProfile)
 {

@@ -1,4 +1,4 @@
-/// <summary>The events of today that the player may enter.</summary>
+/// <summary>Today's events that the player may enter.</summary>
 public sealed class QuorDailyEventsProfile
 {
     public List<QuorEventProfile> DailyEventList { get; } = [];

@@ -9,7 +9,7 @@ public sealed class QuorDistrictProfile : IProfile
 
     public QuorDistrictProfile(int uid) => UID = uid;
 
-    /// <summary>Without the events.</summary>
+    /// <summary>Doesn't copy the events.</summary>
     public QuorDistrictProfile(QuorDistrictProfile other) : this(other.UID)
     {
     }
@@ -36,10 +36,10 @@ public sealed class QuorDistrictProfile : IProfile
 
     public void ClearDailyEvents() => Events.RemoveAll(static each => each.IsDailyEvent);
 
-    /// <summary>Only the services know of events.</summary>
+    /// <summary>Writes nothing, because only the services manage events.</summary>
     public override JSONNode? ToJSONString(bool ignoreDirty) => new JSONClass();
 
-    /// <summary>One without a number counts as read.</summary>
+    /// <summary>Data without an ID counts as read.</summary>
     public override bool SetFromJSON(JSONNode? districtJson)
     {
         if (districtJson?[Keys.UID.Value] is not { } uid) return true;
@@ -47,7 +47,7 @@ public sealed class QuorDistrictProfile : IProfile
         return districtJson[Keys.Events.Value] is not { } events || ReadEvents(events, Events);
     }
 
-    /// <summary>An event that can't be read is left out.</summary>
+    /// <summary>Skips unreadable events.</summary>
     internal static bool ReadEvents(JSONNode json, List<QuorEventProfile> events)
     {
         bool areRead = true;

@@ -9,7 +9,7 @@ public sealed class QuorESportsEventProfile : QuorSeasonalContentProfile
 {
     private const float NoTime = -1f;
 
-    /// <summary>Seconds, over the whole event and for each of its races.</summary>
+    /// <summary>Times in seconds, for the whole event and for each of its races.</summary>
     public sealed class PlayerTimes(int eventId, float eventTime, Dictionary<int, float> racesTimes)
     {
         public PlayerTimes() : this(0, 0f, [])
@@ -19,10 +19,10 @@ public sealed class QuorESportsEventProfile : QuorSeasonalContentProfile
         public int EventId { get; set; } = eventId;
         public float EventTime { get; set; } = eventTime;
 
-        /// <summary>Times by the number of the race.</summary>
+        /// <summary>Times by race ID.</summary>
         public Dictionary<int, float> RacesTimes { get; set; } = racesTimes;
 
-        /// <summary>Ends at the first entry that is neither the event nor a race.</summary>
+        /// <summary>Stops at the first entry that is neither the event nor a race.</summary>
         public bool SetFromJSON(JSONArray? times, IPlayerProfile? ownerProfile)
         {
             (EventId, EventTime) = (0, 0f);
@@ -39,14 +39,14 @@ public sealed class QuorESportsEventProfile : QuorSeasonalContentProfile
         }
     }
 
-    /// <summary>None before the services have told any.</summary>
+    /// <summary>Null until the services have sent some.</summary>
     public PlayerTimes? CurrentPlayerTimes { get; private set; }
 
-    // -1 stands for no time.
+    // -1 without a time.
     public float GetEventTime() => CurrentPlayerTimes?.EventTime ?? NoTime;
     public float GetRaceTime(int raceId) => CurrentPlayerTimes?.RacesTimes.TryGetValue(raceId, out float time) == true ? time : NoTime;
 
-    /// <summary>Number of races with a time in the event that was told last.</summary>
+    /// <summary>Returns the number of races with a time in the last event that was received.</summary>
     public int GetRaceWithTimeCount(int eventId) => CurrentPlayerTimes?.RacesTimes.Values.Count(static time => time > 0f) ?? 0;
 
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile)

@@ -3,7 +3,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Network;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>An event of the world map as the player sees it: when it takes place, and whether he takes part.</summary>
+/// <summary>An event of the world map as the player sees it: when it takes place, and whether the player takes part.</summary>
 public class QuorEventProfile : IProfile
 {
     public QuorEventProfile()
@@ -20,27 +20,27 @@ public class QuorEventProfile : IProfile
     public virtual int UniqueID { get; set; }
     public bool IsRegistered { get; set; }
 
-    /// <summary>The stars that the player had when the event opened for him. Its rewards depend on it.</summary>
+    /// <summary>The number of stars that the player had when the event opened. Its rewards depend on it.</summary>
     public int ParentStar { get; set; }
 
-    /// <summary>Events are run several times over, each for some of the players.</summary>
+    /// <summary>Events run in several instances, each for some of the players.</summary>
     public string Instance { get; set; } = "";
 
-    // Universal time.
+    // In UTC.
     public DateTime StartDate { get; set; } = DateTime.MinValue;
     public DateTime EndDate { get; set; } = DateTime.MaxValue;
 
-    /// <summary>Another one takes its place tomorrow.</summary>
+    /// <summary>Whether another event replaces it tomorrow.</summary>
     public bool IsDailyEvent { get; set; }
 
     public void SetType(MapElementType type) => Type = type;
 
     public EventPvP? GetAsPvpEvent() => null;
 
-    /// <summary>Only the services know of events.</summary>
+    /// <summary>Writes nothing, because only the services manage events.</summary>
     public override JSONNode? ToJSONString(bool ignoreDirty) => new JSONClass();
 
-    /// <summary>Without both dates the event has begun, and never ends.</summary>
+    /// <summary>Without both dates, the event has begun and never ends.</summary>
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
         if (profileJSON?[Keys.Event.Value] is not { } id) return false;

@@ -2,7 +2,7 @@ using QuorProfile;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>Which of today's events the player has uncovered on the map.</summary>
+/// <summary>Today's events that the player has discovered on the map.</summary>
 public sealed class QuorFlashEventsProfile : IProfile
 {
     private readonly List<int> _discoveredFlashEvents = [];
@@ -22,7 +22,7 @@ public sealed class QuorFlashEventsProfile : IProfile
         _SetDirty();
     }
 
-    /// <summary>Forgets those that are over.</summary>
+    /// <summary>Removes events that are over.</summary>
     public void SyncFlashEvents(List<DailyEvent> current)
     {
         if (_discoveredFlashEvents.RemoveAll(id => !current.Exists(each => each.UniqueID == id)) > 0) _SetDirty();
@@ -30,7 +30,7 @@ public sealed class QuorFlashEventsProfile : IProfile
 
     public override JSONNode ToJSONString(bool ignoreDirty) => ToJSONString(new JSONClass(), ignoreDirty);
 
-    /// <summary>Writes all of it into an object that holds more.</summary>
+    /// <summary>Writes all values into an existing object.</summary>
     public JSONNode ToJSONString(JSONClass json, bool ignoreDirty)
     {
         json[Keys.DiscoveredFlashEvents.Value] = ListText.Write(_discoveredFlashEvents);

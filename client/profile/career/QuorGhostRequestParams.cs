@@ -10,7 +10,7 @@ public class QuorGhostRequestParams(GhostRace race, GhostsRequestMode requestMod
     public string? Instance => race.Instance;
     public DunvikGameModes GameMode => race.GameMode;
 
-    // Developers may want all of them from this device.
+    // Developers can request all of them from this device.
     public int LocalGhostsCount { get; set; } = race.LocalGhostsCount;
     public int NetworkGhostsCount { get; set; } = race.NetworkGhostsCount;
     public int GhostsCount => LocalGhostsCount + NetworkGhostsCount;
@@ -18,7 +18,7 @@ public class QuorGhostRequestParams(GhostRace race, GhostsRequestMode requestMod
     public IJSONExportable? CustomInfo => race.CustomInfo;
     public GhostsRequestMode RequestMode => requestMode;
 
-    /// <summary>The services have the event's leaderboard at hand under it. Empty before the player has seen one.</summary>
+    /// <summary>The ID under which the services have cached the event's leaderboard. Empty until the player has seen one.</summary>
     public string CacheID { get; } = LeaderBoardManager.TryGetInstance?.GetCacheId(race.EventId) ?? "";
 
     public virtual JSONClass ToJSONString()
@@ -33,7 +33,7 @@ public class QuorGhostRequestParams(GhostRace race, GhostsRequestMode requestMod
         return json;
     }
 
-    /// <summary>What a kind of request says beside the rest.</summary>
+    /// <summary>Adds the values of one type of request.</summary>
     private protected static JSONClass Add(JSONClass json, params ReadOnlySpan<(Zorvik.Network.Server.Parameter Key, JSONNode? Value)> own)
     {
         foreach ((Zorvik.Network.Server.Parameter key, JSONNode? value) in own) json[key.Value] = value;
@@ -41,8 +41,8 @@ public class QuorGhostRequestParams(GhostRace race, GhostsRequestMode requestMod
     }
 }
 
-/// <summary>Where ghosts were driven, and how many are wanted: what all requests say.</summary>
-/// <param name="Instance">Which of an event's repetitions.</param>
+/// <summary>The race, and the number of ghosts, which all requests contain.</summary>
+/// <param name="Instance">The instance of the event.</param>
 public readonly record struct GhostRace(int EventId, int RaceId, string? Instance, DunvikGameModes GameMode, int LocalGhostsCount,
     int NetworkGhostsCount, Platform Platform, IJSONExportable? CustomInfo);
 
@@ -51,7 +51,7 @@ public sealed class QuorGhostRequestParamsAroundMe(GhostRace race) : QuorGhostRe
 public sealed class QuorGhostRequestParamsJustMe(GhostRace race) : QuorGhostRequestParams(race, GhostsRequestMode.JustMe);
 public sealed class QuorGhostRequestParamsWorstRanked(GhostRace race) : QuorGhostRequestParams(race, GhostsRequestMode.WorstRanked);
 
-/// <summary>One player's ghost with one car.</summary>
+/// <summary>Requests one player's ghost with one car.</summary>
 public sealed class QuorGhostRequestParamsSpecific(GhostRace race, string vehicleId, string userLogin)
     : QuorGhostRequestParams(race, GhostsRequestMode.Specific)
 {
@@ -61,7 +61,7 @@ public sealed class QuorGhostRequestParamsSpecific(GhostRace race, string vehicl
     public override JSONClass ToJSONString() => Add(base.ToJSONString(), (Keys.VehicleID, vehicleId), (Keys.User, userLogin));
 }
 
-/// <summary>Asks for recordings within a range of scores.</summary>
+/// <summary>Requests ghosts within a range of scores.</summary>
 public class QuorGhostRequestParamsBounded(GhostRace race, float minScore, float maxScore, GhostsRequestMode mode = GhostsRequestMode.Bounded)
     : QuorGhostRequestParams(race, mode)
 {
@@ -72,7 +72,7 @@ public class QuorGhostRequestParamsBounded(GhostRace race, float minScore, float
         Add(base.ToJSONString(), (Keys.MinScore, JSONNode.Text(minScore)), (Keys.MaxScore, JSONNode.Text(maxScore)));
 }
 
-/// <summary>Asks for recordings within a range of scores, if need be from another of the event's repetitions.</summary>
+/// <summary>Requests ghosts within a range of scores, if necessary from another instance of the event.</summary>
 public sealed class QuorGhostRequestParamsExtremBounded(GhostRace race, bool anyInstance, float minScore, float maxScore)
     : QuorGhostRequestParamsBounded(race, minScore, maxScore)
 {
@@ -89,7 +89,7 @@ public sealed class QuorGhostRequestParamsFriends(GhostRace race, List<Friend> f
     public override JSONClass ToJSONString() => Add(base.ToJSONString(), (Keys.Friends, Friend.Serialize(friends)));
 }
 
-/// <summary>A choice from all over the event, by the time that they are ahead or behind.</summary>
+/// <summary>Requests a selection from the whole event, by the difference in time.</summary>
 public sealed class QuorGhostRequestParamsEventOverview(GhostRace race, float minTimeDelta, float maxTimeDelta)
     : QuorGhostRequestParams(race, GhostsRequestMode.EventOverview)
 {

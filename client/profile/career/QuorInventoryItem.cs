@@ -1,6 +1,6 @@
 using Purchase;
 
-/// <summary>How a thing came into the inventory.</summary>
+/// <summary>How an item came into the inventory.</summary>
 public enum InventorySource
 {
     Default = 0,
@@ -17,12 +17,12 @@ public enum InventorySource
 
 public static class InventorySourceExtensions
 {
-    /// <summary>The thing was bought, alone or with a season.</summary>
+    /// <summary>Whether the item was bought, alone or with a season.</summary>
     public static bool IsHandledByPurchaseManager(this InventorySource source) =>
         source is InventorySource.Purchase or InventorySource.PurchaseSeasonalContent;
 }
 
-/// <summary>One thing that the world map's player has, and what he got it for.</summary>
+/// <summary>An item of the world map's player, and the context in which it was obtained.</summary>
 public sealed class QuorInventoryItem
 {
     public QuorInventoryItem()
@@ -39,12 +39,12 @@ public sealed class QuorInventoryItem
 
     public string UniqueId { get; set; } = "";
 
-    /// <summary>What it came in.</summary>
+    /// <summary>The item that contained this one.</summary>
     public string ParentUniqueId { get; set; } = "";
     public string Context { get; set; } = "";
     public PurchaseType Type { get; set; }
     public InventorySource Source { get; set; } = InventorySource.Invalid;
 
-    /// <summary>The servers haven't heard of it.</summary>
+    /// <summary>Whether the servers haven't received the item yet.</summary>
     public bool IsDirty { get; set; } = true;
 }

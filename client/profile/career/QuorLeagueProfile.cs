@@ -2,10 +2,10 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Savegame;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>Where the player stands in the league of the world map.</summary>
+/// <summary>The player's standing in the league of the world map.</summary>
 public sealed class QuorLeagueProfile : IProfile, ISavable
 {
-    /// <summary>A rank or a number of players that nobody has told.</summary>
+    /// <summary>A rank or a number of players that wasn't received.</summary>
     private const int Unknown = -1;
 
     private static readonly string[] _requiredKeys =
@@ -25,7 +25,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
     /// <summary>Whether the player takes part.</summary>
     public bool Active { get; private set; }
 
-    /// <summary>Nobody is told.</summary>
+    /// <summary>Raises no event.</summary>
     public bool _Active
     {
         set
@@ -38,7 +38,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
     /// <summary>Points of this season.</summary>
     public double Points { get => _points; set => ChangeAndNotify(ref _points, value); }
 
-    /// <summary>What competitions that still run would bring now. Not counted in <see cref="Points"/>.</summary>
+    /// <summary>Points that competitions would bring if they ended now. Not included in <see cref="Points"/>.</summary>
     public double ExpectedPoints { get; private set; }
     public double PreviousSeasonPoints { get; private set; }
     public double MaximumPointsReached { get; private set; }
@@ -49,16 +49,16 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
     public double LegendPoints { get => _legendPoints; set => ChangeAndNotify(ref _legendPoints, value); }
     public int TotalGamePlayed { get; private set; }
 
-    // -1 when the services haven't told.
+    // -1 if not received.
     public int PlayerRank { get; private set; } = Unknown;
     public int TotalActivePlayers { get; private set; } = Unknown;
     public List<QuorEventProfile> Events { get; private set; } = [];
 
-    // Dates of the season, in universal time.
+    // Dates of the season, in UTC.
     public DateTime StartDate { get; private set; } = DateTime.MinValue;
     public DateTime EndDate { get; private set; } = DateTime.MaxValue;
 
-    /// <summary>As for a new player. Nobody is told.</summary>
+    /// <summary>Resets everything to the values of a new player, without raising events.</summary>
     public void Clear()
     {
         (_leagueLevel, Active, TotalGamePlayed, PlayerRank, TotalActivePlayers) = (LeagueLevel.Starter, false, 0, Unknown, Unknown);
@@ -77,7 +77,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
         if (!ContainsEvent(eventProfile)) Events.Add(eventProfile);
     }
 
-    /// <summary>What isn't whole, or names a league that nobody knows, changes nothing. An event that can't be read is left out.</summary>
+    /// <summary>Changes nothing if the data is incomplete or the league unknown. Unreadable events are skipped.</summary>
     public override bool SetFromJSON(JSONNode? json)
     {
         if (json is null || !Array.TrueForAll(_requiredKeys, json.HasKey) || !TryReadLevel(json[Keys.League.Value], out LeagueLevel level)) return false;
@@ -97,7 +97,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
         return true;
     }
 
-    /// <summary>What the player's own game changes.</summary>
+    /// <summary>Writes what the player's own game changes.</summary>
     public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
     {
         [Keys.League.Value] = _leagueLevel.ToString(), [Keys.Points.Value] = JSONNode.Text(_points),
@@ -106,7 +106,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
 
     public JSONNode SaveToJSON(Savegame.Param? param) => ToJSONString(ignoreDirty: true);
 
-    /// <summary>What isn't told stays.</summary>
+    /// <summary>Missing values stay unchanged.</summary>
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param)
     {
         if (json is null) return false;

@@ -1,17 +1,17 @@
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>What of the world map is open to the player, and which events take place there.</summary>
+/// <summary>The parts of the world map that are open to the player, and the events there.</summary>
 public sealed class QuorMapProfile : IProfile
 {
-    /// <summary>District of the events to which the player was registered without an answer.</summary>
+    /// <summary>District of events for which the player was registered without a response.</summary>
     private const int UnknownDistrict = int.MaxValue;
 
     private static readonly DateTime _distantPast = new(1970, 1, 1), _distantFuture = new(2050, 1, 1);
 
-    /// <summary>The services have told some of it.</summary>
+    /// <summary>Whether the services have sent any of it.</summary>
     public bool IsLoaded { get; private set; }
 
-    /// <summary>Where players race each other.</summary>
+    /// <summary>Districts in which players race each other.</summary>
     public List<QuorDistrictProfile> Districts { get; set; } = [];
 
     /// <summary>Zones that are open.</summary>
@@ -53,7 +53,7 @@ public sealed class QuorMapProfile : IProfile
 
     // Events.
 
-    /// <summary>An event may be in several places: the first of them counts.</summary>
+    /// <summary>Returns the first match, because an event may be in several places.</summary>
     public QuorEventProfile? GetEvent(int eventId) => Zones.Find(zone => zone.ContainsEvent(eventId))?.GetEvent(eventId)
         ?? Districts.Find(district => district.ContainsEvent(eventId))?.GetEvent(eventId)
         ?? LeagueProfile.GetEvent(eventId) ?? DailyEventsProfile.GetEvent(eventId);
@@ -83,10 +83,10 @@ public sealed class QuorMapProfile : IProfile
         return found is not null;
     }
 
-    /// <summary>How good the player was when he met the event, which its rewards depend on; 0 for one that he hasn't met.</summary>
+    /// <summary>Returns the number of stars that the player had when the event opened, on which its rewards depend; 0 for an unknown event.</summary>
     public int GetParentStarFromEvent(int eventId) => GetEvent(eventId)?.ParentStar ?? 0;
 
-    /// <summary>The player takes part, before the services have said so.</summary>
+    /// <summary>Registers the player before the services have confirmed it.</summary>
     public void SetInstanceToEvent(int eventId, string instance, bool createIfDoesNotExist)
     {
         if (GetEvent(eventId) is { } known) (known.Instance, known.IsRegistered) = (instance, true);
@@ -100,10 +100,10 @@ public sealed class QuorMapProfile : IProfile
     public bool IsRegisteredToEvent(int eventId) => GetEvent(eventId) is { IsRegistered: true };
     public bool IsEventStarted(int eventId) => GetEvent(eventId) is { } found && found.StartDate <= ZorvikTime.UtcNow;
 
-    /// <summary>What the map doesn't know is over.</summary>
+    /// <summary>Unknown events count as finished.</summary>
     public bool IsEventFinished(int eventId) => GetEvent(eventId) is not { } found || found.EndDate <= ZorvikTime.UtcNow;
 
-    /// <summary>By event, of those against other players in which he takes part.</summary>
+    /// <summary>Returns the instances by event, for multiplayer events in which the player takes part.</summary>
     public Dictionary<int, string> GetInstances()
     {
         var instances = new Dictionary<int, string>();
@@ -112,14 +112,14 @@ public sealed class QuorMapProfile : IProfile
         return instances;
     }
 
-    // What the services tell.
+    // Data from the services.
 
-    /// <summary>The player knows what is open, the services which events take place: nothing of this goes back.</summary>
+    /// <summary>Writes nothing: the player's record contains what is open, and the services manage the events.</summary>
     public override JSONNode? ToJSONString(bool ignoreDirty) => new JSONClass();
 
     public override bool SetFromJSON(JSONNode? json) => SetPVEFromJSON(json) && SetPVPFromJSON(json) && SetLeagueFromJSON(json);
 
-    /// <summary>What the player has opened stays open, whether the services have heard of it or not.</summary>
+    /// <summary>Keeps zones that the player has opened, even if the services don't have them.</summary>
     public bool SetPVEFromJSON(JSONNode? json)
     {
         if (json?[Keys.PvE.Value] is not { } told) return false;

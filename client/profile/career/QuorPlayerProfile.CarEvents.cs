@@ -2,12 +2,12 @@ using QuorProfile;
 using SeasonalContent;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-// Car events open on the world map, so how far the player is with them is kept here.
+// Car events open on the world map, so the player's progress in them is stored here.
 public partial class QuorPlayerProfile
 {
     public List<QuorCarEventProfile> CarEvents { get; } = [];
 
-    /// <summary>None before the player has entered.</summary>
+    /// <summary>Null until the player has entered.</summary>
     public QuorCarEventProfile? FindCarEvent(int seasonalContentUID) => CarEvents.Find(each => each.DescriptionUID == seasonalContentUID);
 
     public QuorCarEventProfile GetOrCreateCarEvent(CarEventDescription description)
@@ -19,7 +19,7 @@ public partial class QuorPlayerProfile
         return made;
     }
 
-    /// <summary>The later race and every bought car of a car event count, whether this device knows of them or the services.</summary>
+    /// <summary>Merges the car events of this device and of the services: the later race and every bought car count.</summary>
     public override bool SetSeasonalContentFromJSON(JSONArray? seasonalContentsArray)
     {
         List<JSONNode?> contents = [.. seasonalContentsArray ?? []];
@@ -29,7 +29,7 @@ public partial class QuorPlayerProfile
         static bool IsCarEvent(JSONNode? json) => json?.HasKey(Keys.CurrentRaceIndex.Value) == true;
     }
 
-    /// <summary>An event that can't be told from others is left out.</summary>
+    /// <summary>Skips events without an ID.</summary>
     public bool SetCarEventsFromJSON(IEnumerable<JSONNode?> carEvents)
     {
         bool areRead = true;

@@ -5,12 +5,12 @@ public partial class QuorPlayerProfile
 {
     private Listeners<Action<bool>> _challengesUpdatedEvent;
 
-    /// <summary>Told whether all could be read.</summary>
+    /// <summary>Raised with whether all challenges could be read.</summary>
     public event Action<bool> ChallengesUpdatedEvent { add => _challengesUpdatedEvent.Add(value); remove => _challengesUpdatedEvent.Remove(value); }
 
     public List<QuorChallengeProfile> Challenges { get; set; } = [];
 
-    /// <summary>Takes the place of what was there. A challenge that can't be read is left out.</summary>
+    /// <summary>Replaces the previous challenges. Unreadable ones are skipped.</summary>
     public bool SetChallengesFromJSON(JSONArray? challengesJson)
     {
         if (challengesJson is null) return false;
@@ -28,7 +28,7 @@ public partial class QuorPlayerProfile
         return areRead;
     }
 
-    /// <summary>The stake goes from the player's wallet.</summary>
+    /// <summary>Deducts the stake from the player's balance.</summary>
     public void _AddChallenge(QuorChallengeProfile challenge)
     {
         if (ContainsChallenge(challenge))
@@ -60,7 +60,7 @@ public partial class QuorPlayerProfile
 
     public string ChallengesToString() => $"Challenges\n{string.Concat(Challenges)}";
 
-    /// <summary>Which of an event's repetitions is the player's. A challenge is an event too.</summary>
+    /// <summary>Returns the player's instance of an event. Challenges count as events.</summary>
     public string GetInstanceFromEvent(int eventId)
     {
         MapProfile.TryGetInstanceFromEvent(eventId, out string instance);

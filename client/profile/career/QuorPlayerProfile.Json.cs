@@ -5,7 +5,7 @@ using Zorvik.Savegame;
 using SeriesKeys = Zorvik.Kivo.Network.KivoServer.Parameters;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-// The player object, as the career's services tell it and as this device saves it. Cars, stars and challenges travel by themselves.
+// The player object in the formats of the career's services and of the save game. Cars, stars and challenges are sent separately.
 public partial class QuorPlayerProfile
 {
     private static readonly string[] _requiredKeys =
@@ -15,10 +15,10 @@ public partial class QuorPlayerProfile
         Keys.FlagCountryCode.Value,
     ];
 
-    /// <summary>Name under which the public id of the record's owner stands.</summary>
+    /// <summary>The key for the public ID of the record's owner.</summary>
     internal static string Owner => SeriesKeys.Login.AuthLogin.Value;
 
-    /// <summary>A text that isn't whole changes nothing here.</summary>
+    /// <summary>Incomplete data changes nothing here.</summary>
     public override bool SetFromJSON(JSONNode? playerJSON)
     {
         bool isRead = base.SetFromJSON(playerJSON);
@@ -35,7 +35,7 @@ public partial class QuorPlayerProfile
         return isRead;
     }
 
-    /// <param name="ignoreDirty">Writes what hasn't changed as well.</param>
+    /// <param name="ignoreDirty">Whether to write unchanged values as well.</param>
     public override JSONNode ToJSONString(bool ignoreDirty)
     {
         var player = (JSONClass)base.ToJSONString(ignoreDirty);
@@ -49,7 +49,7 @@ public partial class QuorPlayerProfile
         return player;
     }
 
-    /// <summary>The whole player, with the rewards that wait for him.</summary>
+    /// <summary>Writes the whole player, including the waiting rewards.</summary>
     public override JSONNode SaveToJSON(Savegame.Param? param)
     {
         JSONNode player = ToJSONString(ignoreDirty: true);
@@ -58,7 +58,7 @@ public partial class QuorPlayerProfile
         return player;
     }
 
-    /// <summary>Reads as far as the text goes: earlier games wrote less. The answer is false then.</summary>
+    /// <summary>Reads as much as there is, because earlier games wrote less. Returns false then.</summary>
     public override bool LoadFromJSON(JSONNode? json, Savegame.Param? param)
     {
         foreach (JSONNode? entry in json?[Keys.PendingRewardsList.Value].AsArray ?? [])
@@ -93,8 +93,8 @@ public partial class QuorPlayerProfile
         bool IsWritten(QuorProfileFieldsFlag flag) => ignoreDirty || _IsDirtyField(flag);
     }
 
-    /// <summary>What isn't told stays.</summary>
-    /// <param name="isTold">By the services, which know all of it.</param>
+    /// <summary>Missing values stay unchanged.</summary>
+    /// <param name="isTold">Whether the data comes from the services, which have all of it.</param>
     private bool Read(JSONNode player, bool isTold)
     {
         if (player[Keys.LastSelectedVehicleId.Value] is { } car) _lastSelectedVehicleId = car.AsInt;
@@ -130,7 +130,7 @@ public partial class QuorPlayerProfile
         static DateTime ReadDate(JSONNode date) => Utils.TryParseDate(date.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>They take the place of those that were there: file and services tell the same ones.</summary>
+    /// <summary>Replaces the previous entries, because file and services contain the same ones.</summary>
     private bool ReadGodFathers(JSONArray sponsors)
     {
         bool areRead = true;

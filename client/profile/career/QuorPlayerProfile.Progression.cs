@@ -4,16 +4,16 @@ using Zorvik.Common.Player;
 // Stars, and the zones of the map in which they were won.
 public partial class QuorPlayerProfile
 {
-    /// <summary>A whole list was replaced, or lost an entry.</summary>
+    /// <summary>Whether a whole list was replaced, or has lost an entry.</summary>
     private bool _haveListsChanged;
 
-    /// <summary>The championships, by the parts of the world map.</summary>
+    /// <summary>The championships, by the zones of the world map.</summary>
     public List<QuorZoneProgressionProfile> Progression { get; set; } = [];
 
     /// <summary>Earned on the world map.</summary>
     public int Stars => (int)GetTotalStars();
 
-    /// <summary>Stars or zones of which the career's services haven't heard.</summary>
+    /// <summary>Whether there are stars or zones that the career's services haven't received yet.</summary>
     public bool HasUnsentProgress { get; private set; }
 
     public uint GetTotalStars()
@@ -23,7 +23,7 @@ public partial class QuorPlayerProfile
         return stars;
     }
 
-    /// <summary>All of them in a race that wasn't begun.</summary>
+    /// <summary>Returns the maximum for a race that wasn't started.</summary>
     public int GetRemainingStars(int raceUniqueId) => GetRaceProgression(raceUniqueId)?.GetRemainingStars() ?? QuorRaceProgressionProfile.MaxStars;
 
     public QuorEventProgressionProfile? GetProgressionFromEvent(int eventUniqueId) =>
@@ -41,12 +41,12 @@ public partial class QuorPlayerProfile
     public void SetZoneDiscovered(int zoneUniqueID, bool discovered) =>
         QuorPlayerProgressionHelper.GetOrCreateQuorZone(zoneUniqueID, Progression).Discovered = discovered;
 
-    /// <summary>Opens the parts of the map that are there for everyone.</summary>
+    /// <summary>Opens the zones that require no stars.</summary>
     public void UnlockAndDiscoverZonesWithNoStarNeeded() => QuorPlayerProgressionHelper.UnlockAndDiscoverZonesWithNoStarNeeded(this);
 
     public JSONArray ProgressionToJSONString() => new(Progression.Select(static zone => zone.ToJSONString(ignoreDirty: true)));
 
-    /// <summary>Takes the place of what was there. A zone that can't be read is left out.</summary>
+    /// <summary>Replaces the previous progress. Unreadable zones are skipped.</summary>
     public bool SetProgressionFromJSON(JSONArray? progressionJson)
     {
         if (progressionJson is null) return true;
@@ -56,7 +56,7 @@ public partial class QuorPlayerProfile
     }
 
     /// <summary>
-    /// Adds what the services know to what was won here: of each race the higher number of stars counts, and what was discovered stays so.
+    /// Merges the services' progress with what was won here: the higher number of stars counts for each race, and discoveries are kept.
     /// </summary>
     public bool MergeProgressionFromJSON(JSONArray? progressionJson)
     {
@@ -79,10 +79,10 @@ public partial class QuorPlayerProfile
         return areRead;
     }
 
-    /// <summary>The career's services have all of it.</summary>
+    /// <summary>Called when the career's services have received everything.</summary>
     public void _ProgressSent() => HasUnsentProgress = false;
 
-    /// <summary>Answers whether the player has more than the zone says.</summary>
+    /// <summary>Returns whether the player has more than the zone contains.</summary>
     private static bool Merge(QuorEventProgressionProfile own, QuorZoneProgressionProfile zone)
     {
         if (zone.GetEvent(own.UID) is not { } championship)

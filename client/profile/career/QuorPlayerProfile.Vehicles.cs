@@ -1,7 +1,7 @@
 using Jobs;
 using QuorProfile;
 
-// Cars, lent ones among them, and the jobs that are done on them.
+// Cars, including lent ones, and the jobs that are done on them.
 public partial class QuorPlayerProfile
 {
     private int _nextVehicleUID;
@@ -9,7 +9,7 @@ public partial class QuorPlayerProfile
 
     public override List<PlayerExtraVehicle>? ExtraVehicles => _extraVehicles;
 
-    /// <summary>A car that can't be read is left out. When none can, those that are there stay.</summary>
+    /// <summary>Skips unreadable cars. If none can be read, the existing ones are kept.</summary>
     public bool SetVehiclesFromJSON(JSONNode? vehiclesJson)
     {
         if (vehiclesJson is null) return false;
@@ -22,19 +22,19 @@ public partial class QuorPlayerProfile
         return areRead;
     }
 
-    /// <summary>Jobs that this game doesn't know keep their record. One that can't be read is left out.</summary>
+    /// <summary>Keeps the records of jobs that this game doesn't support. Unreadable ones are skipped.</summary>
     public bool SetJobProfilesFromJSON(JSONNode? jobsJson) => JobsManager.ReadProfiles(jobsJson, JobProfiles);
 
     public int ComputeNextVehicleUIDFromVehicles() => Vehicles.Count == 0 ? 0 : Vehicles.ConvertAll(static car => car.UniqueID).Max() + 1;
 
-    /// <summary>Number for a car that the player gets.</summary>
+    /// <summary>Returns the ID for the player's next car.</summary>
     public int AllocateNextVehicleUID()
     {
         _SetDirtyField(QuorProfileFieldsFlag.NextVehicleUID);
         return _nextVehicleUID++;
     }
 
-    /// <summary>One without a number gets its own.</summary>
+    /// <summary>Assigns an ID to a car that has none.</summary>
     public void AddVehicleProfile(QuorVehicleProfile vehicle)
     {
         if (vehicle.UniqueID == QuorVehicleProfile.NoUniqueID) vehicle.UniqueID = AllocateNextVehicleUID();
@@ -48,7 +48,7 @@ public partial class QuorPlayerProfile
         RaiseVehiclesChanged(extra.VehicleProfile!, VehicleChange.AddAsExtra);
     }
 
-    /// <param name="delete">It won't be lent again.</param>
+    /// <param name="delete">Whether the car won't be lent again.</param>
     public bool RemoveExtraVehicle(PlayerExtraVehicle extra, bool delete)
     {
         if (_extraVehicles?.Remove(extra) != true) return false;

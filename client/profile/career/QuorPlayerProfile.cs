@@ -2,22 +2,22 @@ using QuorProfile;
 using Zorvik.Common.Player;
 
 /// <summary>
-/// What a player has reached on the world map: stars, open zones, challenges, his league. It lies beside the series' player, who has the name,
-/// the money and the cars.
+/// A player's progress on the world map: stars, open zones, challenges and league. The name, the balances and the cars belong to the series' player,
+/// which is a separate record.
 /// </summary>
 public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
 {
-    /// <summary>What the player has been through.</summary>
+    /// <summary>Steps that the player has completed.</summary>
     [Flags]
     public enum GameFlags
     {
         None = 0,
 
-        /// <summary>The car for those who were there before the beginning has been handed over.</summary>
+        /// <summary>The car for players who signed up before the game was released has been given.</summary>
         PreRegistrationOver = 1,
     }
 
-    /// <summary>Parts of the profile that can be downloaded or reset by themselves.</summary>
+    /// <summary>Parts of the profile that can be downloaded or reset separately.</summary>
     [Flags]
     public enum ProfileFlag
     {
@@ -34,7 +34,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         All = -1,
     }
 
-    /// <summary>What has changed here since it was last written.</summary>
+    /// <summary>Fields that have changed since they were last written.</summary>
     [Flags]
     public enum QuorProfileFieldsFlag
     {
@@ -68,7 +68,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
     public TargetingMessageProfile TargetingProfile { get; set; } = new();
     public override InventoryProfile InventoryProfile { get; } = new();
 
-    /// <summary>Here the login is none: it is the player's public id already.</summary>
+    /// <summary>The login, which is the player's public ID here.</summary>
     public override string PublicId => AuthLogin;
 
     /// <summary>Settings of another game are refused.</summary>
@@ -82,7 +82,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         }
     }
 
-    /// <summary>Nobody has played with it yet.</summary>
+    /// <summary>Whether the profile was never used.</summary>
     public bool IsDefaultProfile { get => _defaultProfilesFlags.GetBit(DefaultProfile); set => _defaultProfilesFlags.SetBit(DefaultProfile, value); }
 
     public override bool IsDefaultVehicleProfile
@@ -120,22 +120,22 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         }
     }
 
-    // As the services tell it.
+    // Values from the services.
 
-    /// <summary>The first time today.</summary>
+    /// <summary>Whether this is the player's first sign-in today.</summary>
     public bool FirstDailyConnection { get; private set; }
 
     /// <summary>Hours.</summary>
     public int UtcOffset { get; private set; }
 
-    /// <summary>Named to whoever helps players.</summary>
+    /// <summary>The ID for support requests.</summary>
     public string SupportId { get; private set; } = "";
     public string _Key { get; set; } = "";
 
     /// <summary>Real seconds since the start of the game.</summary>
     public float LoginTimeInSeconds { get; private set; }
 
-    // What the map shows when it opens next: the race whose stars are new, how many, and the event that was completed.
+    // What the map shows when it next opens: the race with new stars, their number, and the completed event.
     public int AnimStarRaceID { get; set; }
     public int AnimStarRaceStars { get; set; }
     public int AnimCompleteRewardsEventID { get; set; }
@@ -147,14 +147,14 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         return player;
     }
 
-    /// <summary>The record of whoever plays here.</summary>
+    /// <summary>Creates the record of the current player.</summary>
     public override void CreateDefaultProfile()
     {
         Clear(clearLogin: true);
         AuthLogin = GameManager.TryGetInstance?.PlayerProfile?.ServerUID ?? "";
     }
 
-    /// <param name="clearLogin">Whose record it is, too.</param>
+    /// <param name="clearLogin">Whether to clear the record's owner as well.</param>
     public override void Clear(bool clearLogin)
     {
         base.Clear(clearLogin);
@@ -199,7 +199,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         _SetDirtyField(QuorProfileFieldsFlag.GameFlags);
     }
 
-    /// <summary>What was consumed already isn't taken in twice.</summary>
+    /// <summary>Doesn't add a consumed reward twice.</summary>
     public override void AddReward(RewardList reward)
     {
         if (reward.AlreadyConsumed && ContainsReward(reward.UniqueId)) return;
@@ -207,7 +207,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         _SetDirtyField(QuorProfileFieldsFlag.Rewards);
     }
 
-    // There is no workshop any more.
+    // The workshop doesn't exist any more.
 
     public JSONNode? PerformanceShopToJSONString(bool ignoreDirty) => null;
 
@@ -215,7 +215,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
     {
     }
 
-    // What has changed.
+    // Tracks changes.
 
     private IProfile[] Sections =>
         [_settingsProfile, AutoLevelProfile, FlashEventsProfile, TargetingProfile, SocialProfile, InventoryProfile, MapProfile, MapProfile.LeagueProfile];
@@ -233,18 +233,18 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         _dirtyFieldsFlags.Clear();
     }
 
-    /// <summary>After what was changed then has arrived. A flag that was clean counts as changed.</summary>
-    /// <param name="captured">The flags as they were when it was sent.</param>
+    /// <summary>Called after the changes were sent. Toggles the captured flags, so that one which is clean by now counts as changed.</summary>
+    /// <param name="captured">The flags at the time of sending.</param>
     public void _ResetDirtyFlags(BitArray captured)
     {
         MarkAllClean();
         _dirtyFieldsFlags.Data ^= captured.Data;
     }
 
-    /// <summary>The services have the player object as it is now. Cars, stars and challenges travel by themselves.</summary>
+    /// <summary>Called when the services have received the current player object. Cars, stars and challenges are sent separately.</summary>
     public void _FieldsSent()
     {
-        // The same marks tell the file that there is something to write.
+        // The same flags show that the file has to be written.
         QuorPlayerProgressionHelper.SaveProfile();
         base._ResetDirtyFlags();
         foreach (IProfile section in (ReadOnlySpan<IProfile>)[_settingsProfile, AutoLevelProfile, FlashEventsProfile, TargetingProfile]) section._CleanDirty();
@@ -255,7 +255,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
     private void MarkAllClean()
     {
         base._ResetDirtyFlags();
-        // The file holds the stars, but the services don't.
+        // The stars are in the file now, but the services don't have them yet.
         HasUnsentProgress |= Progression.Exists(static zone => zone.IsDirty());
         foreach (IProfile section in Sections) section._CleanDirty();
         Progression.ForEach(static zone => zone._CleanDirty());

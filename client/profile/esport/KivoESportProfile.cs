@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player.ESport;
 
-/// <summary>How far the player is on the way to the e-sport events: enough missions qualify.</summary>
+/// <summary>The player's progress towards the e-sport events. Enough completed missions qualify for them.</summary>
 public sealed class KivoESportProfile
 {
     private string _currentMissionUID = "", _currentMissionProgressionJSON = "";
@@ -13,7 +13,7 @@ public sealed class KivoESportProfile
 
     public string CurrentMissionUID => _currentMissionUID;
 
-    /// <summary>For whoever runs the mission.</summary>
+    /// <summary>For the component that runs the mission.</summary>
     public string CurrentMissionProgressionJSON => _currentMissionProgressionJSON;
     public List<string> CompletedOneTimeMissionsUIDs => _completedOneTimeMissionsUIDs;
     public List<string> CompletedSkippableMissionsUIDs => _completedSkippableMissionsUIDs;
@@ -55,7 +55,7 @@ public sealed class KivoESportProfile
         return false;
     }
 
-    /// <summary>Once. What wasn't there is looked for again the next time.</summary>
+    /// <summary>Loads the description once. If it's missing, the next call tries again.</summary>
     public void LoadESportDescription()
     {
         if (_esportDescription is not null) return;

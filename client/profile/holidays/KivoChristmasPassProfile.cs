@@ -18,11 +18,11 @@ public enum DayState
     Collected = 2,
 }
 
-/// <summary>One day of the holidays, as the backend sees it.</summary>
-/// <param name="Data">What it gives.</param>
+/// <summary>One day of the holidays, in the state that the backend has sent.</summary>
+/// <param name="Data">What the day gives.</param>
 public readonly record struct KivoChristmasPassDayState(DateTime Date, DayState State, ChristmasPassDay Data);
 
-/// <summary>The calendar of the holidays: what each day gives, and whether the player has taken it.</summary>
+/// <summary>The calendar of the holidays: what each day gives, and whether the player has claimed it.</summary>
 public sealed class KivoChristmasPassProfile
 {
     private const string CURRENCIES_SIZE_START_TAG = "<size=200%>", CURRENCIES_SIZE_END_TAG = "</size>",
@@ -35,10 +35,10 @@ public sealed class KivoChristmasPassProfile
 
     public KivoChristmasPassProfile() => _reading = new CatalogLoadedAction(nameof(KivoChristmasPassProfile), Read);
 
-    /// <summary>The backend has told all days.</summary>
+    /// <summary>Whether the backend has sent all days.</summary>
     public bool Available { get; private set; }
 
-    /// <summary>Days of this year's holidays. The device's clock may have been in another year when the backend told them.</summary>
+    /// <summary>Days of this year's holidays. The device's clock may have been in another year when the backend sent them.</summary>
     public List<KivoChristmasPassDayState> Days
     {
         get
@@ -48,10 +48,10 @@ public sealed class KivoChristmasPassProfile
         }
     }
 
-    /// <summary>The last moment of these holidays, universal time.</summary>
+    /// <summary>The end of these holidays, in UTC.</summary>
     public DateTime End => Description?.GetJanuaryEndDate() ?? DateTime.MinValue;
 
-    // Asked for each time: changed game data brings another.
+    // Not cached, because changed game data brings another one.
     private static KivoChristmasPassDescription? Description
     {
         get
@@ -66,8 +66,8 @@ public sealed class KivoChristmasPassProfile
     public bool IsChristmasPassOnGoing(DateTime timeReference) => Description?.IsChristmasPassOnGoing(timeReference) == true;
     public bool IsChristmasPassOwned() => Description is { } pass && InventoryHelper.IsAlreadyPossessed(pass.ChristmasPassShortCode);
 
-    /// <summary>Tells what the pass brings, and sells it.</summary>
-    /// <param name="purchaseCompleteCallback">The player has it.</param>
+    /// <summary>Shows what the pass contains, and sells it.</summary>
+    /// <param name="purchaseCompleteCallback">Called when the player has bought it.</param>
     public void ShowChristmasPassPurchasePopup(Action? purchaseCompleteCallback)
     {
         if (FindOffer() is { } offer) ShopPopup.TryGetInstance?.Show(ShopContentType.ChristmasPass, offer, () => PopupBuyButtonClicked(purchaseCompleteCallback));
@@ -84,7 +84,7 @@ public sealed class KivoChristmasPassProfile
         }, null);
     }
 
-    /// <summary>Otherwise the day opens with research points.</summary>
+    /// <summary>Whether the day opens with tickets instead of research points.</summary>
     public bool IsDaySmallRewardCredits(int dayIndex) => FindDay(dayIndex) is { OpeningKivoTicketsReward: > 0 };
 
     public SpecializedPackDescription? GetDayPackDescription(int dayIndex) => FindDay(dayIndex)?.GetRewardPack();
@@ -110,7 +110,7 @@ public sealed class KivoChristmasPassProfile
                 return LocalizationTools.GetText(PERFORMANCE_PARTS_LOCALIZATION_UID);
             case SpecializedPackType.Item:
                 if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetItem(pack.ItemUID) is not { } item) return "";
-                // As it is called when it is handed over.
+                // Uses the same title as when the item is given.
                 _ = RewardPictures.FindPath(item.Type, item.UniqueID, out string title);
                 return KivoRewardFeedbackManager.GetItemLocalizedTitleUID(item.Type, title) is { } text ? LocalizationTools.GetText(text) : "";
             default:
@@ -118,7 +118,7 @@ public sealed class KivoChristmasPassProfile
         }
     }
 
-    /// <summary>-1 for an item, of which there is one.</summary>
+    /// <summary>Returns -1 for an item, which is always a single one.</summary>
     public int GetDayQuantity(int dayIndex)
     {
         SpecializedPackDescription? pack = GetDayPackDescription(dayIndex);
@@ -141,7 +141,7 @@ public sealed class KivoChristmasPassProfile
         _serverData = null;
     }
 
-    /// <summary>Players without a pass keep what is there.</summary>
+    /// <summary>Data without a pass changes nothing.</summary>
     public bool SetFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.ChristmasPassProfile.Value] is not { } told) return true;
@@ -158,7 +158,7 @@ public sealed class KivoChristmasPassProfile
         {
             string key = pass.GetDayDateAsUID(day);
             JSONNode? state = told[key];
-            // New game data may know more days than the player's. Of another year he has none at all.
+            // New game data may have more days than the player's data. If that is from another year, it has none of them.
             if (state is null && isOfThisYear)
                 Logger.LogError(nameof(KivoChristmasPassProfile), $"An error happened while parsing christmas pass data : no {key} key found.");
             return new KivoChristmasPassDayState(pass.GetDecemberStartDate().AddDays(day), (DayState)state.AsInt, pass.Days[day]);

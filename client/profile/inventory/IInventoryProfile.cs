@@ -3,7 +3,7 @@ using Purchase;
 
 namespace Zorvik.Common.Player;
 
-/// <summary>What a player owns, and how many of each: all together, and by category.</summary>
+/// <summary>A player's items and their numbers, in total and by category.</summary>
 public abstract class IInventoryProfile
 {
     protected Dictionary<string, int> _ownedItems = [];
@@ -13,19 +13,19 @@ public abstract class IInventoryProfile
 
     public abstract bool SetFromJSON(JSONNode? playerJSON);
 
-    /// <summary>By category, as it is read.</summary>
+    /// <summary>Writes the items by category, in the format that is read.</summary>
     public abstract JSONNode ToJSONString(bool ignoreDirty);
 
-    /// <summary>What is in an offer is owned, and so the offer is.</summary>
+    /// <summary>Adds an offer whose content the player owns.</summary>
     protected abstract void ApplyRulesForInAppItem(string inAppId, int quantity);
 
-    /// <summary>Who has a bundle has what is in it.</summary>
+    /// <summary>Adds the contents of owned bundles.</summary>
     protected abstract void ApplyRulesForBundleItems(PurchaseDescription offers);
 
-    /// <summary>An offer and the same at its usual price are one.</summary>
+    /// <summary>Treats an offer and the same one at its usual price as one.</summary>
     protected abstract void ApplyRulesForDiscountedItems(PurchaseDescription offers);
 
-    /// <summary>An item that is listed twice counts as it is listed first.</summary>
+    /// <summary>If an item is listed twice, its first entry counts.</summary>
     protected void ParseJsonIntoDictionary<T>(T category, JSONNode? jsonContent, Dictionary<T, Dictionary<string, int>> dictionary) where T : notnull
     {
         Dictionary<string, int> items = SafeCreateDictionaryEntry(category, dictionary);
@@ -40,7 +40,7 @@ public abstract class IInventoryProfile
     protected static Dictionary<string, int> SafeCreateDictionaryEntry<T>(T category, Dictionary<T, Dictionary<string, int>> dictionary) where T : notnull =>
         dictionary.TryGetValue(category, out Dictionary<string, int>? items) ? items : dictionary[category] = [];
 
-    /// <summary>Each item is an object with one member: its id, and how many there are.</summary>
+    /// <summary>Each item is an object with one member: its ID and its number.</summary>
     protected static bool TryRead(JSONNode? item, out string uniqueId, out int count)
     {
         (uniqueId, count) = ("", 0);

@@ -5,10 +5,10 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>Answers whether players own something: the one at this device, or another who is named.</summary>
+/// <summary>Checks what a player owns: the one on this device, or another that is passed.</summary>
 public static class InventoryHelper
 {
-    /// <param name="purchaseType">The default asks for anything with this id.</param>
+    /// <param name="purchaseType">The default matches any item with this ID.</param>
     public static bool IsAlreadyPossessed(
         string itemUid, PurchaseType purchaseType = PurchaseType.Default, IPlayerProfile? forcedProfile = null)
     {
@@ -18,16 +18,16 @@ public static class InventoryHelper
         return false;
     }
 
-    /// <summary>What can be bought again is never possessed.</summary>
+    /// <summary>Items that can be bought repeatedly never count as owned.</summary>
     public static bool IsAlreadyPossessed(QuorPurchaseContext context) =>
         context.Purchasable is { } thing && thing.GetConsumableState() is not (ConsumableState.Consumable or ConsumableState.Subscription) && IsAlreadyPossessed(thing.GetItemId());
 
     public static int GetRealPurchasesCount(IPlayerProfile? playerProfile) => FindInventoryOrWarn(playerProfile)?.GetRealPurchasesCount() ?? 0;
 
-    /// <summary>Sum in US dollars.</summary>
+    /// <summary>In US dollars.</summary>
     public static float GetTotalRealCurrencySpent(IPlayerProfile? playerProfile) => FindInventoryOrWarn(playerProfile)?.GetTotalRealCurrencySpent() ?? 0f;
 
-    /// <summary>The models of the cars that the player owns.</summary>
+    /// <summary>Returns the models of the cars that the player owns.</summary>
     public static List<int> GetPlayerCarModelDescriptionUids()
     {
         var models = new List<int>();

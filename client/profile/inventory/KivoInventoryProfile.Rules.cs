@@ -2,7 +2,7 @@ using Purchase;
 
 namespace Zorvik.Kivo.Player;
 
-// What a player owns because of something else that he owns. The order counts: what only came in a bundle makes no pack his own.
+// Items that a player owns because of other items. The order matters: an item that only came in a bundle doesn't make the player own a pack.
 public sealed partial class KivoInventoryProfile
 {
     private void CompareOffers()
@@ -26,7 +26,7 @@ public sealed partial class KivoInventoryProfile
         ApplyRulesForDiscountedItems(_offers);
     }
 
-    /// <summary>Who has any of its contents has the pack. Packs of teams are never his that way.</summary>
+    /// <summary>Players who own any of a pack's contents own the pack. This doesn't apply to packs of teams.</summary>
     private void AddPacks(PurchaseDescription purchaseDescription)
     {
         foreach (StoreDescription offer in purchaseDescription.StoreDescriptions)
@@ -39,7 +39,7 @@ public sealed partial class KivoInventoryProfile
 
     protected override void ApplyRulesForInAppItem(string inAppId, int quantity) => TryAddOwnedItem(inAppId, quantity, PurchaseType.Store);
 
-    /// <summary>Who has a bundle has what is in it, and in the bundles in it.</summary>
+    /// <summary>Adds the contents of owned bundles, and of the bundles in them.</summary>
     protected override void ApplyRulesForBundleItems(PurchaseDescription purchaseDescription)
     {
         var opened = new HashSet<string>();
@@ -64,8 +64,8 @@ public sealed partial class KivoInventoryProfile
         }
     }
 
-    /// <summary>Unless he has it.</summary>
-    /// <param name="purchaseType">The default notes it under no kind.</param>
+    /// <summary>Does nothing if the player has the item already.</summary>
+    /// <param name="purchaseType">The default adds it without a type.</param>
     private void TryAddOwnedItem(string itemId, int quantity, PurchaseType purchaseType = PurchaseType.Default)
     {
         if (Count(_ownedItems, itemId) == 0) _ownedItems[itemId] = quantity;

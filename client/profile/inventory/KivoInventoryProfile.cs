@@ -7,8 +7,8 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Kivo.Player;
 
 /// <summary>
-/// What a player owns, and how many of each: as the backend lists it, and what follows from the offers of the store. A category is a kind of
-/// purchase or any other name.
+/// A player's items and their numbers: as listed by the backend, and as they follow from the store's offers. A category is a type of purchase, or any
+/// other name.
 /// </summary>
 public sealed partial class KivoInventoryProfile : IInventoryProfile
 {
@@ -24,13 +24,13 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
     private Dictionary<PurchaseType, Dictionary<string, int>> _ownedItemsByPurchaseType = [];
     private Dictionary<string, Dictionary<string, int>> _ownedItemsByCategory = [];
 
-    /// <summary>What the offers were when the tables were made. Changed game data brings others.</summary>
+    /// <summary>The offers from which the tables were built. Changed game data brings others.</summary>
     private PurchaseDescription? _offers;
 
-    /// <summary>Null as long as the catalogs aren't loaded.</summary>
+    /// <summary>Null until the catalogs are loaded.</summary>
     private static PurchaseDescription? Offers => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
-    /// <summary>The backend has told it anew.</summary>
+    /// <summary>Raised when the backend has sent the inventory again.</summary>
     public event Action Changed { add => _changed.Add(value); remove => _changed.Remove(value); }
 
     public override bool IsItemOwned(string uniqueId, string inCategory = "")
@@ -46,7 +46,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
         return Count(_ownedItemsByPurchaseType.GetValueOrDefault(purchaseType), uniqueId) > 0;
     }
 
-    /// <summary>Those that are listed, be it with none.</summary>
+    /// <summary>Returns the listed items, even those with the number 0.</summary>
     public List<string> GetOwnedItemUids(PurchaseType purchaseType)
     {
         CompareOffers();
@@ -59,7 +59,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
         return [.. _ownedItemsByCategory.GetValueOrDefault(category)?.Keys ?? Enumerable.Empty<string>()];
     }
 
-    /// <summary>The store's offers that he has, as the store sells them.</summary>
+    /// <summary>Returns the offers that the player owns, as the store sells them.</summary>
     public List<IQuorStoreItem> GetOwnedStoreItems()
     {
         QuorStoreManager? store = QuorStoreManager.TryGetInstance;
@@ -87,7 +87,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
         Utils.InvokeEach(_changed.Alive, static handler => handler());
     }
 
-    /// <summary>What can't be read takes nothing away that was there.</summary>
+    /// <summary>Unreadable data doesn't remove anything.</summary>
     public override bool SetFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.Inventory.Value] is not { } told) return false;
@@ -98,7 +98,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
         return true;
     }
 
-    /// <summary>Also what follows from the offers.</summary>
+    /// <summary>Includes what follows from the offers.</summary>
     public override JSONNode ToJSONString(bool ignoreDirty)
     {
         CompareOffers();

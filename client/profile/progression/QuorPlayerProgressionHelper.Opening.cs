@@ -5,7 +5,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Common.Player;
 
-// What stars and dates open: races, events, and parts of the map.
+// Races, events and zones that stars and dates unlock.
 public static partial class QuorPlayerProgressionHelper
 {
     private static int _totalGameStars = -1;
@@ -16,12 +16,12 @@ public static partial class QuorPlayerProgressionHelper
         Map is { } map && map.ContainsEvent(championshipUniqueID)
             ? GetUnlockedRaceIdForChampionship(championshipUniqueID, map.FindMapElementEvent(championshipUniqueID)!.AsChampionshipSolo(), totalStars) : [];
 
-    /// <summary>None without enough stars for the championship, not even races that have some.</summary>
+    /// <summary>Returns none if the player lacks the stars for the championship, not even races with stars.</summary>
     public static HashSet<int> GetUnlockedRaceIdForChampionship(int championshipUniqueID, ChampionshipSolo? meChamp, int totalStars) =>
         meChamp is null || totalStars < meChamp.StarCountToUnlock ? []
             : [.. meChamp.ConstructVisibleRacesList().Where(race => IsRaceUnlocked(race, meChamp)).Select(static race => race.UniqueID)];
 
-    /// <summary>After any one of the races before it.</summary>
+    /// <summary>Any one of the preceding races unlocks it.</summary>
     public static bool IsRaceUnlocked(MapRace meRace, ChampionshipSolo meChamp)
     {
         if (GetRaceStars(meChamp.UniqueID, meRace.UniqueID) > 0) return true;
@@ -43,7 +43,7 @@ public static partial class QuorPlayerProgressionHelper
 
     public static bool IsESportsRaceUnlocked(int eventId, int raceUniqueID) => false;
 
-    /// <summary>Dates in universal time. An event without dates is always open.</summary>
+    /// <summary>Dates are in UTC. An event without dates is always open.</summary>
     public static void GetEventDates(int championshipUniqueID, out DateTime startDate, out DateTime endDate)
     {
         (startDate, endDate) = (DateTime.MinValue, DateTime.MaxValue);
@@ -63,11 +63,11 @@ public static partial class QuorPlayerProgressionHelper
     public static bool HasEventStarted(int championshipUniqueID) =>
         GetProfile()?.MapProfile.GetEvent(championshipUniqueID) is not { } dates || dates.StartDate <= ZorvikTime.UtcNow;
 
-    // Parts of the map.
+    // Zones.
 
     public static bool IsZoneDiscovered(int zoneId) => GetProfile()?.Progression.Find(zone => zone.UID == zoneId) is { Discovered: true };
 
-    /// <summary>Without a career nothing is closed.</summary>
+    /// <summary>Without a career, all zones are open.</summary>
     public static bool IsZoneUnlockedInProfile(int zoneId)
     {
         if (GetProfile() is not { } player) return true;
@@ -96,7 +96,7 @@ public static partial class QuorPlayerProgressionHelper
         }
     }
 
-    /// <summary>The map shows them to the player when it opens next.</summary>
+    /// <summary>The map shows them to the player when it next opens.</summary>
     public static void UnlockZonesByStars(QuorPlayerProfile profile)
     {
         foreach (Zone zone in Map?.ConstructZonesList() ?? [])
@@ -127,7 +127,7 @@ public static partial class QuorPlayerProgressionHelper
         .SelectMany(static zone => zone.LevelList).Where(static level => Map!.ContainsLevel(level)).Select(static level => Map!.FindLevel(level)!.AsCarDealer())
         .OfType<CarDealer>().Where(static dealer => dealer.IsVisible)];
 
-    // All of the career.
+    // The whole career.
 
     public static int GetTotalUnlockedRaceCount() => GetProfile() is { } player
         ? ListUnlockedChampionships(player).Sum(id => GetUnlockedRaceIdListForChampionship(id, player.Stars).Count) : 0;
@@ -135,7 +135,7 @@ public static partial class QuorPlayerProgressionHelper
     public static bool HaveAvailableRaceWithNoFullStar() =>
         GetProfile() is { } player && ListUnlockedChampionships(player).Any(static id => !AreChampionshipRacesFullStarred(id));
 
-    /// <summary>Counted once.</summary>
+    /// <summary>Computed only once.</summary>
     public static int GetTotalGameStars() => _totalGameStars >= 0 ? _totalGameStars
         : _totalGameStars = ListChampionships().Sum(static championship => MAX_STARS_PER_RACE * championship.ConstructVisibleRacesList().Count);
 

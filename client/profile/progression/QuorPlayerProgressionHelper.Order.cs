@@ -4,14 +4,14 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Common.Player;
 
-// The order in which championships open, and races in a championship.
+// The order in which championships open, and the races within them.
 public static partial class QuorPlayerProgressionHelper
 {
-    /// <summary>A championship, and the stars that it needs together with all that comes before it.</summary>
+    /// <summary>A championship, and the stars required for it and for everything before it.</summary>
     public sealed class ChampionshipPrerequisiteData(ChampionshipSolo championship, Zone zone)
     {
         public ChampionshipSolo Championship => championship;
-        /// <summary>The order is asked for often.</summary>
+        /// <summary>Errors that were logged already, because the order is requested often.</summary>
         private static readonly HashSet<(int Championship, int Needed)> _reported = [];
 
         static ChampionshipPrerequisiteData() => GameLoop.Ended += _reported.Clear;
@@ -20,7 +20,7 @@ public static partial class QuorPlayerProgressionHelper
         public int ActualRequiredStarCount { get; private set; } = Math.Max(zone.StarCountToUnlock, championship.StarCountToUnlock);
         public bool Computed { get; private set; }
 
-        /// <summary>Once, however often it is asked. Championships that need each other end here too.</summary>
+        /// <summary>Computed only once. This also ends cycles of championships that require each other.</summary>
         public void TryCompute(IReadOnlyDictionary<int, ChampionshipPrerequisiteData> champsDatas)
         {
             if (Computed) return;
@@ -40,14 +40,14 @@ public static partial class QuorPlayerProgressionHelper
         }
     }
 
-    /// <summary>Championships in the parts of the map that are open; none without a career.</summary>
+    /// <summary>Returns the championships in the open zones; null without a career.</summary>
     public static HashSet<int>? GetAvailableChampionshipSoloFromMapProfile() => GetProfile() is { } player
         ? [.. player.MapProfile.Zones.Select(static zone => Map?.FindZone(zone.UID)).OfType<Zone>().SelectMany(static zone => zone.EventList)
             .Where(static id => Map!.IsChampionshipSolo(id))]
         : null;
 
-    /// <summary>The fewest stars first, and none before one that it needs.</summary>
-    /// <param name="allowedChamps">All, when there is none.</param>
+    /// <summary>Sorts by the required stars, with every championship after those that it requires.</summary>
+    /// <param name="allowedChamps">Null for all.</param>
     public static List<(ChampionshipSolo Championship, int NeededStars)> GetChampionshipSoloUnlockOrderAndNeededStars(HashSet<int>? allowedChamps)
     {
         var all = new Dictionary<int, ChampionshipPrerequisiteData>();
@@ -71,10 +71,10 @@ public static partial class QuorPlayerProgressionHelper
         }
     }
 
-    /// <summary>-1 when there is none that the player could win now.</summary>
-    /// <param name="currentChampionship">Those before it don't count; 0 for all.</param>
-    /// <param name="mustHaveCar">The player has a car that may enter.</param>
-    /// <param name="reverse">The hardest first.</param>
+    /// <summary>Returns -1 if there is none that the player could win now.</summary>
+    /// <param name="currentChampionship">Championships up to this one are skipped; 0 for none.</param>
+    /// <param name="mustHaveCar">Whether the player must have a car that may enter.</param>
+    /// <param name="reverse">Whether to start with the hardest.</param>
     public static int GetNextUnfinishedChampionshipSoloId(int currentChampionship, bool zoneDiscovered, bool mustHaveCar, bool reverse)
     {
         if (GetProfile() is not { } player) return -1;
@@ -91,7 +91,7 @@ public static partial class QuorPlayerProgressionHelper
         return -1;
     }
 
-    // 0 stands for none.
+    // 0 if there is none.
 
     public static int GetFirstChampionshipId() =>
         GetChampionshipSoloUnlockOrderAndNeededStars(null) is [var first, ..] ? first.Championship.UniqueID : 0;
@@ -102,7 +102,7 @@ public static partial class QuorPlayerProgressionHelper
     public static void GetFirstChampionshipRaceIds(int raceIndex, out int championshipId, out int raceId) =>
         raceId = GetRaceIdInChampionship(championshipId = GetFirstChampionshipId(), raceIndex);
 
-    // Races that open after another.
+    // Races that another race unlocks.
 
     public static List<MapRace> GetNextRaces(MapRace race, ChampionshipSolo championshipSolo) =>
         GetNextRaces(race, championshipSolo.ConstructVisibleRacesList());
@@ -118,11 +118,11 @@ public static partial class QuorPlayerProgressionHelper
     public static int GetNextRacesMaxLength(MapRace race, ChampionshipSolo championshipSolo) =>
         GetNextRacesMaxLength(race, championshipSolo.ConstructVisibleRacesList());
 
-    /// <summary>How many races can follow, one after the other.</summary>
+    /// <summary>Returns how many races can follow, one after the other.</summary>
     public static int GetNextRacesMaxLength(MapRace race, List<MapRace> races) =>
         GetNextRaces(race, races).Select(next => GetNextRacesMaxLength(next, races) + 1).DefaultIfEmpty().Max();
 
-    /// <summary>Where races branch, the longest way comes first.</summary>
+    /// <summary>Where races branch, the longest path comes first.</summary>
     public static List<MapRace> GetSortedRaces(int championshipId)
     {
         var sorted = new List<MapRace>();
@@ -134,14 +134,14 @@ public static partial class QuorPlayerProgressionHelper
 
     public static void Aux_GetSortedRaces(MapRace race, List<MapRace> totalRaceList, List<MapRace> resultList)
     {
-        // Races that follow another one are listed with it.
+        // A race that follows another one was listed with it.
         if (resultList.Contains(race)) return;
         resultList.Add(race);
         foreach (MapRace next in GetNextRaces(race, totalRaceList).OrderByDescending(next => GetNextRacesMaxLength(next, totalRaceList)))
             Aux_GetSortedRaces(next, totalRaceList, resultList);
     }
 
-    /// <summary>The next one in which stars are left, from the current race on and then from the beginning.</summary>
+    /// <summary>Returns the next race with missing stars, from the current race on and then from the beginning.</summary>
     public static MapRace? GetIdealUnfinishedNextRace(int championshipId, IUnique? currentRace)
     {
         if (currentRace is null)
@@ -161,11 +161,13 @@ public static partial class QuorPlayerProgressionHelper
     public static bool IsRaceHaveNeededRaceInList(MapRace race, List<MapRace> list) =>
         race.GetVisibleNeededRacesToUnlock().Exists(needed => list.Exists(each => each.UniqueID == needed.UniqueID));
 
-    /// <summary>How many races come before it at least.</summary>
+    /// <summary>Returns the minimum number of races before this one.</summary>
     public static int GetRaceOrderNumberInChampionship(MapRace wantedRace) =>
         wantedRace.GetVisibleNeededRacesToUnlock() is { Count: > 0 } needed ? 1 + needed.Min(GetRaceOrderNumberInChampionship) : 0;
 
-    /// <summary>Number of a race in the whole career, where stars come from races too. -1 for a race of no championship.</summary>
+    /// <summary>
+    /// Returns the number of a race in the whole career, including the races for the required stars. -1 for a race outside the championships.
+    /// </summary>
     public static int GetRaceOrderNumberInProgression(int raceId)
     {
         if (Map?.FindEventFromRace(raceId, excludeDailyEvent: true)?.AsChampionshipSolo() is not { } championship || Map.FindZoneFromEvent(championship.UniqueID) is not { } zone

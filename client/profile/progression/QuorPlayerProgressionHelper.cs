@@ -7,8 +7,8 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 namespace Zorvik.Common.Player;
 
 /// <summary>
-/// The rules of the career on the world map: stars for races, and what they open. Before the player first opens the map there is no record of
-/// it: then each question is reported, and gets a neutral answer.
+/// The rules of the career on the world map: stars for races, and what they unlock. There is no record before the player first opens the map: until
+/// then, calls are logged and return neutral values.
 /// </summary>
 public static partial class QuorPlayerProgressionHelper
 {
@@ -16,7 +16,7 @@ public static partial class QuorPlayerProgressionHelper
 
     private static MapElementCatalog? Map => MapElementCatalog.Current;
 
-    /// <summary>What the player has reached on the map, for who needs it.</summary>
+    /// <summary>Returns the player's career, and logs an error if there is none.</summary>
     public static QuorPlayerProfile? GetProfile()
     {
         if (FindProfile() is { } player) return player;
@@ -24,15 +24,15 @@ public static partial class QuorPlayerProgressionHelper
         return null;
     }
 
-    /// <summary>The career for who can do without: nothing is reported.</summary>
+    /// <summary>Returns the player's career, or null without logging an error.</summary>
     public static QuorPlayerProfile? FindProfile() => Players?.Career;
 
-    /// <summary>For who has changed the record: it is written soon.</summary>
+    /// <summary>Must be called after a change to the record, which is written soon.</summary>
     public static void SaveProfile() => Players?.SaveCareer();
 
     private static IPlayerProfileGameContext? Players => GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>();
 
-    /// <summary>The mode in which a race is driven. A race that isn't on the map is driven against the clock.</summary>
+    /// <summary>Returns the mode of a race. Races that aren't on the map are driven against the clock.</summary>
     public static GameManager.DunvikGameModes GetRaceGameMode(int raceId, RaceModeModifier modifier) =>
         Map is { } map && map.ContainsRace(raceId) ? map.FindMapElementRace(raceId)!.GetGameMode(modifier) : GameManager.DunvikGameModes.TimeAttack;
 
@@ -47,7 +47,7 @@ public static partial class QuorPlayerProgressionHelper
     public static QuorEventProgressionProfile? CreateChampionshipInProfile(int championshipUniqueID) =>
         GetProfile() is { } player ? CreateChampionship(championshipUniqueID, player.Progression) : null;
 
-    /// <summary>A championship with a record for each of its races.</summary>
+    /// <summary>Creates a championship with a record for each of its races.</summary>
     public static QuorEventProgressionProfile? CreateChampionship(int eventID, List<QuorZoneProgressionProfile> zoneList)
     {
         if (Map?.FindZoneFromEvent(eventID) is not { } place)
@@ -107,7 +107,7 @@ public static partial class QuorPlayerProgressionHelper
         SaveProfile();
     }
 
-    /// <summary>Up to the most that a race can give.</summary>
+    /// <summary>Adds stars, up to the maximum for a race.</summary>
     public static void AddRaceStars(int championshipUniqueID, int raceUniqueID, int stars)
     {
         if (GetOrCreateQuorRace(championshipUniqueID, raceUniqueID) is not { } race) return;
@@ -138,7 +138,7 @@ public static partial class QuorPlayerProgressionHelper
         return stars > 0;
     }
 
-    /// <summary>One without races counts as finished too.</summary>
+    /// <summary>A championship without races counts as finished.</summary>
     public static bool IsChampionshipSoloFinished(int championshipUniqueID)
     {
         GetChampionshipStars(championshipUniqueID, out int stars, out int all);
@@ -150,7 +150,7 @@ public static partial class QuorPlayerProgressionHelper
         && GetQuorChampionshipIfExist(championshipUniqueID) is { } record
         && championship.ConstructVisibleRacesList().TrueForAll(race => GetRaceStars(record, race.UniqueID) > 0);
 
-    /// <summary>Races that were never begun don't count, and so one that wasn't begun at all has nothing left to win.</summary>
+    /// <summary>Races that were never started don't count, so a championship that wasn't started has nothing left to win.</summary>
     public static bool AreChampionshipRacesFullStarred(int championshipUniqueID) =>
         GetQuorChampionshipIfExist(championshipUniqueID) is not { } record || ListVisible(record).All(static race => race.Stars >= MAX_STARS_PER_RACE);
 

@@ -4,12 +4,12 @@ using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Serialization;
 
-/// <summary>How much each driving aid helps in one of the named modes. Levels count quarters, up to 4.</summary>
+/// <summary>How strongly each driving aid helps in one of the named modes. Levels are quarters, up to 4.</summary>
 public sealed class AssistancesProfile : StoredRecord
 {
     public enum Mode
     {
-        /// <summary>Levels of the player's own.</summary>
+        /// <summary>The player's own levels.</summary>
         Custom = 0,
         Veteran = 1,
         Expert = 2,
@@ -35,7 +35,7 @@ public sealed class AssistancesProfile : StoredRecord
     public int SteeringAssistance => _steeringAssistance;
     public int AntiSkiddingAssistance => _antiSkiddingAssistance;
 
-    /// <summary>Sets the player's aids by the mode that he has chosen: now, or as soon as there are both a player and the modes.</summary>
+    /// <summary>Sets the player's driving aids by the selected mode: now, or as soon as both player and modes are available.</summary>
     public static void TryApplyAssistancesProfileToPlayerSettings()
     {
         RaceSettingsCatalog? catalog = DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>();
@@ -49,7 +49,7 @@ public sealed class AssistancesProfile : StoredRecord
             ApplyAssistancesProfileToPlayerSettings(player.SettingsProfile, settings.AssistanceSettingsDescription);
     }
 
-    /// <summary>A mode that this game lacks counts as that of beginners.</summary>
+    /// <summary>A mode that this game lacks is replaced by that for beginners.</summary>
     public static void ApplyAssistancesProfileToPlayerSettings(ISettingsProfile settings, AssistanceSettingsDescription assistanceSettings)
     {
         if (settings.AssistancesMode == Mode.Custom)

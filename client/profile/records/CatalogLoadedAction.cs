@@ -1,7 +1,7 @@
 namespace Zorvik.Kivo.Player;
 
-/// <summary>Compares a part of the profile with the catalogs: at once, or as soon as they are loaded.</summary>
-/// <param name="owner">Whose lines these are in the log.</param>
+/// <summary>Checks a part of the profile against the catalogs: now, or as soon as they are loaded.</summary>
+/// <param name="owner">Tag for the log.</param>
 internal sealed class CatalogLoadedAction(string owner, Action check)
 {
     public void Run()

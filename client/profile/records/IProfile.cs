@@ -1,4 +1,4 @@
-/// <summary>A record of the player's profile that a server keeps too, and that knows whether it has changed since.</summary>
+/// <summary>A record of the player's profile that a server stores as well. It tracks whether it has changed since.</summary>
 public abstract class IProfile
 {
     private bool _isDirty;
@@ -9,13 +9,13 @@ public abstract class IProfile
 
     public virtual bool IsDirty() => _isDirty;
 
-    /// <param name="ignoreDirty">Writes what hasn't changed as well.</param>
+    /// <param name="ignoreDirty">Whether to write unchanged values as well.</param>
     public abstract JSONNode? ToJSONString(bool ignoreDirty);
 
-    /// <summary>Answers whether the record could be read.</summary>
+    /// <summary>Returns whether the record could be read.</summary>
     public abstract bool SetFromJSON(JSONNode? profileJSON);
 
-    /// <summary>Stores a value, and answers whether it is another one.</summary>
+    /// <summary>Stores a value, and returns whether it has changed.</summary>
     protected bool Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return false;

@@ -1,9 +1,9 @@
 namespace Zorvik.Common.Player;
 
-// Ten small values in one word. They lie seven bits apart and wrap around, which is odd, but every stored word has it.
+// Ten small values in one word. They are seven bits apart and wrap around, which is odd, but all stored words are like this.
 public abstract partial class ISettingsProfile
 {
-    /// <summary>The places in the word.</summary>
+    /// <summary>The positions in the word.</summary>
     public enum Mask
     {
         BrakingAssistance = 0,
@@ -24,13 +24,13 @@ public abstract partial class ISettingsProfile
     public const int ENCODING_MASK_WIDTH = 3;
     private const float StepsPerLevel = 4f;
 
-    /// <summary>The largest value of a place, and how many bits further the next one begins.</summary>
+    /// <summary>The largest value, and also the distance in bits to the next position.</summary>
     public static int MaxEncodedValue => (1 << ENCODING_MASK_WIDTH) - 1;
 
     public static int AssistanceToInt(float assistance) => (int)(assistance * StepsPerLevel);
     public static float AssistanceFromInt(int level) => level / StepsPerLevel;
 
-    /// <summary>A value that doesn't fit is left out: it would reach into others.</summary>
+    /// <summary>Skips a value that doesn't fit, because it would change others.</summary>
     public static void Encode(ref int container, Mask mask, int value)
     {
         if (value >= 0 && value <= MaxEncodedValue) container |= value << GetBitOffset(mask);

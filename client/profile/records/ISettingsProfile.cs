@@ -2,7 +2,7 @@ using Zorvik.Savegame;
 
 namespace Zorvik.Common.Player;
 
-/// <summary>How the player likes to play.</summary>
+/// <summary>The player's settings.</summary>
 public abstract partial class ISettingsProfile : IProfile, ISavable
 {
     public enum AssistanceType
@@ -34,7 +34,7 @@ public abstract partial class ISettingsProfile : IProfile, ISavable
         remove => _use3DTouchChangedEvent.Remove(value);
     }
 
-    /// <summary>One kind of help changed, and its new value.</summary>
+    /// <summary>Raised with a driving aid that has changed, and its new value.</summary>
     public event Action<AssistanceType, float> AssistanceChangedEvent
     {
         add => _assistanceChangedEvent.Add(value);
@@ -69,26 +69,26 @@ public abstract partial class ISettingsProfile : IProfile, ISavable
         }
     }
 
-    /// <summary>The camera from which the player watches his races.</summary>
+    /// <summary>The player's camera in races.</summary>
     public virtual RaceModeCameraType CameraType { get; set; } = RaceModeCameraType.Follow;
     public virtual bool ShowRacingLine { get; set; } = true;
 
-    /// <summary>Names over the other cars.</summary>
+    /// <summary>Whether names are shown above the other cars.</summary>
     public virtual bool ShowGhostNames { get; set; } = true;
     public virtual bool DisplaySocialPicture { get; set; } = true;
     public virtual ControllerMode ControllerMode { get; set; }
     public virtual TouchController.Config ControllerConfig { get; set; }
 
-    /// <summary>How strongly the car answers when the device is tilted.</summary>
+    /// <summary>How strongly the car reacts when the device is tilted.</summary>
     public virtual float AccelerometerSensitivity { get; set; }
     public virtual AssistancesProfile.Mode AssistancesMode { get; set; } = AssistancesProfile.Mode.Novice;
 
-    // How much the driving aids help, from 0 to 1.
+    // The strength of the driving aids, from 0 to 1.
     public virtual float BrakingAssistance { get; set; }
     public virtual float SteeringAssistance { get; set; }
     public virtual float AntiSkiddingAssistance { get; set; }
 
-    // The levels that the player has made up himself.
+    // The player's own levels.
     public virtual float CustomAssistBrakes { get; set; }
     public virtual float CustomAssistSteering { get; set; }
     public virtual float CustomAssistStability { get; set; }
@@ -99,7 +99,7 @@ public abstract partial class ISettingsProfile : IProfile, ISavable
 
     public abstract bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param);
 
-    /// <summary>Without telling anybody.</summary>
+    /// <summary>Raises no events.</summary>
     private protected void Reset(bool use3DTouch, GameDifficulty difficulty) => (_use3DTouch, _gameDifficulty) = (use3DTouch, difficulty);
 
     protected void RaiseAssistanceChanged(AssistanceType type, float value) => _assistanceChangedEvent.Alive?.Invoke(type, value);

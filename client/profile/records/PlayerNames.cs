@@ -1,8 +1,8 @@
 namespace Zorvik.Common.Player;
 
-/// <summary>Names of players, as they come from the backend.</summary>
+/// <summary>Reads players' names from the backend.</summary>
 internal static class PlayerNames
 {
-    /// <summary>It sends a capital I with a dot as an escape.</summary>
+    /// <summary>The backend sends a capital dotted I as an escape sequence.</summary>
     public static string Read(string name) => name.Replace("\\u0130", "İ");
 }

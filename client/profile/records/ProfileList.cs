@@ -1,6 +1,6 @@
 namespace QuorProfile;
 
-/// <summary>What records do with the lists of records that they hold.</summary>
+/// <summary>Common functions for lists of records.</summary>
 internal static class ProfileList
 {
     public static bool IsDirty<T>(DirtyList<T> list) where T : IProfile => list.IsDirty() || list.Exists(static entry => entry.IsDirty());
@@ -11,12 +11,12 @@ internal static class ProfileList
         foreach (T entry in list) entry._CleanDirty();
     }
 
-    /// <summary>Without the entries that have nothing to say.</summary>
+    /// <summary>Omits entries without content.</summary>
     public static JSONArray Write<T>(DirtyList<T> list, bool ignoreDirty) where T : IProfile =>
         new(list.ConvertAll(entry => entry.ToJSONString(ignoreDirty)).Where(static json => json is not null));
 
-    /// <summary>Answers whether all could be read. An empty array changes nothing.</summary>
-    /// <param name="isKnown">Whether an entry has become something.</param>
+    /// <summary>Returns whether all entries could be read. An empty array changes nothing.</summary>
+    /// <param name="isKnown">Whether an entry can be used.</param>
     public static bool Read<T>(DirtyList<T> list, JSONNode? node, Predicate<T> isKnown) where T : IProfile, new()
     {
         if (node is not JSONArray array) return false;
@@ -27,7 +27,7 @@ internal static class ProfileList
         return areRead;
     }
 
-    /// <summary>A bad entry costs no other one. What can be read in part stays.</summary>
+    /// <summary>An invalid entry doesn't affect the others. Partly readable ones are kept.</summary>
     /// <inheritdoc cref="Read"/>
     public static bool ReadEach<T>(JSONArray array, Predicate<T> isKnown, out List<T> entries) where T : IProfile, new()
     {

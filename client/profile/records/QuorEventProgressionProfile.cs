@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>How far the player has come in a championship, race by race. The largest number stands for none.</summary>
+/// <summary>The player's progress in a championship, race by race. <see cref="int.MaxValue"/> stands for none.</summary>
 public sealed class QuorEventProgressionProfile : IProfile
 {
     private readonly DirtyList<QuorRaceProgressionProfile> _races = new();
@@ -17,7 +17,7 @@ public sealed class QuorEventProgressionProfile : IProfile
 
     public int UID { get; private set; } = int.MaxValue;
 
-    /// <summary>Each race once.</summary>
+    /// <summary>Contains each race once.</summary>
     public DirtyList<QuorRaceProgressionProfile> RaceProfiles => _races;
 
     public void AddRace(Race race) => AddRace(new QuorRaceProgressionProfile(race.UniqueID, 0));

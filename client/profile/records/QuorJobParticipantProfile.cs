@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>Somebody who takes part in a job that several can do.</summary>
+/// <summary>A participant in a job that several can do.</summary>
 public sealed class QuorJobParticipantProfile : IProfile
 {
     private const int None = int.MaxValue;
@@ -21,14 +21,14 @@ public sealed class QuorJobParticipantProfile : IProfile
     public float StartingTime { get; private set; }
     public float WorkSpeed { get; private set; } = 1f;
 
-    /// <summary>Without an end, unless somebody says so.</summary>
+    /// <summary>Unlimited by default.</summary>
     public float ParticipationDuration { get; private set; } = float.PositiveInfinity;
 
-    /// <summary>How many the participant counts for.</summary>
+    /// <summary>The number of places that the participant takes up.</summary>
     public int ParticipantBulk { get; private set; } = 1;
     public JobParticipantType ParticipantType { get; private set; }
 
-    /// <summary>The kind stays.</summary>
+    /// <summary>Keeps the type.</summary>
     public void Clear()
     {
         (ParticipantUID, StartingTime, WorkSpeed, ParticipationDuration, ParticipantBulk) = (None, 0f, 1f, float.PositiveInfinity, 1);

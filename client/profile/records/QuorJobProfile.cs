@@ -6,10 +6,10 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>What is stored of a timed job. Whoever reads it knows when it ends.</summary>
+/// <summary>The stored data of a timed job, from which its end follows.</summary>
 public class QuorJobProfile : IProfile, ISavable
 {
-    /// <summary>Seconds of a job that doesn't tell how long it takes.</summary>
+    /// <summary>Seconds for a job without a known duration.</summary>
     private const float UnknownDuration = 10f;
 
     private DateTime _startTime = ZorvikTime.Now;
@@ -35,10 +35,10 @@ public class QuorJobProfile : IProfile, ISavable
     public int TargetBuildingUID { get => _targetBuildingUID; set => Change(ref _targetBuildingUID, value); }
     public JobType JobType { get => _jobType; set => Change(ref _jobType, value); }
 
-    /// <summary>How it was ended before its time.</summary>
+    /// <summary>How the job was ended early.</summary>
     public JobFinishAction JobFinishAction { get => _jobFinishAction; set => Change(ref _jobFinishAction, value); }
 
-    /// <summary>The part of the duration that was left then.</summary>
+    /// <summary>Fraction of the duration that was left then.</summary>
     public float FastTrackRatio { get => _fastTrackRatio; set => Change(ref _fastTrackRatio, value); }
 
     public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass

@@ -2,7 +2,7 @@ using SeasonalContent;
 
 namespace QuorProfile;
 
-/// <summary>How far the world map's player has come in something that is there for a time only.</summary>
+/// <summary>The progress of the world map's player in seasonal content.</summary>
 public abstract class QuorSeasonalContentProfile : ISeasonalContentProfile
 {
     protected QuorSeasonalContentProfile()

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>The settings of the world map's player, which travel with him.</summary>
+/// <summary>The settings of the world map's player. Unlike the series' settings, they are sent to the services.</summary>
 public sealed class QuorSettingsProfile : ISettingsProfile
 {
     private float _brakingAssistance, _steeringAssistance, _antiSkiddingAssistance, _accelerometerSensitivity;
@@ -68,7 +68,7 @@ public sealed class QuorSettingsProfile : ISettingsProfile
         }
     }
 
-    /// <summary>As for a new player. Nobody is told.</summary>
+    /// <summary>Resets everything to the values of a new player, without raising events.</summary>
     public void Clear()
     {
         _brakingAssistance = _steeringAssistance = _antiSkiddingAssistance = 1f;
@@ -82,7 +82,7 @@ public sealed class QuorSettingsProfile : ISettingsProfile
 
     public override JSONNode ToJSONString(bool ignoreDirty) => ToJSONString(new JSONClass(), ignoreDirty);
 
-    /// <summary>Writes all of it into an object that holds more.</summary>
+    /// <summary>Writes all values into an existing object.</summary>
     public JSONNode ToJSONString(JSONClass settings, bool ignoreDirty)
     {
         settings[Keys.PlayerSettings.Value] = JSONNode.Text(Pack());
@@ -92,7 +92,7 @@ public sealed class QuorSettingsProfile : ISettingsProfile
         return settings;
     }
 
-    /// <summary>Tells developers the word of a new player.</summary>
+    /// <summary>Logs the packed settings of a new player for developers.</summary>
     public static void PrintDefaultValue() => Logger.Log(nameof(QuorSettingsProfile), $"Default value : {new QuorSettingsProfile().Pack()}");
 
     public override bool SetFromJSON(JSONNode? profileJSON)

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-// The form in which servers and the save game keep a car.
+// The format of a car on servers and in the save game.
 public sealed partial class QuorVehicleProfile
 {
     private static readonly (string Key, PaintTarget Target)[] PaintKeys =
@@ -50,7 +50,7 @@ public sealed partial class QuorVehicleProfile
         return isRead;
     }
 
-    /// <summary>Reads one car, or several. When none can be read, those that are there stay.</summary>
+    /// <summary>Reads one or several cars. If none can be read, the existing ones are kept.</summary>
     internal static bool TryReplace(DirtyList<QuorVehicleProfile> vehicles, JSONNode json, out bool areRead)
     {
         areRead = ProfileList.ReadEach(json as JSONArray ?? new JSONArray([json]), static car => car.DescUniqueID != int.MaxValue, out List<QuorVehicleProfile> cars);
@@ -64,7 +64,7 @@ public sealed partial class QuorVehicleProfile
     public bool SetTypedPartsProfilesFromJSON(JSONNode? node) => ProfileList.Read(_typedPartProfiles, node, static part => part.TypeUniqueID != int.MaxValue);
     public bool SetModuleProfilesFromJSON(JSONNode? node) => ProfileList.Read(_moduleProfiles, node, static module => module.ModuleTypeUniqueID != int.MaxValue);
 
-    /// <summary>For a car that was stored before there were models: the first one that it had.</summary>
+    /// <summary>Sets the first model of a car that was stored before there were models.</summary>
     public void TMPAffectDefaultModelDescUID()
     {
         const string tag = nameof(QuorVehicleProfile);

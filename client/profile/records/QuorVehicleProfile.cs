@@ -6,10 +6,10 @@ using Zorvik.Serialization;
 
 namespace QuorProfile;
 
-/// <summary>How a car is set up: model, parts, paints and livery. The largest number stands for none.</summary>
+/// <summary>The setup of a car: model, parts, paints and livery. <see cref="int.MaxValue"/> stands for none.</summary>
 public sealed partial class QuorVehicleProfile : IProfile, ISavable
 {
-    /// <summary>Stands for a car without a number.</summary>
+    /// <summary>Stands for a car without an ID.</summary>
     public const int NoUniqueID = int.MaxValue;
 
     [DtdSerializeField] private int _descUniqueID = int.MaxValue;
@@ -31,7 +31,7 @@ public sealed partial class QuorVehicleProfile : IProfile, ISavable
     {
     }
 
-    /// <summary>A copy that shares nothing.</summary>
+    /// <summary>Creates a copy that shares no objects.</summary>
     public QuorVehicleProfile(QuorVehicleProfile other, int uniqueID)
     {
         _uniqueID = uniqueID;
@@ -44,7 +44,7 @@ public sealed partial class QuorVehicleProfile : IProfile, ISavable
         _SetDirty();
     }
 
-    /// <summary>Among the cars of its owner, who gives it: that is no change.</summary>
+    /// <summary>The ID among the owner's cars. The owner assigns it, so it doesn't count as a change.</summary>
     public int UniqueID { get => _uniqueID; set => _uniqueID = value; }
     public int DescUniqueID { get => _descUniqueID; set => Change(ref _descUniqueID, value); }
     public int ModelDescUniqueID { get => _modelDescUniqueID; set => Change(ref _modelDescUniqueID, value); }
@@ -58,7 +58,7 @@ public sealed partial class QuorVehicleProfile : IProfile, ISavable
     public DirtyList<QuorVehicleTypedPartProfile> TypedPartProfiles => _typedPartProfiles;
     public DirtyList<QuorCraftingModuleProfile> ModuleProfiles => _moduleProfiles;
 
-    /// <summary>Cars of this game don't wear out. What is stored travels on.</summary>
+    /// <summary>Cars of this game don't wear out. The stored value is still sent.</summary>
     public int Wear
     {
         get => WearHelper.MAX_WEAR;
@@ -82,7 +82,7 @@ public sealed partial class QuorVehicleProfile : IProfile, ISavable
     public int GetDecalUniqueID(DecalTarget target) => DecalOf(target);
     public void SetDecalUniqueID(DecalTarget target, int uniqueID) => Change(ref DecalOf(target), uniqueID);
 
-    /// <summary>Paints and decals.</summary>
+    /// <summary>Copies paints and decals.</summary>
     public void CopyCosmeticsFrom(QuorVehicleProfile profile)
     {
         foreach (PaintTarget target in Enum.GetValues<PaintTarget>()) SetPaintUniqueID(target, profile.PaintOf(target));

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>The part that a car has of one type, or in one place of another part. The largest number stands for none.</summary>
+/// <summary>A car's part of one type, or in one slot of another part. <see cref="int.MaxValue"/> stands for none.</summary>
 public sealed class QuorVehicleTypedPartProfile : IProfile
 {
     [DtdSerializeField] private int _typeUniqueID = int.MaxValue;
@@ -47,7 +47,7 @@ public sealed class QuorVehicleTypedPartProfile : IProfile
         ProfileList.CleanDirty(_slotSubPartProfiles);
     }
 
-    /// <summary>None for a place without any part.</summary>
+    /// <summary>Returns null for a slot without any part.</summary>
     public override JSONNode? ToJSONString(bool ignoreDirty)
     {
         JSONArray parts = ProfileList.Write(_slotSubPartProfiles, ignoreDirty);
@@ -74,7 +74,7 @@ public sealed class QuorVehicleTypedPartProfile : IProfile
 
     public bool SetSlotSubPartsProfilesFromJSON(JSONNode? node) => ProfileList.Read(_slotSubPartProfiles, node, static part => part.TypeUniqueID != int.MaxValue);
 
-    /// <summary>What was bought beside the fitted part doesn't count.</summary>
+    /// <summary>Parts that were bought but aren't fitted are ignored.</summary>
     public override bool Equals(object? obj) => obj is QuorVehicleTypedPartProfile other && _typeUniqueID == other._typeUniqueID
         && _currentPartUniqueID == other._currentPartUniqueID && ProfileList.AreEqual(_slotSubPartProfiles, other._slotSubPartProfiles);
 

@@ -1,7 +1,7 @@
 using Zorvik.Brenik.Catalogs.MapElement;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>A part of the world map that the player has opened, with the events that take place there.</summary>
+/// <summary>A zone of the world map that the player has opened, and its events.</summary>
 public sealed class QuorZoneProfile : IProfile
 {
     public QuorZoneProfile()
@@ -10,7 +10,7 @@ public sealed class QuorZoneProfile : IProfile
 
     public QuorZoneProfile(int uid, int zoneId) => (UID, ZoneId) = (uid, zoneId);
 
-    /// <summary>The map knows the zone's number.</summary>
+    /// <summary>Takes the zone's number from the map.</summary>
     public QuorZoneProfile(int uid)
     {
         UID = uid;
@@ -18,14 +18,14 @@ public sealed class QuorZoneProfile : IProfile
         else Logger.LogError(nameof(QuorZoneProfile), $"Cant find zone with id {uid}");
     }
 
-    /// <summary>Without the events.</summary>
+    /// <summary>Doesn't copy the events.</summary>
     public QuorZoneProfile(QuorZoneProfile otherZone) : this(otherZone.UID, otherZone.ZoneId)
     {
     }
 
     public int UID { get; set; }
 
-    /// <summary>Number of the zone on the map.</summary>
+    /// <summary>The zone's number on the map.</summary>
     public int ZoneId { get; set; }
     public MapElementType Type => MapElementType.None;
     public List<QuorEventProfile> Events { get; } = [];
@@ -50,10 +50,10 @@ public sealed class QuorZoneProfile : IProfile
         if (!ContainsEvent(eventProfile)) Events.Add(eventProfile);
     }
 
-    /// <summary>The servers know what is open.</summary>
+    /// <summary>Writes nothing, because the servers have this data.</summary>
     public override JSONNode? ToJSONString(bool ignoreDirty) => new JSONClass();
 
-    /// <summary>What isn't told stays.</summary>
+    /// <summary>Missing values stay unchanged.</summary>
     public override bool SetFromJSON(JSONNode? zoneJson)
     {
         Clear();

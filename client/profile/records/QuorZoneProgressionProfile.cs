@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>One part of the world map: whether the player has seen it, and the championships that he has begun there.</summary>
+/// <summary>A zone of the world map: whether the player has discovered it, and the championships that were started there.</summary>
 public sealed class QuorZoneProgressionProfile : IProfile, ISavable
 {
     private readonly DirtyList<QuorEventProgressionProfile> _events = new();
@@ -23,7 +23,7 @@ public sealed class QuorZoneProgressionProfile : IProfile, ISavable
 
     public DirtyList<QuorEventProgressionProfile> EventProfiles => _events;
 
-    // Neither looks whether it is there already.
+    // These don't check for duplicates.
 
     public void AddEvent(Event eventElement) => AddEvent(new QuorEventProgressionProfile(eventElement.UniqueID));
 
@@ -62,7 +62,7 @@ public sealed class QuorZoneProgressionProfile : IProfile, ISavable
         ProfileList.CleanDirty(_events);
     }
 
-    /// <summary>All of it, whatever has changed.</summary>
+    /// <summary>Writes everything, whether it has changed or not.</summary>
     public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
     {
         [Keys.UID.Value] = JSONNode.Text(_UID), [Keys.Discovered.Value] = JSONNode.Text(_discovered),

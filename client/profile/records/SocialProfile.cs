@@ -3,10 +3,10 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>Names by which other networks know the player. The token is a secret: it stays in memory, and out of logs.</summary>
+/// <summary>The player's IDs in other networks. The token is a secret: it is kept in memory only, and out of logs.</summary>
 public sealed class SocialProfile : IProfile
 {
-    // In the order in which one is chosen for others to see.
+    // Sorted by priority for the network that others see.
     private static readonly SocialType[] _networks = [SocialType.Facebook, SocialType.GameCenter, SocialType.GooglePlay, SocialType.GetSocial];
 
     private string _facebookUserId = "", _facebookAccessToken = "", _gameCenterUserId = "", _googlePlayUserId = "", _getSocialUserId = "";
@@ -18,7 +18,7 @@ public sealed class SocialProfile : IProfile
     public string GooglePlayUserId { get => _googlePlayUserId; set => _googlePlayUserId = value; }
     public string GetSocialUserId { get => _getSocialUserId; set => _getSocialUserId = value; }
 
-    // The player's pictures there.
+    // The player's pictures in these networks.
     public Texture? FacebookImage { get => _facebookImage; set => _facebookImage = value; }
     public Texture? GameCenterImage { get => _gameCenterImage; set => _gameCenterImage = value; }
     public Texture? GooglePlayImage { get => _googlePlayImage; set => _googlePlayImage = value; }
@@ -40,7 +40,7 @@ public sealed class SocialProfile : IProfile
         else if (socialType == SocialType.GetSocial) _getSocialUserId = userId;
     }
 
-    /// <summary>The first network that the player is connected with; the game's own when there is none.</summary>
+    /// <summary>Returns the first network to which the player is connected, or the game's own if there is none.</summary>
     public void GetSocialInfos(out string socialID, out SocialType socialType)
     {
         socialType = Array.Find(_networks, network => GetUserId(network).Length > 0);

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>Which of the game's own messages the player has seen, the last one at the end.</summary>
+/// <summary>The game's own messages that the player has seen, the last one at the end.</summary>
 public class TargetingMessageProfile : IProfile
 {
     private const char MessagesSeparator = '#', InnerSeparator = '|';
@@ -21,7 +21,7 @@ public class TargetingMessageProfile : IProfile
 
     public List<TargetingMessage> MessagesReceived { get => _messagesReceived; set => _messagesReceived = value; }
 
-    /// <summary>The smallest date before the first.</summary>
+    /// <summary>The smallest date if there was none.</summary>
     public DateTime LastMessageReceivedTime { get => _lastMessageReceivedTime; set => _lastMessageReceivedTime = value; }
 
     public bool HasReceivedAnyMessage() => _lastMessageReceivedTime != DateTime.MinValue;
@@ -54,7 +54,7 @@ public class TargetingMessageProfile : IProfile
         [Keys.TargetingMessagesReceived.Value] = string.Concat(_messagesReceived.Select(static message => $"{message}{MessagesSeparator}")),
     };
 
-    /// <summary>Adds to what is there. Pieces that make no sense are left out.</summary>
+    /// <summary>Adds to the existing messages. Invalid pieces are skipped.</summary>
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
         foreach (string piece in profileJSON?[Keys.TargetingMessagesReceived.Value].AsText.Split(MessagesSeparator) ?? [])

@@ -2,30 +2,30 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Social;
 
-/// <summary>What the services say about linking a social account to the player's.</summary>
+/// <summary>The services' response about linking a social account to the player's.</summary>
 public enum QuorSocialStatusType
 {
-    /// <summary>Nobody else has it.</summary>
+    /// <summary>No other player has it.</summary>
     Free = 0,
     UserIdTaken = 1,
 
-    /// <summary>The player had another one before.</summary>
+    /// <summary>The player had a different one before.</summary>
     PreviousUserIdDifferent = 2,
 
-    /// <summary>Whoever has it is banned.</summary>
+    /// <summary>The player who has it is banned.</summary>
     UserBanned = 3,
 
-    /// <summary>None.</summary>
+    /// <summary>No valid type.</summary>
     Count = 4,
 }
 
-/// <summary>One answer to that question.</summary>
+/// <summary>A response about linking a social account.</summary>
 public class QuorSocialStatus
 {
     public QuorSocialStatusType Type { get; set; }
     public SocialType SocialType { get; set; }
 
-    /// <summary>The network's own.</summary>
+    /// <summary>The ID in that network.</summary>
     public string SocialUserId { get; set; } = "";
 
     public static QuorSocialStatusType GetSocialStatusType(JSONNode? json) =>
@@ -50,7 +50,7 @@ public sealed class QuorSocialStatusPreviousUserIdDifferent : QuorSocialStatus;
 
 public sealed class QuorSocialStatusUserBanned : QuorSocialStatus
 {
-    /// <summary>The login is that player's password too: logs don't hold it.</summary>
+    /// <summary>The login is also that player's password, so it isn't logged.</summary>
     public string OtherQuorLogin { get; set; } = "";
 
     public override bool SetFromJSON(JSONNode? data)
@@ -61,7 +61,7 @@ public sealed class QuorSocialStatusUserBanned : QuorSocialStatus
     }
 }
 
-/// <summary>Finds the kind of status that a text holds.</summary>
+/// <summary>Creates the status for the type in a response.</summary>
 public static class QuorSocialStatusFactory
 {
     public static QuorSocialStatus? InstantiateFromType(QuorSocialStatusType type) => Create(type) ?? LogInvalidStatus(type.ToString());
@@ -69,7 +69,7 @@ public static class QuorSocialStatusFactory
     public static QuorSocialStatus? InstantiateFromJson(JSONNode? json) =>
         Create(QuorSocialStatus.GetSocialStatusType(json)) ?? LogInvalidStatus(LogSecrets.Mask(json?.ToString() ?? ""));
 
-    /// <param name="socialStatus">Also when only a part of it could be read.</param>
+    /// <param name="socialStatus">Also set if only a part of it could be read.</param>
     public static bool TryReadStatus(JSONNode? data, out QuorSocialStatus? socialStatus) =>
         (socialStatus = InstantiateFromJson(data))?.SetFromJSON(data) == true;
 

@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Social;
 
-/// <summary>What is told of another account. Each name ends with the type of its value.</summary>
+/// <summary>Data about another account. Each name ends with the type of its value.</summary>
 public enum SocialStatusKeys
 {
     Login_string = 0,
@@ -24,10 +24,10 @@ public enum SocialStatusKeys
     XPPoints_int = 15,
 }
 
-/// <summary>Another player has the social account. What he has reached helps to choose between the two.</summary>
+/// <summary>The social account belongs to another player. Their progress helps to choose between the two accounts.</summary>
 public sealed class QuorSocialStatusUserIdTaken : QuorSocialStatus
 {
-    /// <summary>Where the framework's accounts keep it.</summary>
+    /// <summary>Keys in the framework's accounts.</summary>
     private static readonly Dictionary<string, string> JSONKeys = new()
     {
         ["Nickname"] = "displayName", ["Shortname"] = "displayName", ["LeagueNumber"] = "externalIds:FB", ["KivoCreditsCount"] = "externalIds:FB",
@@ -35,7 +35,7 @@ public sealed class QuorSocialStatusUserIdTaken : QuorSocialStatus
 
     private readonly Dictionary<SocialStatusKeys, object> _otherInfos = [];
 
-    /// <summary>The login is that player's password too: logs don't hold it.</summary>
+    /// <summary>The login is also that player's password, so it isn't logged.</summary>
     public string OtherQuorLogin { get => GetString(SocialStatusKeys.Login_string); set => SetString(SocialStatusKeys.Login_string, value); }
 
     public string OtherQuorNickname
@@ -84,7 +84,7 @@ public sealed class QuorSocialStatusUserIdTaken : QuorSocialStatus
         return true;
     }
 
-    /// <summary>Reads these from one of the framework's accounts, up to the first that is missing.</summary>
+    /// <summary>Reads these values from one of the framework's accounts, up to the first that is missing.</summary>
     public bool SetFromJSON(JSONNode data, params IEnumerable<SocialStatusKeys> keys)
     {
         foreach (SocialStatusKeys key in keys)

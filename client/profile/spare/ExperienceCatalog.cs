@@ -16,7 +16,7 @@ public sealed class ExperienceCatalogData : IDatabaseData
     }
 }
 
-/// <summary>Holds the framework's own table of levels. The series has another.</summary>
+/// <summary>Contains the framework's own table of levels. The series has another one.</summary>
 public sealed class ExperienceCatalog : ICatalog<ExperienceCatalog, ExperienceCatalogData, ExperienceCatalogBuilder>
 {
     public ExperienceDescription? ExperienceDescription
@@ -29,7 +29,7 @@ public sealed class ExperienceCatalog : ICatalog<ExperienceCatalog, ExperienceCa
 
     public void SetExperienceDescription(ExperienceDescription description) => ExperienceDescription = description;
 
-    /// <summary>Drops the table if it is the one with this number.</summary>
+    /// <summary>Removes the table if it has this ID.</summary>
     public bool RemoveExperienceDescription(int descriptionUniqueId)
     {
         if (ExperienceDescription?.UniqueID != descriptionUniqueId) return false;

@@ -2,10 +2,10 @@ using Zorvik.Catalogs;
 using Zorvik.Serialization;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>The framework's own table of levels. Level 1 needs nothing and gives nothing; each step is one level more.</summary>
+/// <summary>The framework's own table of levels. Level 1 requires and gives nothing; each step adds one level.</summary>
 public sealed class ExperienceDescription : StoredRecord, IUnique
 {
-    /// <summary>What a level above the first needs in all, and gives.</summary>
+    /// <summary>The total experience that a level above the first requires, and its rewards.</summary>
     public sealed class LevelStep : StoredRecord
     {
         [DtdSerializeField] internal int _experience;
@@ -39,7 +39,7 @@ public sealed class ExperienceDescription : StoredRecord, IUnique
         })),
     };
 
-    /// <summary>Levels that don't exist count as the nearest that does.</summary>
+    /// <summary>Levels that don't exist are replaced by the nearest one.</summary>
     private LevelStep? FindStep(uint level)
     {
         if (level < MinLevel || level > MaxLevel)

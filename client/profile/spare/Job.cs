@@ -6,7 +6,7 @@ using Zorvik.Common.Player;
 
 namespace Jobs;
 
-/// <summary>A job that is paid for, counts down on the servers' clock, and ends done or given up.</summary>
+/// <summary>A job that is paid for, runs in the servers' time, and is completed or cancelled.</summary>
 public abstract class Job<T> : Component, IJob where T : QuorJobProfile
 {
     private DateTime _endTime = DateTime.MinValue;
@@ -56,8 +56,8 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
         RefreshTimesFromProfile();
     }
 
-    /// <summary>Waits for the servers' clock, then pays.</summary>
-    /// <param name="rewardsCallback">Told what the purchase has brought, if there was one.</param>
+    /// <summary>Waits for the servers' time, then pays.</summary>
+    /// <param name="rewardsCallback">Gets the rewards of the purchase, if there was one.</param>
     public void TryStart(Action<bool, IJob?>? creationCallback, Action<bool, List<RewardList>?>? rewardsCallback = null)
     {
         if (CurrentState == JobState.Created) StartRoutine(Begin());
@@ -81,7 +81,7 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
 
     public virtual bool CanBeFastTracked() => true;
 
-    /// <summary>What is paid at once can't be given back.</summary>
+    /// <summary>Immediate payments can't be refunded.</summary>
     public virtual bool CanBeCanceled() =>
         GetRequiredPurchaseContexts() is not { Length: > 0 } contexts || Array.Exists(contexts, static context => !context.InstantPurchase);
 
@@ -116,7 +116,7 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
         }
         QuorPurchaseContext[] contexts = GetTerminatablePurchaseContexts() ?? [];
         JobsManager.TryGetInstance?._RemoveJob(this);
-        // Others settle their own purchases.
+        // Other owners settle their own purchases.
         if (_ownerProfile is IPlayerProfile player && player == GameManager.TryGetInstance?.PlayerProfile)
             PerformPurchaseCompletion(contexts, terminationCallback, rewardsCallback);
         else rewardsCallback?.Invoke(true, null);
@@ -173,7 +173,7 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
         _creationCallback?.Invoke(false, null);
     }
 
-    /// <summary>What was only to be paid at the end is paid now, or given back.</summary>
+    /// <summary>Completes or refunds the purchases that are settled at the end.</summary>
     private void PerformPurchaseCompletion(
         QuorPurchaseContext[] contexts, Action<JobFinishAction>? terminationCallback, Action<bool, List<RewardList>?>? rewardsCallback)
     {
@@ -183,7 +183,7 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
         else QuorPurchaseManager.Instance.TerminatePurchase(contexts, _jobProfile!.FastTrackRatio, rewardsCallback);
     }
 
-    /// <summary>The next frame ends it.</summary>
+    /// <summary>The job ends in the next frame.</summary>
     private void End(JobFinishAction action)
     {
         if (_jobProfile is not { } profile) return;

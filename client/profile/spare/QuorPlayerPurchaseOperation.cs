@@ -10,12 +10,12 @@ public enum PurchaseEnding
     Success = 0,
     Fail = 1,
 
-    /// <summary>The player hasn't got enough.</summary>
+    /// <summary>The player's balance is too low.</summary>
     User_Cancel = 2,
     Count = 3,
 }
 
-/// <summary>What currencies of the world map's career were worth to each other.</summary>
+/// <summary>Exchange rates between the currencies of the world map's career.</summary>
 public static class Constants
 {
     public static readonly float DollarToGold = 0.01f;
@@ -27,7 +27,8 @@ public static class Constants
 }
 
 /// <summary>
-/// Pays for something out of the player's wallet: at once, while the services are still asked, or by them alone, when it waits for their answer.
+/// Pays for something from the player's balance: immediately, while the services are still handling the request, or through the services alone if it
+/// waits for their response.
 /// </summary>
 public abstract class QuorPlayerPurchaseOperation : IAsyncOperation
 {
@@ -59,7 +60,7 @@ public abstract class QuorPlayerPurchaseOperation : IAsyncOperation
             PurchaseEnding = PurchaseEnding.Success;
             yield break;
         }
-        // Without a connection nobody answers any more.
+        // Without a connection there will be no response.
         if (Connection is { } connection) connection.DisconnectionHandler += OnDisconnection;
         while (!_networkAnswered) yield return null;
         StopListening();
@@ -72,8 +73,8 @@ public abstract class QuorPlayerPurchaseOperation : IAsyncOperation
         base.Abort();
     }
 
-    /// <summary>The services have decided. Whoever sends the request hands their answer on to here.</summary>
-    /// <param name="walletConsumables">Not looked at: the services tell what the player has by themselves.</param>
+    /// <summary>Called with the services' decision by the sender of the request.</summary>
+    /// <param name="walletConsumables">Ignored, because the services send the balances separately.</param>
     public void OnNetworkMoneyPerformed(bool success, ConsumablesDictionary? walletConsumables)
     {
         (_networkSuccess, _networkAnswered) = (success, true);
@@ -82,14 +83,14 @@ public abstract class QuorPlayerPurchaseOperation : IAsyncOperation
         {
             Logger.LogError(GetType().Name,
                 "Network responded with a fail while we went ahead and made a purchase ! Normally we would have to kick the player & restart the game !");
-            // Nothing was bought, so nothing is paid.
+            // Nothing was bought, so refund the payment.
             _hasPaid = false;
             Pay(Currency, -Cost);
             PurchaseEnding = PurchaseEnding.Fail;
         }
     }
 
-    /// <summary>Whether the services take the money, and nothing is paid here.</summary>
+    /// <summary>Whether the services deduct the price, so that nothing is paid here.</summary>
     public virtual bool WaitNetworkAnswer() => false;
 
     public abstract float GetCost(out Consumable currency);

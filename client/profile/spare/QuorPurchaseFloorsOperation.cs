@@ -2,8 +2,8 @@ using Purchase;
 
 namespace QuorPlayer.Operations;
 
-/// <summary>Builds floors onto the player's buildings. They cost nothing.</summary>
-/// <param name="floorsCountByUID">How many, by the numbers of the buildings.</param>
+/// <summary>Adds floors to the player's buildings, free of charge.</summary>
+/// <param name="floorsCountByUID">The number of floors by building ID.</param>
 public sealed class QuorPurchaseFloorsOperation(Dictionary<int, int> floorsCountByUID) : QuorPlayerPurchaseOperation
 {
     public Dictionary<int, int> FloorsCountByUID { get; } = floorsCountByUID;

@@ -2,7 +2,7 @@ namespace Zorvik.Common.Player;
 
 public static class UniqueProfileHelper
 {
-    /// <summary>A number that none of them has, and that isn't 0.</summary>
+    /// <summary>Returns an ID that none of the items has, and that isn't 0.</summary>
     public static int GenerateUniqueID(IReadOnlyList<IUnique> items)
     {
         int id;
