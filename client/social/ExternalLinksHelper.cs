@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Finds the game's addresses. They are loaded with the first one that is asked for.</summary>
+/// <summary>Provides the game's external addresses. They are loaded with the first request.</summary>
 public static class ExternalLinksHelper
 {
     public const string ExternalLinksSettingsPath = "ExternalLinksSettings";

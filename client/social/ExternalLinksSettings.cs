@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Where the game leads to outside of itself. Whoever runs it enters the addresses.</summary>
+/// <summary>External pages and addresses of the game. Its operator enters them.</summary>
 public sealed class ExternalLinksSettings : DataAsset
 {
     [Authored(Optional = true)] internal string _iOSAppId = "", _tvOSAppId = "", _tvOSAppName = "", _iTunesAffiliateId = "", _googlePlayBundleIdentifier = "";
@@ -24,7 +24,7 @@ public sealed class ExternalLinksSettings : DataAsset
     public string TwitterProfileUrl { get => _twitterProfileUrl; set => _twitterProfileUrl = value; }
     public string CompatibleDevicesUrl { get => _compatibleDevicesUrl; set => _compatibleDevicesUrl = value; }
 
-    /// <summary>Where the game is offered.</summary>
+    /// <summary>The page on which the game is offered.</summary>
     public string GamePageUrl { get => _gamePageUrl; set => _gamePageUrl = value; }
     public string FacebookPageId => _facebookPageId;
     public string FacebookAppInviteUrl => _facebookAppInviteUrl;

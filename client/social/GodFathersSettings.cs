@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Social;
 
-/// <summary>The levels of a new player at which whoever brought the player gets something.</summary>
+/// <summary>The levels of a new player at which the player who invited them gets a reward.</summary>
 public sealed class GodFathersSettings
 {
     public static readonly IReadOnlyDictionary<SponsorshipSteps, SocialActionType> SocialActionTypeByStep = new Dictionary<SponsorshipSteps, SocialActionType>
@@ -37,7 +37,7 @@ public sealed class GodFathersSettings
 
     public List<SponsorshipStepContainer> StepsByLevel => _stepsByLevel;
 
-    /// <summary>The first entry of a level decides, also when it has nothing for anybody; then the answer is 0.</summary>
+    /// <summary>Only the first entry of a level counts. Returns 0 if it has no reward.</summary>
     public SocialActionType RetrieveSponsorshipStepByLevel(int level) =>
         _stepsByLevel.Find(entry => entry.Level == level) is { } found ? SocialActionTypeByStep.GetValueOrDefault(found.Step) : 0;
 }

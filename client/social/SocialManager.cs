@@ -2,12 +2,12 @@ using Analytics;
 
 namespace Social;
 
-/// <summary>Owns the ways to all social services, and what is known of the player's friends.</summary>
+/// <summary>Owns the adapters of all social services, and the list of the player's friends.</summary>
 public sealed class SocialManager : Singleton<SocialManager>
 {
     [Authored] internal bool _debugMode;
 
-    /// <summary>One for each service, in a fixed order.</summary>
+    /// <summary>One adapter for each service, in a fixed order.</summary>
     internal readonly List<SocialAPI> _socialAPI = [];
 
     private static Listeners<Action> _initializedEvent;
@@ -21,17 +21,17 @@ public sealed class SocialManager : Singleton<SocialManager>
     public static FriendsManager FriendsManager => Instance.Friends;
     public static FriendsImageManager FriendsImageManager => FriendsManager.ImageManager;
 
-    /// <summary>All that has to do with social services tells more.</summary>
+    /// <summary>Whether everything about social services logs more details.</summary>
     public bool DebugMode { get => _debugMode; set => _debugMode = value; }
 
     internal FriendsManager Friends => _friendsManager!;
 
-    /// <summary>A kind that others derive from has none of its own.</summary>
+    /// <summary>Returns the adapter of exactly this type, never a derived one.</summary>
     public static T? GetSocialAPI<T>() where T : SocialAPI => Instance.GetAvailableSocialAPI<T>();
 
     public T? GetAvailableSocialAPI<T>() where T : SocialAPI => (T?)_socialAPI.Find(static way => way.GetType() == typeof(T));
 
-    /// <summary>How the statistics call a service.</summary>
+    /// <summary>Returns the name of a service in the statistics.</summary>
     public static SocialPlatformType GetPlatformType(SocialType socialType) => SocialPlatformType.Of(socialType);
 
     protected override void OnWake()

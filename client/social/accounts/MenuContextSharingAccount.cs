@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>The choice between two saves lies over every other menu until it is made.</summary>
+/// <summary>The choice between two saves stays above all other menus until it is made.</summary>
 public sealed class MenuContextSharingAccount : MenuContext
 {
     private float _initialMenuDepth = -1f;
@@ -42,7 +42,7 @@ public sealed class MenuContextSharingAccount : MenuContext
         else Menu?.OnDontConnectButtonPressed();
     }
 
-    /// <summary>None for menus that no camera draws.</summary>
+    /// <summary>Returns null for menus that no camera draws.</summary>
     private static Camera? CameraOf(BaseUIHandler? handler) =>
         handler is IMenu { Canvas: { } canvas } && canvas.Mode != CanvasMode.Overlay && canvas.Camera != null ? canvas.Camera : null;
 

@@ -11,13 +11,14 @@ using Zorvik.Race;
 using Zorvik.UI;
 
 /// <summary>
-/// A social account belongs to one player. Who connects one that has another save already chooses between the two. One question after the other.
+/// A social account belongs to one player. Players who connect an account that has another save already choose between the two. Attempts are handled
+/// one after the other.
 /// </summary>
 public sealed class SharingAccountManager : Singleton<SharingAccountManager>
 {
     public const string MenuPath = "GUI/Prefabs/Common/SharingAccount/SharingAccountMenuBundle";
 
-    /// <summary>Who brings other accounts along than those that only their owner may have.</summary>
+    /// <summary>Networks whose accounts are checked for another save.</summary>
     [Authored] internal List<SocialType> _allowedSocialTypes = [];
     [Authored] internal string _bundlePath = MenuPath;
 
@@ -30,34 +31,34 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
     private ConfirmDialogData? _accountBannedDialogData;
     private Listeners<Action> _accountChangedTrigger;
 
-    /// <summary>The verdict about a connection.</summary>
+    /// <summary>The result of checking a connection.</summary>
     public enum Result
     {
-        /// <summary>Nobody else has the account.</summary>
+        /// <summary>No other player has the account.</summary>
         Connection = 0,
         CloudSaveImported = 1,
         LocalSaveKept = 2,
         DoNotConnect = 3,
         Error = 4,
 
-        /// <summary>Nobody asks about accounts of this network.</summary>
+        /// <summary>Accounts of this network aren't checked.</summary>
         UnauthorizedSocialType = 5,
     }
 
-    /// <summary>This device has gone over to another account.</summary>
+    /// <summary>Raised when this device has switched to another account.</summary>
     public event Action AccountChangedTrigger { add => _accountChangedTrigger.Add(value); remove => _accountChangedTrigger.Remove(value); }
 
-    /// <summary>The player has chosen the other save, and isn't signed in with it yet.</summary>
+    /// <summary>Whether the player has chosen the other save, but isn't signed in with it yet.</summary>
     public bool DuringMigration { get; private set; }
 
     private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
-    /// <summary>A menu may cover whatever is there now. During a race or between two screens it has to wait.</summary>
+    /// <summary>Whether a menu can be shown now. It has to wait during a race, and between two screens.</summary>
     private static bool HasRoomForMenu => GameManager.TryGetInstance is not { } game || game.CurrentGameLoopState == GameManager.GameLoopState.Running
         && game.CurrentGameMode is not IRaceMode && Transitions.TransitionManager.TryGetInstance is not { IsInTransition: true };
 
-    /// <param name="accountCheckedCallback">Hears the verdict, once.</param>
-    /// <param name="menuOpenedCallback">Hears that the player is choosing.</param>
+    /// <param name="accountCheckedCallback">Called once, with the result.</param>
+    /// <param name="menuOpenedCallback">Called when the player is choosing.</param>
     public void CheckSocialNetworkConnectionAuthorisation(
         ConnectionOperation operation, Action<Result, ConnectionOperation> accountCheckedCallback, Action<ConnectionOperation> menuOpenedCallback)
     {
@@ -131,7 +132,7 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         }
     }
 
-    /// <summary>Only the question that is open gets an answer, and only one.</summary>
+    /// <summary>Only the current attempt gets a result, and only once.</summary>
     private void SendAccountCheckedCallback(ConnectionCheckAttempt attempt, Result result)
     {
         if (attempt != _ongoingOperation) return;
@@ -186,7 +187,7 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         }
         bool isImport = state == SharingAccountMenu.ExitState.ImportCloudSave;
         DuringMigration = isImport;
-        // An import soon ends in a new sign-in, which has a sign of its own.
+        // An import soon ends in a new sign-in, which has a waiting icon of its own.
         if (!isImport) CreateWaiter();
         RequestConnection(attempt, isImport ? GSSocialConnectRequest.SwitchMode.SwitchToOld : GSSocialConnectRequest.SwitchMode.SwitchToNew, (isDone, status) =>
         {
@@ -204,7 +205,7 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
     {
         _accountBannedDialogData = ConfirmDialogManager.TryGetInstance?.QueueDialog("NETWORKERROR_CONNECTTODEACTIVATEDACCOUNT", button =>
         {
-            // Who writes to support still sees what it is about.
+            // The dialog stays open for players who write to support.
             if (button.Result == DialogButtonResult.Other)
                 NetworkErrorHelper.SendSupportEmail(NetworkErrorHelper.SupportMailType.AccountDeactivated);
             else
@@ -222,7 +223,7 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         if (isSigned) DuringMigration = false;
     }
 
-    /// <summary>Nobody can be asked any more, so nothing is connected. An answer that comes later is for nobody.</summary>
+    /// <summary>Ends all attempts without connecting anything, because no more requests are possible. Later responses are ignored.</summary>
     private void OnDisconnection()
     {
         Unload(fade: true);

@@ -4,7 +4,7 @@ using SocialGameplay;
 using Zorvik.Localization;
 using Zorvik.UI;
 
-/// <summary>Shows the save on this device beside the one that the social account has already. The player takes one of them, or connects nothing.</summary>
+/// <summary>Shows the save on this device beside that of the social account. The player chooses one of them, or connects nothing.</summary>
 public sealed class SharingAccountMenu : IMenu
 {
     private const string SocialNetwork = "%%socialNetwork%%";
@@ -94,7 +94,7 @@ public sealed class SharingAccountMenu : IMenu
 
     private void HandleMenuExitState()
     {
-        // The menu may be gone by now, if the connection was lost meanwhile.
+        // The menu may have been closed because the connection was lost.
         if (_accountDisplayed is not { } account || _menuExitCallback is not { } callback) return;
         SharingAccountManager.TryGetInstance?.UnloadSharingAccountMenu();
         callback(_exitState, account);

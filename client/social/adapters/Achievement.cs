@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Social;
 
-/// <summary>An achievement as a platform's game service tells it. The game's own are in `missions/achievements`.</summary>
+/// <summary>An achievement as reported by a platform's game service. The game's own are in `missions/achievements`.</summary>
 public sealed class Achievement
 {
     private int _steps;
@@ -18,7 +18,7 @@ public sealed class Achievement
     public bool Completed { get; set; }
     public DateTime LastReportedDate { get; set; }
 
-    /// <summary>What the service has been told.</summary>
+    /// <summary>The progress that was sent to the service.</summary>
     public double _PercentCompletedSubmitted { get; set; }
     public bool IsIncremental { get; set; } = true;
 
@@ -42,12 +42,12 @@ public sealed class Achievement
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Id} : {Title} - {PercentCompleted:0.#} %");
 }
 
-/// <summary>A service that keeps achievements.</summary>
+/// <summary>A service that stores achievements.</summary>
 public interface IAchievementAPI
 {
     void GetAchievements(Action<SocialAPI.ResultState, Achievement[]?>? callback);
 
-    // Null for whoever isn't connected.
+    // Null if the player isn't connected.
     void RevealAchievement(Achievement achievement, Action<SocialAPI.ResultState, Achievement?>? callback);
 
     /// <param name="progress">Percent.</param>

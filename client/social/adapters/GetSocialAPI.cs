@@ -2,9 +2,7 @@ using System.Collections;
 
 namespace Social;
 
-/// <summary>
-/// Stands for a service that carries invitations. This game has none: everything succeeds in its turn, and nothing is sent.
-/// </summary>
+/// <summary>Stands in for a service that sends invitations. This game has none: all operations succeed in their turn, and nothing is sent.</summary>
 public sealed class GetSocialAPI(SocialManager socialManager) : SocialAPI(socialManager, SocialType.GetSocial)
 {
     private const string CurrentUserId = "me";
@@ -40,7 +38,7 @@ public sealed class GetSocialAPI(SocialManager socialManager) : SocialAPI(social
         else Fail("You must be in Connected state to try to auto invite.", callback);
     }
 
-    // Whoever isn't connected hears nothing.
+    // The callbacks aren't called if the player isn't connected.
 
     public void OpenChat(string targetUserLogin, Action<ResultState>? callback)
     {
@@ -90,7 +88,7 @@ public sealed class GetSocialAPI(SocialManager socialManager) : SocialAPI(social
 
     public bool HasViewOpened() => _hasWindowOpened;
 
-    /// <summary>What comes after it waits until it is closed.</summary>
+    /// <summary>Later operations wait until the window is closed.</summary>
     public void OnWindowOpened()
     {
         if (_hasWindowOpened) return;

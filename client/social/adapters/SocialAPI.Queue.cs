@@ -2,16 +2,16 @@ using System.Collections;
 
 namespace Social;
 
-// One operation after the other, each for as long as its routine runs.
+// Runs operations one after the other, each until its routine ends.
 public abstract partial class SocialAPI
 {
-    /// <summary>Seconds for which an operation may hold the queue when it doesn't wait for the player.</summary>
+    /// <summary>Seconds for which an operation may block the queue if it doesn't wait for the player.</summary>
     public const float MaxOperationDuration = 20f;
 
     private readonly Queue<WaitingOperation> _operations = new();
     private IAsyncOperation? _sequencerOperation;
 
-    /// <summary>How the operation that has the queue is doing.</summary>
+    /// <summary>The state of the current operation.</summary>
     public enum OperationState
     {
         Idle = 0,
@@ -28,15 +28,15 @@ public abstract partial class SocialAPI
         NormalTimeOut = 1,
     }
 
-    /// <summary>The only way in which adapters do something.</summary>
-    /// <param name="operation">Gets the operation itself, to which it tells its result.</param>
+    /// <summary>All operations of the adapters go through this queue.</summary>
+    /// <param name="operation">Gets the operation object, in which it stores its result.</param>
     protected void ExecuteOperation(Func<WaitingOperation, IEnumerator> operation, TimeOutType timeOutType)
     {
         if (_socialManager.DebugMode) DebugLog($"{operation.Method.Name} executed by {Environment.StackTrace}");
         RunDelayedOperation(operation, timeOutType);
     }
 
-    /// <summary>As soon as its turn comes.</summary>
+    /// <summary>Runs the operation when its turn comes.</summary>
     private void RunDelayedOperation(Func<WaitingOperation, IEnumerator> operation, TimeOutType timeOutType)
     {
         _operations.Enqueue(new WaitingOperation(operation, timeOutType));
@@ -55,7 +55,7 @@ public abstract partial class SocialAPI
         }
     }
 
-    /// <summary>An operation that takes too long goes on without the queue. What it brings then is still welcome.</summary>
+    /// <summary>An operation that takes too long continues outside the queue. Its results are still used.</summary>
     private IEnumerator RunNowOperation(WaitingOperation operation)
     {
         double end = operation.TimeOutType == TimeOutType.NoTimeOut ? double.PositiveInfinity : Clock.RealTimeExact + MaxOperationDuration;
@@ -72,7 +72,7 @@ public abstract partial class SocialAPI
         }
     }
 
-    /// <summary>A wish that waits for its turn, and its result. That is its own, so a late answer ends nobody else's.</summary>
+    /// <summary>A waiting operation and its result. Each has its own, so that a late response can't end another operation.</summary>
     protected sealed class WaitingOperation(Func<WaitingOperation, IEnumerator> routine, TimeOutType timeOutType)
     {
         private OperationState _operationState;
@@ -81,7 +81,7 @@ public abstract partial class SocialAPI
         public Func<WaitingOperation, IEnumerator> Routine => routine;
         public TimeOutType TimeOutType => timeOutType;
 
-        /// <summary>State of the operation's latest step. Once the operation has been given up it stays failed.</summary>
+        /// <summary>State of the operation's latest step. An aborted operation stays failed.</summary>
         public OperationState State
         {
             get => _operationState;

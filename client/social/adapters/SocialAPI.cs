@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Social;
 
-/// <summary>The way to one social service: who the player is there, whom he knows, and one wish after the other.</summary>
+/// <summary>The adapter for one social service: the player's identity and friends there, and a queue of operations.</summary>
 public abstract partial class SocialAPI(SocialManager socialManager, SocialType apiType)
 {
     private protected readonly SocialManager _socialManager = socialManager;
@@ -13,7 +13,7 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
     private State _connectionState = State.Created;
     private Listeners<Action> _stateChanged;
 
-    /// <summary>What the service allows right now.</summary>
+    /// <summary>The state of the service, which determines what is possible.</summary>
     public enum State
     {
         Created = 0,
@@ -24,7 +24,7 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
         Busy = 3,
     }
 
-    /// <summary>What a callback hears.</summary>
+    /// <summary>The result that callbacks get.</summary>
     public enum ResultState
     {
         Success = 0,
@@ -33,21 +33,21 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
         Pending = 3,
     }
 
-    /// <summary>The player has been signed in or out, perhaps some time after he wanted it.</summary>
+    /// <summary>Raised when the player was signed in or out, perhaps some time after requesting it.</summary>
     public event Action StateChanged { add => _stateChanged.Add(value); remove => _stateChanged.Remove(value); }
 
     public SocialType ApiType => apiType;
 
-    /// <summary>The player's, on the service. Empty while nobody is connected.</summary>
+    /// <summary>The player's ID on the service. Empty while the player isn't connected.</summary>
     public string UserId { get; protected set; } = "";
     public Texture? UserImage { get; set; }
 
-    // Copies: what the service tells next changes the lists.
+    // Copies, because the next response changes the lists.
     public Friend[] Friends => [.. _friends];
     public Achievement[] Achievements => [.. _achievements];
     public Request[] Requests => [.. _requests];
 
-    /// <summary>How the service calls the player; known once it is connected.</summary>
+    /// <summary>The player's name on the service; known once it is connected.</summary>
     public virtual string UserName => "";
 
     protected State ConnectionState
@@ -67,21 +67,21 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
 
     public Achievement? GetAchievement(string id) => _achievements.Find(achievement => achievement.Id == id);
 
-    /// <summary>Whether a friend's picture can be shown at once.</summary>
+    /// <summary>Whether a friend's picture can be shown immediately.</summary>
     public bool HasImage(string userId) => _socialManager.Friends.HasImage(apiType, userId);
 
     public abstract void Initialize(Action<ResultState>? callback);
 
-    /// <summary>Signs the player in. Who is connected already succeeds at once.</summary>
+    /// <summary>Signs the player in. Succeeds immediately if the player is connected already.</summary>
     public abstract void Connect(Action<ResultState>? callback);
 
     /// <summary>Fetches the player's own picture. Sizes in pixels, -1 for any.</summary>
     public abstract void GetImage(ImageCallback? callback, int width, int height);
 
-    /// <param name="askForPermission">The player may be asked for leave.</param>
+    /// <param name="askForPermission">Whether the player may be asked for permission.</param>
     public abstract void FetchFriends(bool askForPermission, Action<ResultState>? callback);
 
-    /// <summary>Signs the player out. He isn't signed in by himself next time.</summary>
+    /// <summary>Signs the player out. There is no automatic sign-in next time.</summary>
     public abstract void Close();
 
     /// <summary>Whether the service can be used on this device at all.</summary>
@@ -89,7 +89,7 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
 
     public abstract bool IsConnected();
 
-    /// <summary>Whether the player would be connected without being asked. Only known once the service is initialized.</summary>
+    /// <summary>Whether the player would be connected without a question. Only known once the service is initialized.</summary>
     public abstract bool CanAutoConnect();
 
     public virtual void Destroy()
@@ -97,11 +97,12 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
     }
 
     /// <summary>
-    /// Answers by what the service shows the game's own services who the player is: their names for it and its texts. None when it can't.
+    /// Gets the data that proves the player's identity on the service to the game's own services, with their names and values. Null if the service
+    /// can't provide it.
     /// </summary>
     public virtual void ProveIdentity(Action<JSONClass?> callback) => callback(null);
 
-    /// <summary>After the friends were fetched: only those of the account that is connected now stay known.</summary>
+    /// <summary>Called after the friends were fetched. Only those of the connected account are kept.</summary>
     protected void PostGetFriends()
     {
         _socialManager.Friends.Integrate(_friends);
@@ -114,5 +115,5 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
     }
 }
 
-/// <param name="customData">Whatever came with the question.</param>
+/// <param name="customData">Passed on from the request.</param>
 public delegate void ImageCallback(Texture? image, string userId, object? customData);

@@ -1,11 +1,11 @@
 namespace Social;
 
-/// <summary>Where players know each other from.</summary>
+/// <summary>The networks through which players know each other.</summary>
 public enum SocialType : byte
 {
     Dunvik = 0,
 
-    /// <summary>In this game the <see cref="Club"/> of those who play on one host.</summary>
+    /// <summary>In this game, the <see cref="Club"/> of the players on one host.</summary>
     Facebook = 1,
 
     GameCenter = 2,

@@ -10,49 +10,49 @@ using Zorvik.Network;
 namespace Social;
 
 /// <summary>
-/// The social network of those who play on one host: all of its members are friends. A member is who knows his code, on whatever machine.
+/// The social network of the players on one host: all of its members are friends. A member is identified by a code, on any machine.
 /// </summary>
 public sealed class Club : ISocialNetwork
 {
     private const string CodeKey = "ClubCode", MemberKey = "ClubMember";
 
-    /// <summary>Pictures of many friends are asked for at once.</summary>
+    /// <summary>Pictures of many friends are requested at once.</summary>
     private const int MaxConcurrentRequests = 8;
 
-    /// <summary>Real seconds for one answer. A wrong code takes some of them.</summary>
+    /// <summary>Seconds of real time for one response. A wrong code takes some of them.</summary>
     private const double ResponseTimeout = 8.0;
 
     private string _token = "";
     private int _pendingRequests;
 
-    /// <summary>The host has answered the last question. A silent one says nothing about who is a member.</summary>
+    /// <summary>Whether the host has responded to the last request. Without a response, the membership is unknown.</summary>
     private bool _isHostReachable = true;
 
-    /// <summary>By this others join. Null while the player is alone with his game, and then there is no club.</summary>
+    /// <summary>The invitation for other players. Null while the player is alone in the game, and there is no club then.</summary>
     public static ServerInvitation? Invitation { get; set; }
 
-    /// <summary>The player has joined somebody else's game.</summary>
+    /// <summary>Whether the player has joined another player's game.</summary>
     public static bool IsGuest => Invitation is not null && !ServiceAddress.IsOwn;
 
-    /// <summary>Tells the host whether somebody plays in his game. None for others.</summary>
+    /// <summary>Returns whether another player is connected to this host. Null for guests.</summary>
     public static Func<bool>? GuestTest { get; set; }
 
     public static bool HasGuests => GuestTest?.Invoke() == true;
 
-    /// <summary>What an invited player types.</summary>
+    /// <summary>The command that an invited player types.</summary>
     public static string InvitationLine => $"./play --join {Invitation}";
 
-    /// <summary>The club's code in groups, for whoever notes it. Empty while there is none.</summary>
+    /// <summary>The club's code in groups, for writing it down. Empty if there is none.</summary>
     public static string Code => string.Join('-', (KeyStore.Get(CodeKey) ?? "").Chunk(4).Select(static part => new string(part)));
 
     public string Name => LocalizationTools.GetText("CLUB_NAME");
 
-    /// <summary>Developers who try it alone stay apart from players.</summary>
+    /// <summary>Keeps developers who test it alone apart from players.</summary>
     public string AppId => IsAvailable ? FacebookAPI.ProductionAppId : FacebookAPI.TestAppId;
     public bool IsAvailable => Invitation is not null;
     public bool IsSignedIn => KeyStore.Get(CodeKey) is not null && StoredPrefsHelper.TryGetBool(MemberKey, out bool isMember) && isMember;
 
-    /// <summary>Members needn't allow anything by itself.</summary>
+    /// <summary>Members have all permissions.</summary>
     public IReadOnlyCollection<string> Permissions { get; } = [FacebookAPI.FriendsPermission, FacebookAPI.UserLikesPermission, FacebookAPI.PublishPermission];
 
     public void Start(Action<NetworkResponse> callback) => callback(new NetworkResponse());
@@ -63,10 +63,10 @@ public sealed class Club : ISocialNetwork
         else callback(new NetworkResponse(Error: "There is no way into the club"));
     }
 
-    /// <summary>Ends the membership. The code stays on this machine, for the way back.</summary>
+    /// <summary>Ends the membership. The code stays on this machine, so that the player can return.</summary>
     public static void Leave() => StoredPrefsHelper.SetBool(MemberKey, false);
 
-    /// <summary>Whoever is signed out because the line is broken stays a member.</summary>
+    /// <summary>Players who are signed out because of a lost connection stay members.</summary>
     public void SignOut()
     {
         if (_isHostReachable && GSManager.TryGetInstance is not { IsConnected: false }) Leave();
@@ -81,7 +81,7 @@ public sealed class Club : ISocialNetwork
 
     public void ShowRequestDialog(RequestParameters request, Action<NetworkResponse> callback) => callback(new NetworkResponse(Error: "The club has no requests"));
 
-    /// <summary>Puts into the clipboard what the player can send to others.</summary>
+    /// <summary>Copies the invitation to the clipboard, so that the player can send it to others.</summary>
     public void ShowInviteDialog(FacebookAppInvite invite, Action<NetworkResponse> callback)
     {
         Clipboard.Text = InvitationLine;
@@ -103,7 +103,7 @@ public sealed class Club : ISocialNetwork
 
     private static string MakeCode() => RandomNumberGenerator.GetString(ClubProtocol.CodeCharacters, ClubProtocol.CodeLength);
 
-    /// <summary>For the window.</summary>
+    /// <summary>Called by the window.</summary>
     /// <param name="code">Null for a new member.</param>
     private void Enter(string? code, Action<NetworkResponse> callback)
     {
@@ -125,7 +125,7 @@ public sealed class Club : ISocialNetwork
         while (_pendingRequests >= MaxConcurrentRequests) yield return null;
         _pendingRequests++;
         var answer = new NetworkResponse(Error: "The player has no code");
-        // Who starts the services anew makes all tokens worthless, so a second try begins with the code.
+        // A restart of the services invalidates all tokens, so the second attempt starts with the code.
         for (int tries = 0; tries < 2 && IsSignedIn; tries++)
         {
             if (_token.Length == 0) yield return SignIn(KeyStore.Get(CodeKey)!, isNew: false, signedIn => answer = signedIn);
@@ -144,7 +144,7 @@ public sealed class Club : ISocialNetwork
 
     private IEnumerator SignIn(string code, bool isNew, Action<NetworkResponse> callback)
     {
-        // After a break in the line the player is signed in anew first.
+        // After a lost connection, wait until the player is signed in again.
         for (double end = Clock.RealTimeExact + ResponseTimeout; Session.Length == 0 && Clock.RealTimeExact < end;) yield return null;
         var form = new WebForm();
         form.AddField(ClubProtocol.Code, code);
@@ -176,7 +176,7 @@ public sealed class Club : ISocialNetwork
         callback(answer);
     }
 
-    /// <summary>A member's face is his helmet.</summary>
+    /// <summary>The player's helmet is the member's picture.</summary>
     private static byte[] CreateHelmetImage()
     {
         if (KivoPlayerProfile.Current is not { } player || DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(player.Helmet) is not { } helmet

@@ -2,7 +2,7 @@ using SocialGameplay;
 
 namespace Social;
 
-/// <summary>For members, in the settings: their code, for another machine, and what others need to join.</summary>
+/// <summary>Shows members in the settings their code for another machine, and what others need to join.</summary>
 public sealed class ClubCard : Component
 {
     [Authored] internal SceneObject _rows = null!;

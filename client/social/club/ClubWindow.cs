@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Social;
 
-/// <summary>The way into the club: a new member gets a code, and who is one already types his. It lies over any sign that the game waits.</summary>
+/// <summary>The window for joining the club: a new member gets a code, an existing one types theirs. It is above any waiting icon.</summary>
 public sealed class ClubWindow : BaseUIHandler
 {
     [Authored] internal SceneObject _window = null!;
@@ -12,7 +12,7 @@ public sealed class ClubWindow : BaseUIHandler
     [Authored] internal Label _errorLabel = null!;
     [Authored] internal Button _newButton = null!, _enterButton = null!, _cancelButton = null!;
 
-    /// <summary>The faces of the way that most take, and of the other.</summary>
+    /// <summary>Colours of the suggested button, and of the other one.</summary>
     [Authored] internal Color _mainColor, _secondaryColor;
 
     private Action<string?, Action<NetworkResponse>>? _signIn;
@@ -20,9 +20,9 @@ public sealed class ClubWindow : BaseUIHandler
 
     public bool IsOpen => _window.ActiveSelf;
 
-    /// <param name="code">That this machine knows.</param>
+    /// <param name="code">The code that is stored on this machine.</param>
     /// <param name="enter">Gets the code, or null for a new member.</param>
-    /// <param name="callback">Hears the end once.</param>
+    /// <param name="callback">Called once, at the end.</param>
     public void Open(string code, Action<string?, Action<NetworkResponse>> enter, Action<NetworkResponse> callback)
     {
         Finish(NetworkResponse.Cancelled);
@@ -30,9 +30,9 @@ public sealed class ClubWindow : BaseUIHandler
         _code.Text = code;
         _errorLabel.Text = "";
         _window.SetActive(true);
-        // Who has been here isn't new: he would be somebody else to his friends.
+        // Players with a code aren't new: with another one, they would be someone else to their friends.
         (Button main, Button other) = code.Length > 0 ? (_enterButton, _newButton) : (_newButton, _enterButton);
-        // Nobody becomes a member by a press too many.
+        // Pressing a button once too often must not create a member.
         _defaultSelectable = (main == _enterButton ? main : _cancelButton).SceneObject;
         (main.GetComponent<Image>()!.Color, other.GetComponent<Image>()!.Color) = (_mainColor, _secondaryColor);
         SetUsable(true);
@@ -52,7 +52,7 @@ public sealed class ClubWindow : BaseUIHandler
 
     public void OnCancel()
     {
-        // Whoever has signed in by now is a member, whatever he presses.
+        // Players who have signed in by now are members, whatever they press.
         if (_cancelButton.Interactable) Finish(NetworkResponse.Cancelled);
     }
 
@@ -98,7 +98,7 @@ public sealed class ClubWindow : BaseUIHandler
         _enterButton.Interactable = _cancelButton.Interactable && ClubProtocol.Clean(_code.Text).Length == ClubProtocol.CodeLength;
 }
 
-/// <summary>Going back means no. The game's own question lies over the sign that it waits for the answer, for keys too.</summary>
+/// <summary>Going back cancels. The game's own question is above the icon for waiting, also for keys.</summary>
 public sealed class ClubWindowContext(ClubWindow window) : MenuContext(window, null, DEFAULT_FLAGS | ContextFlags.Modal | ContextFlags.GameDriven)
 {
     public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);

@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Social;
 
-/// <summary>Somebody whom the player knows from a social service.</summary>
+/// <summary>A person whom the player knows from a social service.</summary>
 public sealed class Friend
 {
     [DtdSerializeField] internal SocialType _apiType;
@@ -20,14 +20,14 @@ public sealed class Friend
 
     public Friend(Friend source) => UpdateFrom(source, keepImageIfNull: false);
 
-    /// <param name="sourceUserId">Whose friend it is: the player's own id on that service.</param>
+    /// <param name="sourceUserId">The player's own ID on that service.</param>
     public Friend(SocialType apiType, string sourceUserId, string userId, string? name, string imageUrl = "") =>
         (_apiType, _sourceUserId, _userId, _name, _imageUrl) = (apiType, sourceUserId, userId, Clean(name), imageUrl);
 
     public SocialType ApiType => _apiType;
     public string SourceUserId => _sourceUserId;
 
-    /// <summary>Id on that service.</summary>
+    /// <summary>The friend's ID on that service.</summary>
     public string UserId => _userId;
     public string Name => _name;
     public Texture? Image { get; set; }
@@ -35,12 +35,12 @@ public sealed class Friend
 
     internal (SocialType, string) Key => (_apiType, _userId);
 
-    /// <summary>A list of friends, as requests name them.</summary>
+    /// <summary>Writes friends in the format for requests.</summary>
     public static JSONArray Serialize(IEnumerable<Friend> friends) => new(friends.Select(static friend => friend.ToJSONString(includeApi: true)));
 
     public bool HasImage() => Image != null && Image.Width > 0;
 
-    /// <summary>May answer at once, and with none.</summary>
+    /// <summary>The callback may be called immediately, and with null.</summary>
     public void LoadImage(Action<Texture?> callback)
     {
         if (HasImage()) callback(Image);
@@ -69,7 +69,7 @@ public sealed class Friend
 
     public override string ToString() => $"[{_apiType}] {_userId} : {_name} - {(Image != null ? $"{Image.Width}" : "No Photo")}";
 
-    /// <summary>Without what would end a text or begin a tag where it is written, and without signs that no font has.</summary>
+    /// <summary>Removes what would end a text or start a tag where the name is written, and characters that no font has.</summary>
     private static string Clean(string? name) => string.Concat(PlayerNameFilter.Clean(name ?? "").Replace('"', '\'')
         .Where(static letter => letter is not ('{' or '}') && char.GetUnicodeCategory(letter) != UnicodeCategory.Surrogate));
 }

@@ -3,12 +3,12 @@ using System.Text;
 
 namespace Social;
 
-/// <summary>Keeps the pictures of friends: on the disk for good, and in memory while somebody looks at them.</summary>
+/// <summary>Stores friends' pictures: permanently on the disk, and in memory while they are shown.</summary>
 public sealed class FriendsImageManager
 {
     public const string FriendsPath = "FriendsImage", IndexFileName = "Index";
 
-    /// <summary>Neither bytes nor pixels of a picture are ours to trust.</summary>
+    /// <summary>Limits for pictures, because they come from outside and can't be trusted.</summary>
     internal const int MaxBytes = 1024 * 1024, MaxSideLength = 2048;
 
     private readonly Dictionary<(SocialType, string), Texture> _images = [];
@@ -23,7 +23,7 @@ public sealed class FriendsImageManager
 
     private record struct IndexEntry(SocialType SocialType, string UserId, string ImagePath);
 
-    // In pixels, as services are asked for them; -1 for any.
+    // The size to request in pixels; -1 for any.
     public static int ImageWidth { get; set; } = -1;
     public static int ImageHeight { get; set; } = -1;
 
@@ -32,7 +32,7 @@ public sealed class FriendsImageManager
     private static string Folder => $"{FileManager.ConfigFilesFolder}/{FriendsPath}";
     private static string IndexPath => FileManager.GetPersistentDataFilePath(Folder, IndexFileName);
 
-    /// <summary>From memory, else from the disk, else from the service. May answer at once, and with none.</summary>
+    /// <summary>Loads a picture from memory, the disk or the service, in this order. The callback may be called immediately, and with null.</summary>
     public void LoadImage(Friend friend, Action<Texture?> callback)
     {
         if (!_images.TryGetValue(friend.Key, out Texture? image) && FindEntry(friend) >= 0 && ReadImage(friend) is { } stored) StoreImage(friend, image = stored);
@@ -48,7 +48,7 @@ public sealed class FriendsImageManager
         }, null).Execute();
     }
 
-    /// <summary>The picture's file stays.</summary>
+    /// <summary>Keeps the picture's file.</summary>
     public void ReleaseImage(Friend friend)
     {
         friend.Image = null;
@@ -57,7 +57,7 @@ public sealed class FriendsImageManager
 
     public bool HasImage(SocialType socialType, string userId) => _images.TryGetValue((socialType, userId), out Texture? image) && image.Width > 0;
 
-    /// <summary>Friends who were fetched anew get the pictures that they had.</summary>
+    /// <summary>Gives friends that were fetched again the pictures that they had.</summary>
     public void Integrate(IEnumerable<Friend> friends)
     {
         foreach (Friend friend in friends)
@@ -67,7 +67,7 @@ public sealed class FriendsImageManager
         }
     }
 
-    /// <summary>What a service calls its users never becomes a path.</summary>
+    /// <summary>Uses a hash, because the IDs of a service's users must never become a path.</summary>
     private static string PathOf(Friend friend) => FileManager.GetPersistentDataFilePath(
         Folder, $"{friend.ApiType}.{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(friend.UserId)))}");
 
@@ -96,7 +96,7 @@ public sealed class FriendsImageManager
         }
     }
 
-    /// <summary>None when the file is gone or damaged.</summary>
+    /// <summary>Returns null if the file is missing or damaged.</summary>
     private static Texture? ReadImage(Friend friend)
     {
         try
@@ -124,7 +124,7 @@ public sealed class FriendsImageManager
         return content.ToArray();
     }
 
-    /// <summary>Reads all that stands before the damage, if the index is damaged.</summary>
+    /// <summary>Reads everything before the damage if the index is damaged.</summary>
     private void ReadIndex()
     {
         try

@@ -2,13 +2,13 @@ using Zorvik.Serialization;
 
 namespace Social;
 
-/// <summary>The friends of all services, as they are kept.</summary>
+/// <summary>The stored friends of all services.</summary>
 public sealed class FriendsData
 {
     [DtdSerializeField] internal List<Friend> _friends = [];
 }
 
-/// <summary>Knows the player's friends on all services, also before those have answered.</summary>
+/// <summary>Stores the player's friends on all services, so that they are available before those respond.</summary>
 public sealed class FriendsManager
 {
     private const string FriendsPath = "Friends";
@@ -28,7 +28,7 @@ public sealed class FriendsManager
 
     private static string File => FileManager.GetPersistentDataFilePath(FileManager.ConfigFilesFolder, FriendsPath);
 
-    /// <summary>New ones are added, known ones replaced where they stand.</summary>
+    /// <summary>Adds new friends, and replaces known ones in place.</summary>
     public void Integrate(IReadOnlyList<Friend> friends)
     {
         List<Friend> known = _friendsData._friends;
@@ -46,7 +46,7 @@ public sealed class FriendsManager
         ImageManager.Integrate(friends);
     }
 
-    /// <summary>Forgets the friends of other accounts on this service.</summary>
+    /// <summary>Removes the friends of other accounts on this service.</summary>
     public void TrimBySourceUserId(SocialType apiType, string sourceUserId) =>
         _friendsData._friends.RemoveAll(friend => friend.ApiType == apiType && friend.SourceUserId != sourceUserId);
 
@@ -61,7 +61,7 @@ public sealed class FriendsManager
 
     public Friend[] GetByType(SocialType apiType) => [.. _friendsData._friends.Where(friend => friend.ApiType == apiType)];
 
-    /// <summary>The friend with this id, from whatever service.</summary>
+    /// <summary>Returns the friend with this ID, on any service.</summary>
     public Friend? GetFriendByUserID(string userId) => _friendsData._friends.Find(friend => friend.UserId == userId);
 
     public Friend? GetFriendByTypeAndID(SocialType apiType, string userId) =>

@@ -2,13 +2,13 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Social;
 
-/// <summary>What the game shows of people from social services.</summary>
+/// <summary>Decides what the game shows of people from social services.</summary>
 public static class SocialHelper
 {
     public static bool CanShowRaceShareButton() => true;
     public static bool CanShowLevelUpShareButton() => true;
 
-    /// <summary>Friends are called as one knows them.</summary>
+    /// <summary>Friends are shown with the name by which the player knows them.</summary>
     public static string GetCorrectSocialNickname(RankField? rankField) => rankField is null ? ""
         : rankField.SocialID.Length > 0
             && SocialManager.TryGetInstance?.Friends.GetFriendByTypeAndID(rankField.SocialType, rankField.SocialID) is { } known

@@ -4,7 +4,7 @@ using Zorvik.GameManagement;
 
 namespace SocialGameplay;
 
-// Tells the statistics what players do on networks. What happens before the visit to the game has begun there is told afterwards.
+// Reports what players do on networks to the statistics. Events before the start of the session are reported afterwards.
 public sealed partial class SocialGameplayManager
 {
     private const string InviteAcceptedContext = "SOCIAL_INVITEACCEPTED";
@@ -57,7 +57,7 @@ public sealed partial class SocialGameplayManager
         ReportWhenStarted(SendFacebookInformationsAnalytics, (users, player) => users.UserSocialInformation(player, CreateAnalyticsParameters(profile)));
     }
 
-    /// <param name="again">The same once the visit has begun.</param>
+    /// <param name="again">Called once the session has started.</param>
     private void ReportWhenStarted(Action again, Action<UserService, PlayerData> tell)
     {
         if (AnalyticsManager.TryGetInstance is not { } analytics || analytics.GetService<GameService>() is not { } visits) return;

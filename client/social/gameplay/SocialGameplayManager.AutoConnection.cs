@@ -4,10 +4,10 @@ using Social;
 
 namespace SocialGameplay;
 
-// After each sign-in: starts the networks, and connects those that the player has connected before.
+// Starts the networks after each sign-in, and connects those that the player has connected before.
 public sealed partial class SocialGameplayManager
 {
-    /// <summary>Real seconds. Nobody waits longer for networks that connect by themselves.</summary>
+    /// <summary>Seconds of real time to wait for networks that connect automatically.</summary>
     private const float AutoConnectionTimeout = 5f;
 
     private readonly HashSet<SocialType> _autoConnecting = [.. _networks];
@@ -17,7 +17,7 @@ public sealed partial class SocialGameplayManager
     /// <summary>Without any network there is nothing to wait for.</summary>
     private bool DuringAutoConnect => _autoConnecting.Any(IsSocialNetworkInUse);
 
-    /// <summary>Calls once when the networks have connected by themselves, or take too long for it. That may be now.</summary>
+    /// <summary>Calls the listener once, when the networks have connected automatically or take too long. That may be immediately.</summary>
     public void AddAutoConnectListener(Action listener)
     {
         _autoConnectListeners.Remove(listener);
@@ -38,7 +38,7 @@ public sealed partial class SocialGameplayManager
 
     public void RemoveAutoConnectListener(Action listener) => _autoConnectListeners.Remove(listener);
 
-    /// <summary>Begins anew, whatever went on before.</summary>
+    /// <summary>Restarts the initialization, whatever was going on before.</summary>
     internal void InitializeManager()
     {
         RoutineManager.Stop(_initializationRoutine);

@@ -2,27 +2,27 @@ using Social;
 
 namespace SocialGameplay;
 
-/// <summary>Somebody wants a network connected.</summary>
+/// <summary>A request to connect a network.</summary>
 public sealed class ConnectionOperation(SocialType socialType, Action<SocialType, Result>? callback)
 {
     public SocialType SocialType => socialType;
     public Action<SocialType, Result>? Callback => callback;
 
-    /// <summary>The network has been asked.</summary>
+    /// <summary>Whether the network was asked to connect.</summary>
     internal bool HasBegun { get; set; }
 }
 
-// From the wish to connect a network to the verdict about the account behind it.
+// Connects a network, and checks the account behind it.
 public sealed partial class SocialGameplayManager
 {
-    /// <summary>Operations without a verdict.</summary>
+    /// <summary>Operations without a result.</summary>
     private readonly List<ConnectionOperation> _operations = [];
 
     /// <summary>
-    /// Connects the player's account with one of a network. The callback hears the end once, and before it perhaps that the player is choosing
-    /// between two saves.
+    /// Connects the player's account with one of a network. The callback gets the final result once, and before it perhaps that the player is
+    /// choosing between two saves.
     /// </summary>
-    /// <param name="forceAutoConnectProtection">Doesn't wait until networks have connected by themselves.</param>
+    /// <param name="forceAutoConnectProtection">Whether to connect without waiting for networks that connect automatically.</param>
     public void Connect(SocialType socialType, Action<SocialType, Result>? callback, bool forceAutoConnectProtection = false)
     {
         if (FindUsable(socialType) is not { } network)
@@ -87,7 +87,7 @@ public sealed partial class SocialGameplayManager
         _operations.Remove(operation);
     }
 
-    /// <summary>Whoever asked hears it last, and once, also when he always listens.</summary>
+    /// <summary>The operation's own callback is called last and only once, even if it is a permanent listener as well.</summary>
     private void SendSocialNetworkConnectedEvent(ConnectionOperation operation, Result result)
     {
         _socialNetworkConnected.Add(operation.Callback);

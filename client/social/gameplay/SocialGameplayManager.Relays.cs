@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace SocialGameplay;
 
-// What can be done on a network, for those who don't know how. Where there is none, it fails at once.
+// Operations on networks, for callers that don't use the adapters. They fail immediately if there is no network.
 public sealed partial class SocialGameplayManager
 {
     private FacebookAPI? Facebook => FindUsable(SocialType.Facebook) as FacebookAPI;
@@ -33,8 +33,8 @@ public sealed partial class SocialGameplayManager
     public void DeletePendingRequest(Request request) => Facebook?.DeletePendingRequests(request);
     public void DeleteAllPendingRequests() => Facebook?.DeleteAllPendingRequests();
 
-    /// <summary>The post of this name in the player's language; null when there is none.</summary>
-    /// <param name="reservedStrings">Placeholders, each with its text at the same place of the other list.</param>
+    /// <summary>Returns the post with this ID in the player's language, or null if there is none.</summary>
+    /// <param name="reservedStrings">Placeholders, with their texts at the same indices of the other list.</param>
     public PublicationContainer? GeneratePublication(
         PublicationContext type, SocialCarouselContext context, string publicationUID, string[] reservedStrings, string[] replacementStrings)
     {

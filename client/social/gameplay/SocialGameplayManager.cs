@@ -16,7 +16,7 @@ public enum Result
     DuringSaveTransfer = 3,
 }
 
-/// <summary>Through it the game uses the networks that a player can connect with his account.</summary>
+/// <summary>Gives the game access to the networks that players can connect with their accounts.</summary>
 public sealed partial class SocialGameplayManager : Singleton<SocialGameplayManager>
 {
     private const string CurrentUserId = "me";
@@ -35,14 +35,14 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
     private Listeners<Action<SocialType>> _socialNetworkImageRetrieved;
     private Listeners<Action<Result, PublicationContainer>> _facebookPublished;
 
-    /// <summary>An attempt to connect a network has ended.</summary>
+    /// <summary>Raised when an attempt to connect a network has ended.</summary>
     public event Action<SocialType, Result> SocialNetworkConnected
     {
         add => _socialNetworkConnected.Add(value);
         remove => _socialNetworkConnected.Remove(value);
     }
 
-    /// <summary>The player's own picture has come.</summary>
+    /// <summary>Raised when the player's own picture has arrived.</summary>
     public event Action<SocialType> SocialNetworkImageRetrieved
     {
         add => _socialNetworkImageRetrieved.Add(value);
@@ -54,12 +54,12 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
     private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
-    /// <summary>This game can reach the network.</summary>
+    /// <summary>Whether this game can reach the network.</summary>
     public bool IsSocialNetworkInUse(SocialType socialType) => GetSocialAPI(socialType)?.CanExecuteAPI() == true;
 
     public bool IsConnected(SocialType socialType) => FindUsable(socialType)?.IsConnected() == true;
 
-    /// <summary>The player would be connected without being asked.</summary>
+    /// <summary>Whether the player would be connected without a question.</summary>
     public bool CanAutoConnect(SocialType socialType) => FindUsable(socialType)?.CanAutoConnect() == true;
 
     public bool IsConnectedToOSDependantSocialNetwork() => IsConnected(GetOSDependentSocialType());
@@ -69,10 +69,10 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
     public SocialAPI? GetSocialAPI(SocialType socialType) =>
         _networks.Contains(socialType) ? SocialManager.TryGetInstance?._socialAPI.Find(way => way.ApiType == socialType) : null;
 
-    /// <summary>The player has never been connected there.</summary>
+    /// <summary>Whether the player was never connected there.</summary>
     public bool IsFirstConnection(SocialType socialType) => _networks.Contains(socialType) && Player?.SocialProfile.GetUserId(socialType).Length == 0;
 
-    /// <summary>For texts: a network's sign, or its own name.</summary>
+    /// <summary>Returns a network's icon for texts, or its name.</summary>
     public string GetSocialTypeIcon(SocialType socialType) => socialType switch
     {
         SocialType.Facebook => GSSocialTools.NameOf(socialType),
@@ -132,7 +132,7 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
         _ => Result.Failed,
     };
 
-    /// <summary>The way to a network with which something can be done right now.</summary>
+    /// <summary>Returns the adapter of a network that can be used now.</summary>
     private SocialAPI? FindUsable(SocialType socialType) => _isInitialized && IsSocialNetworkInUse(socialType) ? GetSocialAPI(socialType) : null;
 
     private void OnConnection(IPlayerProfile? player, bool isSigned)
@@ -141,7 +141,7 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
         else
         {
             Logger.LogWarning(nameof(SocialGameplayManager), "OnConnection : player is not signed");
-            // Nobody will connect anything, and some wait for the end of that.
+            // Nothing will be connected, but listeners are waiting for the end.
             EndAutoConnection();
         }
     }

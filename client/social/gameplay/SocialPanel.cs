@@ -6,7 +6,9 @@ using Zorvik.UI;
 
 namespace SocialGameplay;
 
-/// <summary>The options' page about networks: connects them, and leads to the game's pages there. The page about friends is in `screens/social`.</summary>
+/// <summary>
+/// The options page about networks: connects them, and opens the game's pages there. The page about friends is in `screens/social`.
+/// </summary>
 public sealed class SocialPanel : OptionPanel
 {
     [Authored(Optional = true)] internal Button? _like, _followUs, _gameCenter, _googlePlay, _facebook, _twitter, _googlePlus;

@@ -2,7 +2,7 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Support;
 
-/// <summary>The page on which the game is offered, and rated. Until whoever runs the game has entered one, there is none.</summary>
+/// <summary>The page on which the game is offered and rated. There is none until the game's operator has entered one.</summary>
 public static class GamePage
 {
     private const string NoAddress = ".invalid";
@@ -10,6 +10,6 @@ public static class GamePage
     public static bool IsAvailable => Uri.TryCreate(ExternalLinksHelper.GetGamePageUrl(), UriKind.Absolute, out Uri? page)
         && !page.Host.EndsWith(NoAddress, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Answers whether it was opened.</summary>
+    /// <summary>Returns whether it was opened.</summary>
     public static bool Open() => IsAvailable && Device.OpenPage(ExternalLinksHelper.GetGamePageUrl());
 }

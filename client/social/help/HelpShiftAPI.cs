@@ -10,7 +10,7 @@ using Zorvik.Notifications;
 
 namespace Support;
 
-/// <summary>The way to one help desk.</summary>
+/// <summary>The adapter for one help desk.</summary>
 public abstract class SupportAPI(SupportManager supportManager)
 {
     protected SupportManager Manager => supportManager;
@@ -24,7 +24,7 @@ public abstract class SupportAPI(SupportManager supportManager)
     }
 }
 
-/// <summary>Names by which the help desk may choose players.</summary>
+/// <summary>Keys by which the help desk can select players.</summary>
 public static class HelpShiftCampaignsKeys
 {
     public const string SERVER = "server", VIP = "vip_status", PROGRESSION_TO_NEXT_LEAGUE = "cups_percentage_to_next_league", LEAGUE_TIER = "league_tier_classic",
@@ -34,8 +34,8 @@ public static class HelpShiftCampaignsKeys
         or HOLIDAY_PASS or ESPORT_MISSIONS_COUNT;
 }
 
-/// <summary>Tells the help desk who the player is, and opens its screens. The player's login stays here: he is known by his public id.</summary>
-/// <param name="platform">Null where there is no such help desk.</param>
+/// <summary>Identifies the player to the help desk, and opens its screens. The login is never sent: the help desk gets the public ID.</summary>
+/// <param name="platform">Null if there is no such help desk.</param>
 public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPlatform? platform = null) : SupportAPI(supportManager)
 {
     private const double EXPIRY_DURATION_IN_DAYS = 30.0;
@@ -49,7 +49,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         ["bra"] = "pt_BR", ["prt"] = "pt_BR", ["kor"] = "ko", ["ara"] = "ar", ["zhs"] = "zh", ["zht"] = "zh-hant", ["tur"] = "tr",
     };
 
-    // Sites for legal texts call some of them differently.
+    // Sites with legal texts use other codes for some of them.
     private static readonly Dictionary<string, string> countryCodeVeltranoTranpositions = new() { ["pt_BR"] = "pt-br", ["zh"] = "cn", ["zh-hant"] = "cn" };
 
     private readonly IHelpShiftApiPlatform? _apiWrapper = platform;
@@ -58,7 +58,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
 
     public event Action<int> UpdateUnreadMessagesCount { add => _updateUnreadMessagesCount.Add(value); remove => _updateUnreadMessagesCount.Remove(value); }
 
-    /// <summary>None when nobody writes to players.</summary>
+    /// <summary>Null if the help desk sends no messages to players.</summary>
     public IHelpDeskCampaigns? Campaigns => _apiWrapper?.Campaigns;
 
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
@@ -67,11 +67,11 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
 
     public static string TranslateLanguage(string countryCode) => countryCodeTranpositions.GetValueOrDefault(countryCode, DefaultLanguage);
 
-    /// <summary>As the site with the legal texts calls a language.</summary>
+    /// <summary>Returns a language's code on the site with the legal texts.</summary>
     public static string TranslateLegalLanguage(string countryCode) =>
         TranslateLanguage(countryCode) is var language ? countryCodeVeltranoTranpositions.GetValueOrDefault(language, language) : "";
 
-    /// <summary>Waits for the player, if need be.</summary>
+    /// <summary>Waits for the player if necessary.</summary>
     public override void Initialize(string callbackObjectName)
     {
         if (IsInitialized) return;
@@ -98,7 +98,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
 
     public void RegisterDeviceToken(string token) => _apiWrapper?.RegisterDeviceToken(token);
 
-    /// <param name="identifier">The player's public id.</param>
+    /// <param name="identifier">The player's public ID.</param>
     public void Login(string identifier, string nickname)
     {
         Initialize("");
@@ -133,13 +133,15 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         else WarnOnce();
     }
 
-    /// <summary>Deletes old messages that nobody has given an end.</summary>
-    /// <param name="debugOffsetInSeconds">For developers: everything older than that, each time. Below zero, what is older than a month, once.</param>
+    /// <summary>Deletes old messages without an expiry date.</summary>
+    /// <param name="debugOffsetInSeconds">
+    /// For developers: deletes everything that is older, each time. If negative, deletes what is older than 30 days, once.
+    /// </param>
     public void DeleteObsoleteMessages(int debugOffsetInSeconds)
     {
         if (_apiWrapper is null || (debugOffsetInSeconds < 0 && _isInboxCleaned)) return;
         Logger.Log(nameof(HelpShiftAPI), "DeleteObsoleteMessages - Start process");
-        // The help desk counts local time as if it were universal.
+        // The help desk treats local time as UTC.
         DateTime reference = debugOffsetInSeconds < 0 ? DateTime.Now.AddDays(-EXPIRY_DURATION_IN_DAYS) : DateTime.Now;
         double latest = (reference - DateTime.UnixEpoch).TotalSeconds - debugOffsetInSeconds;
         foreach (HelpDeskMessage message in ReadInbox().Where(message => !message.HasExpiry && message.CreatedAt < latest).ToArray())
@@ -150,7 +152,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         _isInboxCleaned = true;
     }
 
-    /// <summary>For developers: writes down all that has come.</summary>
+    /// <summary>For developers: logs all received messages.</summary>
     public void OnLogInboxDataClicked()
     {
         IReadOnlyList<HelpDeskMessage> inbox = ReadInbox();
@@ -171,14 +173,14 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         else Logger.LogWarning(nameof(HelpShiftAPI), $"type {value.GetType().Name} is not allowed for HelpShiftCampaign Property");
     }
 
-    /// <summary>Whatever their names.</summary>
+    /// <summary>Accepts properties with any name.</summary>
     public void AddCampaignsProperties(Dictionary<string, object> parameters)
     {
         if (Campaigns is { } campaigns) campaigns.AddProperties(parameters);
         else WarnOnce();
     }
 
-    /// <summary>What support wants to know of whoever writes.</summary>
+    /// <summary>Adds what support needs to know about the sender.</summary>
     public void AddHelpshiftMetaDatas(Dictionary<string, object?> userParameters)
     {
         if (Player is not { } player) return;
@@ -196,7 +198,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         _apiWrapper?.SetMetadata(userParameters);
     }
 
-    /// <summary>Nobody goes without the game because the help desk's own messages are damaged.</summary>
+    /// <summary>Damaged messages of the help desk must not stop the game.</summary>
     private IReadOnlyList<HelpDeskMessage> ReadInbox()
     {
         try
@@ -228,7 +230,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         if (!_loggedIn) Login(NoLogin, "");
     }
 
-    /// <summary>Much of the game tells what it does, all the time.</summary>
+    /// <summary>Many parts of the game send properties all the time, so log this only once.</summary>
     private void WarnOnce()
     {
         if (!_hasWarned) Logger.Log(nameof(HelpShiftAPI), "There is no help desk that writes to players");

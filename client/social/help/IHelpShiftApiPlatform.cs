@@ -2,19 +2,19 @@ using System.Globalization;
 
 namespace Support;
 
-/// <summary>A help desk that answers inside the game. No desktop has one; then all who ask for it go without.</summary>
+/// <summary>A help desk inside the game. Desktops have none, and callers do without it then.</summary>
 public interface IHelpShiftApiPlatform
 {
     IHelpDeskCampaigns Campaigns { get; }
 
-    /// <param name="callbackObjectName">The object that hears of answers. Empty for none.</param>
+    /// <param name="callbackObjectName">The object that is notified of responses. Empty for none.</param>
     void InstallSDK(Dictionary<string, object?> configuration, string callbackObjectName);
 
     void Login(string identifier, string name);
     void SetMetadata(Dictionary<string, object?> metadata);
     void SetLanguage(string code);
 
-    /// <summary>Token by which the help desk writes to the player's device.</summary>
+    /// <summary>The token with which the help desk sends messages to the player's device.</summary>
     void RegisterDeviceToken(string token);
 
     void ShowFAQ(Dictionary<string, object?> parameters);
@@ -25,13 +25,13 @@ public interface IHelpShiftApiPlatform
     void DeleteMessage(string identifier);
 }
 
-/// <summary>What the help desk writes to players unasked, and by what it chooses them.</summary>
+/// <summary>The help desk's own messages to players, and the properties by which it selects them.</summary>
 public interface IHelpDeskCampaigns
 {
     void ShowInbox(Dictionary<string, object> configuration);
     void RequestUnreadMessagesCount();
 
-    /// <param name="value">A whole number, a text, a flag or a date.</param>
+    /// <param name="value">An integer, a text, a flag or a date.</param>
     void AddProperty(string name, object value);
     void AddProperties(Dictionary<string, object> parameters);
 }
@@ -48,7 +48,7 @@ public sealed record HelpDeskMessage(string Identifier, string Title, double Cre
     public string CoverImage { get; init; } = "";
     public string IconImage { get; init; } = "";
 
-    /// <summary>What the player can do with it.</summary>
+    /// <summary>The player's possible actions.</summary>
     public IReadOnlyList<HelpDeskAction> Actions { get; init; } = [];
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"""

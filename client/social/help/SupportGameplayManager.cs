@@ -16,20 +16,19 @@ using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 namespace Support;
 
 /// <summary>
-/// Ties the player to the help desk: who he is, what he has reached, and what it has written to him. Without one the game sends him to its own
-/// pages, and nobody writes to him.
+/// Connects the player with the help desk: identity, progress and messages. Without one, the game opens its own pages, and there are no messages.
 /// </summary>
 public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 {
     private const int DebugTier = 101, DebugPercentage = 1000;
 
-    /// <summary>How support and statistics call each kind of customer.</summary>
+    /// <summary>The names of customer types in support and statistics.</summary>
     public static readonly IReadOnlyDictionary<PayementType, string> PayerTypes = new Dictionary<PayementType, string>
     {
         [PayementType.NonPayer] = "Non-payer", [PayementType.Payer] = "Payer",
     };
 
-    /// <summary>Real seconds between two questions for new messages.</summary>
+    /// <summary>Seconds of real time between two requests for new messages.</summary>
     [Authored] internal float _campaignsAnswerCheckDelay = 10f;
     [Authored] internal bool _debugMode;
 
@@ -39,7 +38,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
     private Routine? _hsCheckMessageRoutine;
     private Listeners<Action<int>> _updateUnreadMessagesCount;
 
-    /// <summary>How many messages the player hasn't read: when the main menu begins, and at each change.</summary>
+    /// <summary>Raised with the number of unread messages, when the main menu starts and at each change.</summary>
     public event Action<int> UpdateUnreadMessagesCount
     {
         add => _updateUnreadMessagesCount.Add(value);
@@ -49,12 +48,12 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
     public HelpShiftAPI? HelpshiftAPI => SupportManager.TryGetInstance?.GetAvailableSupportAPI<HelpShiftAPI>();
     public bool DebugMode => _debugMode;
 
-    /// <summary>Somebody answers mails.</summary>
+    /// <summary>Whether there is an address for mails to support.</summary>
     public static bool HasAddress => ExternalLinksHelper.GetSupportEmail().Length > 0;
 
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
 
-    /// <summary>Without a help desk that answers inside the game, the player writes a mail. It begins with what support asks first.</summary>
+    /// <summary>Without a help desk inside the game, opens a mail that begins with the data that support needs first.</summary>
     public static void ShowConversation()
     {
         if (TryGetInstance?.OpenDesk(static (desk, player) => desk.ShowConversation(player)) == true || !HasAddress) return;
@@ -62,7 +61,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
         Device.OpenLink($"mailto:{ExternalLinksHelper.GetSupportEmail()}?body={Uri.EscapeDataString(about)}");
     }
 
-    /// <summary>The help desk counts.</summary>
+    /// <summary>Called by the help desk with its number of unread messages.</summary>
     public static void didReceiveUnreadMessagesCount(int count) => TryGetInstance?.SetNotificationCount(count);
 
     public void ShowFAQ()
@@ -70,7 +69,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
         if (_isManagerInitialized && !OpenDesk(static (desk, player) => desk.ShowFAQ(player))) SupportManager.TryGetInstance?.ShowFAQ(showInBrowser: false);
     }
 
-    /// <summary>The player has bought a car.</summary>
+    /// <summary>Called when the player has bought a car.</summary>
     public void UpdateOwnedCarsProperties()
     {
         _logger?.Debug("Updating cars properties", isHighlighted: false);
@@ -111,7 +110,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
         base.OnDestroy();
     }
 
-    /// <summary>Answers false where no help desk answers within the game.</summary>
+    /// <summary>Returns false if there is no help desk inside the game.</summary>
     private bool OpenDesk(Action<HelpShiftAPI, Dictionary<string, object?>> open)
     {
         if (!_isManagerInitialized || HelpshiftAPI is not { } desk || !desk.IsSupported()) return false;
@@ -139,7 +138,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 
     private void OnLanguageChanged(string countryCode) => HelpshiftAPI?.SetLanguage(countryCode);
 
-    /// <summary>Nothing is counted for a help desk that chooses nobody.</summary>
+    /// <summary>Computes nothing if the help desk doesn't select players.</summary>
     private void AddCampaignsProperties()
     {
         if (HelpshiftAPI is not { } desk) return;

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Support;
 
-/// <summary>Pages on which players find help.</summary>
+/// <summary>Help pages for players.</summary>
 public enum HelpDeskSection
 {
     TermsOfService = 0,
@@ -15,23 +15,23 @@ public enum HelpDeskSection
     Count = 6,
 }
 
-/// <summary>Opens the help, in the player's language: the game's own pages, or those of whoever runs it.</summary>
+/// <summary>Opens the help in the player's language: the game's own pages, or those of its operator.</summary>
 public sealed class SupportManager : Singleton<SupportManager>
 {
-    /// <summary>Seconds. A second press means the page that is already opening.</summary>
+    /// <summary>Seconds. A second press within this time is ignored, because the page is opening already.</summary>
     private const float SECONDS_BETWEEN_HELPSHIFT_OPENINGS = 1f;
 
-    // Below the address of whoever runs a site of his own.
+    // Relative to the address of an operator's own site.
     private const string HELPSHIFT_FAQ_BASE_URL = "/a/kivo-racing/?", LANG_URL_BASE = "&l=", EXTERNAL_URL_LANGUAGE_TAG = "[LANG]", TermsPath = $"/terms/{EXTERNAL_URL_LANGUAGE_TAG}";
 
-    /// <summary>Sections of the help desk, by their numbers.</summary>
+    /// <summary>Sections of the help desk, by their IDs.</summary>
     private static readonly HelpShiftSectionApiIdAndUrl[] _sectionsApiIdAndURL =
     [
         new("49", TermsPath), new("50", $"{TermsPath}#privacy"), new("42", "s=credits&f=kivo-racing-legal-credits"), new("314", "s=elite&f=what-is-the-elite-status"),
         new("319", "s=r-d&f=how-does-the-recycle-parts-feature-workn"), new("329", "s=general&f=transitioning-to-the-2020-season"),
     ];
 
-    /// <summary>A site that takes the place of the game's pages. Empty without one.</summary>
+    /// <summary>A site that replaces the game's pages. Empty without one.</summary>
     [Authored] internal string _helpDesk = "";
     [Authored(Optional = true)] internal HelpPages? _pages;
     [Authored(Optional = true)] internal string _callbackObjectName = "";
@@ -44,17 +44,17 @@ public sealed class SupportManager : Singleton<SupportManager>
 
     private HelpShiftAPI? HelpDesk => GetAvailableSupportAPI<HelpShiftAPI>() is { } desk && desk.IsSupported() ? desk : null;
 
-    /// <summary>The support service of exactly this kind.</summary>
+    /// <summary>Returns the help desk of exactly this type.</summary>
     public static T? GetSupportAPI<T>() where T : SupportAPI => Instance.GetAvailableSupportAPI<T>();
 
     public T? GetAvailableSupportAPI<T>() where T : SupportAPI => (T?)_supportAPI.Find(static way => way.GetType() == typeof(T));
 
-    /// <summary>All questions and answers.</summary>
+    /// <summary>Opens all questions and answers.</summary>
     /// <inheritdoc cref="ShowSingleFAQ"/>
     public void ShowFAQ(bool showInBrowser) =>
         Open("FAQ", null, static pages => pages.OpenGeneral(), showInBrowser ? null : static (desk, player) => desk.ShowFAQ(player));
 
-    /// <param name="showInBrowser">Only where a help desk could answer inside the game.</param>
+    /// <param name="showInBrowser">Only matters if there is a help desk inside the game.</param>
     public void ShowSingleFAQ(HelpDeskSection section, bool showInBrowser)
     {
         if (section is < 0 or >= HelpDeskSection.Count)
@@ -62,7 +62,7 @@ public sealed class SupportManager : Singleton<SupportManager>
             Logger.LogError(nameof(SupportManager), "Provided section is invalid");
             return;
         }
-        // The game has a screen of its own for them.
+        // The game has a screen of its own for the credits.
         if (section == HelpDeskSection.Credits && Scenes.FindComponent<KivoCreditsHolder>() is { } credits) credits.Show();
         else
         {
@@ -71,13 +71,15 @@ public sealed class SupportManager : Singleton<SupportManager>
         }
     }
 
-    /// <summary>At once, for a scene with an object that hears of the answers. Otherwise each help desk begins when it is first asked.</summary>
+    /// <summary>
+    /// Starts the help desks immediately, for a scene with an object that is notified of responses. Otherwise each starts when it is first used.
+    /// </summary>
     internal void InitializeAPI()
     {
         foreach (SupportAPI way in _supportAPI) way.Initialize(CallbackObjectName);
     }
 
-    /// <summary>Another help desk than none.</summary>
+    /// <summary>Replaces the help desk.</summary>
     internal void SetPlatform(IHelpShiftApiPlatform platform)
     {
         _supportAPI.Clear();
@@ -122,7 +124,7 @@ public sealed class SupportManager : Singleton<SupportManager>
         else Device.OpenLink($"{_helpDesk}{MakeLink(section, LanguageManager.TryGetInstance?.SelectedLanguageCode ?? "")}");
     }
 
-    /// <summary>Below the site's own address.</summary>
+    /// <summary>Returns the path below the site's own address.</summary>
     internal static string MakeLink(HelpDeskSection? section, string language)
     {
         string url = section is { } one ? _sectionsApiIdAndURL[(int)one].Url : "";
@@ -130,7 +132,7 @@ public sealed class SupportManager : Singleton<SupportManager>
             : $"{HELPSHIFT_FAQ_BASE_URL}{url}{LANG_URL_BASE}{HelpShiftAPI.TranslateLanguage(language)}";
     }
 
-    /// <param name="Id">By which a help desk within the game knows the page.</param>
-    /// <param name="Url">A path of its own for legal texts, otherwise the question for the site's answers.</param>
+    /// <param name="Id">Identifies the page in a help desk inside the game.</param>
+    /// <param name="Url">A path of its own for legal texts, otherwise the query for the site's answers.</param>
     private readonly record struct HelpShiftSectionApiIdAndUrl(string Id, string Url);
 }

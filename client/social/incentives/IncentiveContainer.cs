@@ -2,7 +2,7 @@ using GameSettings;
 
 namespace SocialGameplay;
 
-/// <summary>Something that the player is asked to do on a network, and the button that does it.</summary>
+/// <summary>An action on a network that the game suggests, and the button for it.</summary>
 public sealed class IncentiveContainer
 {
     private static Listeners<Action<bool, IncentiveContainer>> _agentActivated;
@@ -17,19 +17,19 @@ public sealed class IncentiveContainer
         incentive.Agent?.Initialize(contextSettings, OnAgentActivated);
     }
 
-    /// <summary>Any of them was carried out, or has failed.</summary>
+    /// <summary>Raised when any of the actions was carried out or has failed.</summary>
     public static event Action<bool, IncentiveContainer> AgentActivated { add => _agentActivated.Add(value); remove => _agentActivated.Remove(value); }
 
     public IncentiveContextSettings ContextSettings { get; }
     public ISocialNetworkIncentive Incentive { get; }
     public Button? Button { get; }
 
-    /// <summary>What the button shows without it.</summary>
+    /// <summary>The button's image without the suggestion.</summary>
     internal Sprite? OriginalSprite { get; set; }
 
     public void Consume() => Incentive.Agent?.Activate();
 
-    /// <summary>Whoever asked for it hears last.</summary>
+    /// <summary>The caller's own callback is called last.</summary>
     private void OnAgentActivated(bool isSuccess)
     {
         _agentActivated.Alive?.Invoke(isSuccess, this);

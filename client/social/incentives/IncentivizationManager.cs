@@ -9,7 +9,8 @@ using Zorvik.UI;
 namespace SocialGameplay;
 
 /// <summary>
-/// In proud moments a button asks the player to follow the game or to tell others. What was done, or was seen often enough, makes room for the next.
+/// After a success, a button suggests following the game or sharing it. An action that was carried out, or shown often enough, makes room for the
+/// next.
 /// </summary>
 public sealed class IncentivizationManager : Singleton<IncentivizationManager>
 {
@@ -18,7 +19,7 @@ public sealed class IncentivizationManager : Singleton<IncentivizationManager>
     private static readonly Dictionary<IncentiveContext, string>
         ProgressKeyByContext = MakeKeys("Progress"), DisplayKeyByContext = MakeKeys("Display");
 
-    /// <summary>With so many displays the next one has its turn.</summary>
+    /// <summary>Number of displays after which the next action gets its turn.</summary>
     [Authored] internal int _displayMaxThreshold = 3;
 
     private readonly List<IncentiveContainer> _currentIncentives = [];
@@ -30,8 +31,8 @@ public sealed class IncentivizationManager : Singleton<IncentivizationManager>
 
     private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
-    /// <summary>False when there is nothing to ask for: then the button stays as it is.</summary>
-    /// <param name="data">What it is about, such as the name of a championship.</param>
+    /// <summary>Returns false if there is nothing to suggest. The button stays unchanged then.</summary>
+    /// <param name="data">The subject, such as the name of a championship.</param>
     public bool SetupIncentiveButton(Button? button, IncentiveContext context, object? data, Action<bool, IncentiveContainer>? incentiveConsumedCallback)
     {
         if (GetIncentive(context, incentiveConsumedCallback, button) is not { Incentive: { Agent: { } agent } incentive } container) return false;
@@ -130,7 +131,7 @@ public sealed class IncentivizationManager : Singleton<IncentivizationManager>
 
     private static Sprite? Load(string name) => name.Length > 0 ? Resources.Load<Sprite>(ButtonPictures + name) : null;
 
-    /// <summary>Each has a copy of its own, for it remembers what it is about.</summary>
+    /// <summary>Each has a copy of its own, because it stores its subject.</summary>
     private IncentiveContainer? GetIncentive(IncentiveContext context, Action<bool, IncentiveContainer>? consumed, Button? button)
     {
         if (_settings?.GetContextSettings(context) is not { } about) return null;

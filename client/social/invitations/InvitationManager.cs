@@ -9,7 +9,7 @@ using Zorvik.UI;
 
 namespace SocialGameplay;
 
-/// <summary>Shows the ways in which friends can be invited, and follows the one that the player takes.</summary>
+/// <summary>Shows the ways in which friends can be invited, and carries out the player's choice.</summary>
 public sealed class InvitationManager : Singleton<InvitationManager>
 {
     public const string MenuPath = "GUI/Prefabs/Social/InvitationMenuBundle";
@@ -34,7 +34,7 @@ public sealed class InvitationManager : Singleton<InvitationManager>
     public static SmartInviteHandler GetHandler(InvitationHandler handler) =>
         handler == InvitationHandler.Facebook ? SmartInviteHandler.Facebook : SmartInviteHandler.GetSocial;
 
-    /// <summary>Asks the player in which way.</summary>
+    /// <summary>Lets the player choose a way.</summary>
     public void OpenProvidersView()
     {
         if (!CanUseGetSocial)
@@ -82,7 +82,7 @@ public sealed class InvitationManager : Singleton<InvitationManager>
         }
     }
 
-    /// <summary>Makes the player known to the service that carries invitations.</summary>
+    /// <summary>Registers the player with the service that sends invitations.</summary>
     public void InitializeManager()
     {
         if (_isInitialized) return;
@@ -128,7 +128,7 @@ public sealed class InvitationManager : Singleton<InvitationManager>
         DebugLog($"GetSocial initialized: {result}");
         _isInitialized = true;
         if (result != SocialAPI.ResultState.Success || Player is not { } player) return;
-        // Others may know it, unlike the login.
+        // Unlike the login, others may see it.
         _getSocialUserId = player.ServerUID;
         _getSocialAPI!.Connect(_getSocialUserId, OnConnected);
     }
@@ -160,7 +160,7 @@ public sealed class InvitationManager : Singleton<InvitationManager>
     private void OnNicknameChanged(string name) => SetNickname();
     private void OnAvatarUrlChanged(string url) => SetAvatar();
 
-    /// <summary>Only through networks that this game can reach.</summary>
+    /// <summary>Includes only networks that this game can reach.</summary>
     private InvitationProviderConfiguration[] FindOwnProviders() => SocialGameplayManager.TryGetInstance is not { } networks || _providerDatabase == null ? []
         : [.. _providerDatabase.GetConfigurations(InvitationHandler.Facebook).Where(way => networks.IsSocialNetworkInUse(way.SocialType))];
 
@@ -169,7 +169,7 @@ public sealed class InvitationManager : Singleton<InvitationManager>
         DebugLog($"Providers view opened with these providers:\n{string.Concat(providers.Select(static way => $"{way.ProviderDisplayName}\n"))}");
         if (!_invitationMenuContainer.ContainedMenuEnabled) _invitationMenuContainer.LoadMenu();
         while (_invitationMenuContainer.IsLoading) yield return null;
-        // None when it couldn't be loaded.
+        // Null if it couldn't be loaded.
         _invitationMenuContainer.ContainedMenu?.InitializeMenu(providers);
     }
 

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace SocialGameplay;
 
-/// <summary>Who carries an invitation out.</summary>
+/// <summary>What sends an invitation.</summary>
 public enum InvitationHandler
 {
     /// <summary>The game, with the network's own dialog.</summary>
@@ -11,20 +11,20 @@ public enum InvitationHandler
     GetSocial = 1,
 }
 
-/// <summary>One way in which friends are invited, with its button.</summary>
+/// <summary>A way of inviting friends, with its button.</summary>
 [Storable]
 public sealed class InvitationProviderConfiguration
 {
     [Authored] internal SocialType _socialType;
 
-    /// <summary>As the service of invitations calls it.</summary>
+    /// <summary>The ID at the invitation service.</summary>
     [Authored] internal string _providerId = "";
     [Authored] internal InvitationHandler _handler = InvitationHandler.GetSocial;
 
-    /// <summary>A text's id, or a name that is the same in all languages.</summary>
+    /// <summary>The ID of a text, or a name that is the same in all languages.</summary>
     [Authored] internal string _providerDisplayName = "";
 
-    // Keys among the menu's pictures.
+    // Keys among the menu's images.
     [Authored] internal string _buttonSpriteNormalKey = "", _buttonSpritePressedKey = "";
     [Authored] internal LocalizedString _invitationSubject = new(), _invitationText = new();
     [Authored] internal string _invitationImageUrl = "";
@@ -45,7 +45,7 @@ public sealed class InvitationProviderConfiguration
     public int ImageWidth => _imageWidth;
 }
 
-/// <summary>All ways in which friends are invited. The first that fits counts.</summary>
+/// <summary>All ways of inviting friends. The first match is used.</summary>
 public sealed class InvitationProviderDatabase : DataAsset
 {
     [Authored] internal List<InvitationProviderConfiguration> _configurations = [];

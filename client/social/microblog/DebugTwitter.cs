@@ -1,9 +1,9 @@
 namespace Social;
 
-/// <summary>For developers: tries out all that the service of short messages can be asked, and writes down its answers.</summary>
+/// <summary>For developers: tests all functions of the microblog service, and logs its responses.</summary>
 public sealed class DebugTwitter : Component
 {
-    /// <summary>The last answer.</summary>
+    /// <summary>Shows the last picture that was received.</summary>
     [Authored(Optional = true)] internal RawImage? _picture;
 
     private string _pin = "";

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Social;
 
-/// <summary>Stands for a service of short messages. Nothing reaches it: whoever is connected hears that all went well.</summary>
+/// <summary>Stands in for a microblog service. Nothing is sent: for connected players all operations succeed.</summary>
 public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialManager, SocialType.Twitter)
 {
     private const string CurrentUserId = "me";
@@ -14,7 +14,7 @@ public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialMa
 
     public override void Connect(Action<ResultState>? callback) => Connect("Try Connection.", callback);
 
-    /// <summary>Any will do.</summary>
+    /// <summary>Accepts any PIN.</summary>
     public void EnterPin(string pin, Action<ResultState>? callback) => Connect(" Try Enter PIN.", callback);
 
     private void Connect(string step, Action<ResultState>? callback)
@@ -61,7 +61,7 @@ public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialMa
 
     public override bool CanExecuteAPI() => true;
 
-    /// <summary>Nobody stays connected for longer than until somebody asks.</summary>
+    /// <summary>Always returns false, and ends the connection.</summary>
     public override bool IsConnected()
     {
         if (ConnectionState == State.Connected) ConnectionState = State.Initialized;
@@ -91,7 +91,7 @@ public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialMa
     private void Warn(string message) => Logger.LogWarning(nameof(TwitterAPI), $"{message} Current state : {ConnectionState}");
 }
 
-/// <summary>A user of that service.</summary>
+/// <summary>A user of the microblog service.</summary>
 public sealed class TwitterProfile
 {
     public string UserId = "", Name = "", AvatarUrl = "";
@@ -99,7 +99,7 @@ public sealed class TwitterProfile
     public override string ToString() => $"UserId : {UserId}\nName : {Name}\nAvatarUrl : {AvatarUrl}\n";
 }
 
-/// <summary>By what the service would know the game. Empty: there is none.</summary>
+/// <summary>The game's registration with the service. Empty, because there is none.</summary>
 public sealed class TwitterSettings : SingletonDataAsset<TwitterSettings>
 {
     [Authored] internal string _consumerKey = "", _consumerSecret = ""; // Stored; nothing reads them.

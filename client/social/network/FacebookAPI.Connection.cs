@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Social;
 
-// Signing in and out, and what the player allows.
+// Signing in and out, and the player's permissions.
 public sealed partial class FacebookAPI
 {
     private IEnumerator TryInitialization(WaitingOperation operation, Action<ResultState>? callback)
@@ -23,7 +23,7 @@ public sealed partial class FacebookAPI
         callback.Alive?.Invoke(operation.Result);
     }
 
-    /// <summary>The network's own object lives as long as the manager, and nobody who builds scenes sees it.</summary>
+    /// <summary>Moves the network's own object below the manager, so that it exists as long, and hides it from scene editors.</summary>
     private IEnumerator MoveInternalManager()
     {
         while (Clock.RealTimeExact - _initializeTime < ObjectDelay) yield return null;
@@ -55,7 +55,7 @@ public sealed partial class FacebookAPI
             }
         }
         ConnectionState = State.Connected;
-        // The player stays signed in when one of these fails.
+        // The player stays signed in if one of these fails.
         if (CanExecuteAPI()) yield return LoadPlayer(operation);
         callback.Alive?.Invoke(operation.Result);
     }
@@ -97,7 +97,7 @@ public sealed partial class FacebookAPI
         });
     }
 
-    /// <summary>Signs the player in anew, with more rights for the game.</summary>
+    /// <summary>Signs the player in again, with more permissions for the game.</summary>
     private IEnumerator TryReauthorizeWithPermissions(WaitingOperation operation, string[] permissions)
     {
         PrintPermissions("Try Reauthorize With Permissions : ", permissions);
@@ -130,7 +130,7 @@ public sealed partial class FacebookAPI
         if (_socialManager.DebugMode) DebugLog($"{name} : [{string.Concat(permissions.Select(static permission => $"{permission},"))}]");
     }
 
-    /// <summary>Does something that the player must have allowed, and asks him for it if that is wanted.</summary>
+    /// <summary>Does something that requires a permission. Asks the player for it if requested.</summary>
     private IEnumerator WithPermission(WaitingOperation operation, string permission, bool askForPermission, Func<WaitingOperation, IEnumerator> action)
     {
         string name = permission == FriendsPermission ? "friends" : permission;

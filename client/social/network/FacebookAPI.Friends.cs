@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Social;
 
-// Who the player is on the network, and whom he knows there.
+// The player's identity and friends on the network.
 public sealed partial class FacebookAPI
 {
-    /// <summary>Nobody has more, and a list that says so is cut off.</summary>
+    /// <summary>Longer lists of friends are cut off.</summary>
     private const int MaxFriends = 5000;
 
     private IEnumerator TryGetUserInformations(WaitingOperation operation)
@@ -105,7 +105,7 @@ public sealed partial class FacebookAPI
         }
     }
 
-    /// <summary>Answers who of them has no picture in memory.</summary>
+    /// <summary>Returns the IDs of friends without a picture in memory.</summary>
     private string[] ParseFriends(NetworkResponse answer)
     {
         _friends.Clear();

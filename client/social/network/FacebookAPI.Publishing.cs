@@ -7,7 +7,7 @@ public sealed partial class FacebookAPI
 {
     private const string StagedPictureName = "namejpg";
 
-    /// <summary>The last story that went out.</summary>
+    /// <summary>The last story that was sent.</summary>
     public Publication? PendingPublication { get; private set; }
 
     private IEnumerator TryPublish(WaitingOperation operation, Publication publication, bool askForPermission)
@@ -29,7 +29,7 @@ public sealed partial class FacebookAPI
             }
         }
         bool isAllowed = HasLocalPermission(PublishPermission);
-        // Posts are paid for, so what nobody gets to read has failed.
+        // Posts are rewarded, so a post that others can't read counts as failed.
         if (!CanExecuteAPI()) operation.State = OperationState.Failed;
         else if (publication.PublicationType is Publication.Type.Story or Publication.Type.Image)
         {
@@ -60,7 +60,7 @@ public sealed partial class FacebookAPI
 
     private bool OnMessageDirectPublished(NetworkResponse answer) => LogResponse("Direct Publish Message : ", answer);
 
-    /// <summary>The player sends it himself.</summary>
+    /// <summary>The player sends the message in the network's own dialog.</summary>
     private IEnumerator TryIndirectPublishMessage(WaitingOperation operation, Publication publication)
     {
         DebugLog("Try Indirect Publish Message.");
@@ -86,7 +86,7 @@ public sealed partial class FacebookAPI
 
     private bool OnImagePublished(NetworkResponse answer) => LogResponse("Publish image : ", answer);
 
-    /// <summary>Uploads the story's picture, makes the thing that it is about, and then tells it, as far as each is needed.</summary>
+    /// <summary>Uploads the story's picture, creates its object and then publishes it, as far as each step is needed.</summary>
     private IEnumerator TryPublishOpenGraphStory(WaitingOperation operation, Publication publication)
     {
         PendingPublication = publication;
@@ -158,7 +158,7 @@ public sealed partial class FacebookAPI
         return true;
     }
 
-    /// <summary>Without it the story can't go on.</summary>
+    /// <summary>Returns false if the value is missing, because the story can't continue without it.</summary>
     private static bool Find(NetworkResponse answer, string key, string failure, Action<string> onFound)
     {
         string found = answer.Data?[key].AsText ?? "";

@@ -2,24 +2,24 @@ using System.Collections;
 
 namespace Social;
 
-// Requests of players to each other, pages and invitations.
+// Requests between players, pages and invitations.
 public sealed partial class FacebookAPI
 {
     private const int MaxRequestsByPage = 50;
 
-    /// <summary>More aren't invited at once.</summary>
+    /// <summary>Maximum number of players invited at once.</summary>
     private const int MaxRecipients = 500;
 
-    /// <summary>A network that always names another page would never come to an end.</summary>
+    /// <summary>Ends the reading if the network always names another page.</summary>
     private const int MaxRequests = 5000;
 
     private const string RequestsPath = "apprequests?";
     private const string AllAppRequestUrl = $"me/{RequestsPath}fields=id,application,to,from,data,message,action_type,object,created_time&";
 
-    /// <summary>Each reading has a list of its own, so what comes too late lands in none of the others.</summary>
+    /// <summary>Each reading has a list of its own, so that late responses don't end up in another one.</summary>
     private List<Request> _readRequests = [];
 
-    /// <summary>The request that led the player into the game, if one did.</summary>
+    /// <summary>The request that led the player into the game, if there was one.</summary>
     public Request? AppLaunchRequest { get; private set; }
 
     private IEnumerator TrySendRequest(WaitingOperation operation, RequestParameters parameters, Action<Request> onSent)
@@ -53,7 +53,7 @@ public sealed partial class FacebookAPI
         }
     }
 
-    /// <summary>What is about a thing of the game goes to all whom the player has chosen.</summary>
+    /// <summary>Limits the recipients. Requests about an object of the game go to all selected friends.</summary>
     private void SendAppRequest(RequestParameters parameters, Action<NetworkResponse> answer)
     {
         if (parameters is { Action: Request.ActionType.Invite or Request.ActionType.Turn, Friends: { Length: > MaxRecipients } friends })
@@ -74,7 +74,7 @@ public sealed partial class FacebookAPI
         onRead([.. read]);
         read.Clear();
 
-        // One page of them, which tells where the next one is.
+        // Reads one page of requests, with the link to the next one.
         bool OnAllRequestsReceived(NetworkResponse answer)
         {
             DebugLog("Success to read pending requests : ", answer);
@@ -85,7 +85,7 @@ public sealed partial class FacebookAPI
         }
     }
 
-    /// <summary>The network knows who asks; what it repeats of that has no place in an address.</summary>
+    /// <summary>Removes the access token. The network identifies the player itself, and a token must not be in an address.</summary>
     private static string WithoutToken(string query) => string.Join('&', query.Split('&').Where(static field => !field.StartsWith("access_token=", StringComparison.Ordinal)));
 
     private IEnumerator TryReadRequest(WaitingOperation operation, string requestId, Action<Request?> onRead)
@@ -103,7 +103,7 @@ public sealed partial class FacebookAPI
         }
     }
 
-    /// <summary>One that makes no sense is left out.</summary>
+    /// <summary>Skips invalid requests.</summary>
     private static void Read(JSONNode? told, List<Request> read)
     {
         var request = new Request(Request.RequestRole.Receiver);
@@ -118,7 +118,7 @@ public sealed partial class FacebookAPI
         }
     }
 
-    /// <summary>It is forgotten here even when the network keeps it.</summary>
+    /// <summary>Removes the request here, even if the network keeps it.</summary>
     private IEnumerator TryDeletePendingRequests(WaitingOperation operation, Request request)
     {
         DebugLog($"Try delete pending request : {request.Id}");
@@ -131,7 +131,7 @@ public sealed partial class FacebookAPI
 
     private bool OnDeleteRequest(NetworkResponse answer) => LogResponse("Success to delete pending request : ", answer);
 
-    /// <summary>The latest first. Those that are being read right now go too.</summary>
+    /// <summary>Deletes the latest first, including those that are being read.</summary>
     private IEnumerator TryDeleteAllPendingRequests(WaitingOperation operation)
     {
         DebugLog("Try delete pending requests.");
@@ -198,7 +198,7 @@ public sealed partial class FacebookAPI
         return true;
     }
 
-    /// <summary>Who isn't a member yet may invite too. Only here the player's own "no" is told as such.</summary>
+    /// <summary>Players who aren't members can invite as well. Only this operation reports a cancellation by the player as such.</summary>
     private IEnumerator TrySendInvite(WaitingOperation operation, FacebookAppInvite invite)
     {
         DebugLog($"Try send invite : {invite}");

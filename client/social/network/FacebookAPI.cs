@@ -2,28 +2,26 @@ using System.Collections;
 
 namespace Social;
 
-/// <summary>
-/// The way to a social network with pages, friends and requests. What the network itself does lies behind <see cref="ISocialNetwork"/>.
-/// </summary>
+/// <summary>The adapter for a social network with pages, friends and requests. <see cref="ISocialNetwork"/> implements the network itself.</summary>
 public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetwork network) : SocialAPI(socialManager, SocialType.Facebook)
 {
     public const string PublishPermission = "publish_actions", FriendsPermission = "user_friends", UserLikesPermission = "user_likes";
 
-    /// <summary>Real seconds between the network's start and the first sign-in.</summary>
+    /// <summary>Seconds of real time between the network's start and the first sign-in.</summary>
     private const double MinInitializationTime = 1.0;
 
-    /// <summary>Real seconds in which the network may still make its object.</summary>
+    /// <summary>Seconds of real time in which the network may still create its object.</summary>
     private const double ObjectDelay = 1.0;
 
-    /// <summary>The network no longer knows who the player is.</summary>
+    /// <summary>The network doesn't accept the player's token any more.</summary>
     private const int OAuthAccessTokenError = 190;
 
     private const string FBLastConnectionResult = "FBLastConnectionResult";
 
-    /// <summary>The game's registrations with the network: that of players, and that of developers.</summary>
+    /// <summary>The game's registrations with the network: one for players, one for developers.</summary>
     public const string ProductionAppId = "2460031178500461", TestAppId = "2460031178500462";
 
-    /// <summary>Stands before the names of all that belongs to the game there.</summary>
+    /// <summary>Prefixes for the names of the game's objects there.</summary>
     private static readonly Dictionary<string, string> AppNameSpaces = new() { [ProductionAppId] = DefaultNameSpace, [TestAppId] = "brenik-test" };
 
     private const string DefaultNameSpace = "brenik";
@@ -39,13 +37,13 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public string DefaultConnectionPermissionsString => string.Join(',', _defaultConnectionPermissions);
     public override string UserName => FacebookProfile.Name;
 
-    /// <summary>Requests of a reading that still goes on, and what was sent since the last one.</summary>
+    /// <summary>Requests of a reading in progress, and those that were sent since the last one.</summary>
     public Request[] ReadRequests => [.. _readRequests];
 
     public static string GetAppNameSpace() =>
         AppNameSpaces.GetValueOrDefault(SocialManager.TryGetInstance?.GetAvailableSocialAPI<FacebookAPI>()?.Network.AppId ?? "", DefaultNameSpace);
 
-    /// <summary>Developers may try it alone with their game.</summary>
+    /// <summary>Developers can test it alone with their game.</summary>
     public override bool CanExecuteAPI() => Network.IsAvailable || DunvikDebugManager.Instance.DebugSettings.EnableFacebookInEditor;
 
     public override bool IsConnected() => ConnectionState is State.Connected or State.Busy && Network.IsSignedIn;
@@ -57,7 +55,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
         return false;
     }
 
-    /// <summary>As far as the network has told.</summary>
+    /// <summary>Uses the permissions that the network has sent so far.</summary>
     public bool HasLocalPermission(string permission)
     {
         PrintPermissions($"Search for {permission} in permissions ", _grantedPermissions);
@@ -93,7 +91,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public override void GetImage(ImageCallback? callback, int width, int height)
     {
         DebugLog("GetImage");
-        // The picture doesn't hold up what comes next.
+        // The picture doesn't delay later operations.
         if (IsConnectedOrWarn("get image")) ExecuteOperation(_ => TryGetUserImage(callback, width, height), TimeOutType.NormalTimeOut);
         else callback.Alive?.Invoke(null, "", null);
     }
@@ -104,7 +102,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
         Run("fetch friends", TimeOutType.NormalTimeOut, operation => TryGetFriends(operation, askForPermission), callback);
     }
 
-    /// <param name="count">The network decides how many there are.</param>
+    /// <param name="count">Ignored, because the network decides the number.</param>
     public void FetchInvitableFriends(int count, bool askForPermission, Action<ResultState, FacebookInvitableFriend[]?>? callback)
     {
         DebugLog("FetchInvitableFriends");
@@ -119,7 +117,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
         Run("publish", TimeOutType.NoTimeOut, operation => TryPublish(operation, publication, askForPermission), callback);
     }
 
-    /// <summary>The callback also hears what was sent.</summary>
+    /// <summary>The callback also gets what was sent.</summary>
     public void SendRequest(RequestParameters parameters, Action<ResultState, Request[]?>? callback)
     {
         DebugLog($"SendRequest : {parameters}");
@@ -128,7 +126,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
             result => callback.Alive?.Invoke(result, sent));
     }
 
-    /// <summary>Reads all that wait for the player.</summary>
+    /// <summary>Reads all requests that wait for the player.</summary>
     public void ReadPendingRequests(Action<ResultState, Request[]?>? callback)
     {
         DebugLog("ReadPendingRequests");
@@ -156,7 +154,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
         else ExecuteOperation(operation => RunAndReport(operation, TrySendInvite(operation, invite), callback), TimeOutType.NoTimeOut);
     }
 
-    /// <summary>Whether the player likes a page. Nobody hears anything while he isn't connected.</summary>
+    /// <summary>Gets whether the player likes a page. The callback isn't called if the player isn't connected.</summary>
     public void GetPageLike(string targetPageId, bool askForPermission, Action<ResultState, bool>? callback)
     {
         DebugLog($"GetPageLike : {targetPageId}");
@@ -176,7 +174,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
         return isRight;
     }
 
-    /// <summary>For whoever is connected. The callback hears of every end, once.</summary>
+    /// <summary>Runs an operation if the player is connected. The callback is called once in any case.</summary>
     private void Run(string wish, TimeOutType timeOut, Func<WaitingOperation, IEnumerator> operation, Action<ResultState>? callback)
     {
         if (IsConnectedOrWarn(wish)) ExecuteOperation(running => RunAndReport(running, operation(running), callback), timeOut);
@@ -189,9 +187,9 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
         callback.Alive?.Invoke(operation.Result);
     }
 
-    /// <summary>Puts a question to the network and waits for its answer. One that comes too late is read all the same.</summary>
-    /// <param name="read">Answers whether it made sense.</param>
-    /// <param name="failure">What the log says before the network's reason.</param>
+    /// <summary>Sends a request to the network, and waits for the response. A late response is still read.</summary>
+    /// <param name="read">Returns whether the response is valid.</param>
+    /// <param name="failure">Logged before the network's error.</param>
     private IEnumerator RunRequest(WaitingOperation operation, Action<Action<NetworkResponse>> question, Func<NetworkResponse, bool>? read = null, string? failure = null)
     {
         operation.State = OperationState.Running;
@@ -207,7 +205,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     private IEnumerator Get(WaitingOperation operation, string path, Func<NetworkResponse, bool> read, string? failure = null) =>
         RunRequest(operation, answer => Network.SendRequest("GET", path, answer), read, failure);
 
-    /// <summary>Answers whether the network did what it was asked for. Who has lost his leave there is signed out.</summary>
+    /// <summary>Returns whether the network has done what was requested. Signs the player out if the token has expired.</summary>
     private bool HandleError(NetworkResponse answer)
     {
         if (answer.Error.Length > 0)
@@ -220,7 +218,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
             return false;
         }
         if (!answer.IsCancelled && Network.IsSignedIn) return true;
-        // The player has broken it off, or isn't signed in any more.
+        // The player has cancelled, or isn't signed in any more.
         Logger.LogWarning(nameof(FacebookAPI), "An unknown error occurred.");
         return false;
     }

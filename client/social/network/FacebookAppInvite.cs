@@ -1,4 +1,4 @@
 namespace Social;
 
-/// <summary>What others get to see who are invited into the game.</summary>
+/// <summary>What invited people see.</summary>
 public sealed record FacebookAppInvite(string AppLinkUrl, string ImageUrl);

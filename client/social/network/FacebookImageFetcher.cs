@@ -1,9 +1,9 @@
 namespace Social;
 
-/// <param name="url">Empty for whoever has no picture, null when nobody knows.</param>
+/// <param name="url">Empty if the user has no picture, null if it's unknown.</param>
 public delegate void ImageUrlCallback(string? url, string userId, object? customData);
 
-/// <summary>Asks the network where a user's picture lies. Sizes in pixels, -1 for any.</summary>
+/// <summary>Requests the address of a user's picture. Sizes are in pixels, -1 for any.</summary>
 public sealed class FacebookImageUrlFetcher(
     ISocialNetwork network, string user, ImageUrlCallback? callback, object? customData, int width = -1, int height = -1)
 {
@@ -14,7 +14,7 @@ public sealed class FacebookImageUrlFetcher(
         else network.SendRequest("GET", MakePath(user, width, height), OnResponse);
     }
 
-    /// <param name="user">"me" for who plays here.</param>
+    /// <param name="user">"me" for the current player.</param>
     internal static string MakePath(string user, int width, int height)
     {
         string size = (width, height) switch
@@ -47,7 +47,7 @@ public sealed class FacebookImageUrlFetcher(
     }
 }
 
-/// <summary>Finds out where a user's picture lies, and downloads it.</summary>
+/// <summary>Requests the address of a user's picture, and downloads it.</summary>
 public sealed class FacebookImageFetcher(ISocialNetwork network, string user, ImageCallback? callback, object? customData, int width = -1, int height = -1)
     : ImageFetcher(user, "", callback, customData)
 {

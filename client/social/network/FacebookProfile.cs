@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Social;
 
-/// <summary>What the network tells of the player.</summary>
+/// <summary>The network's data about the player.</summary>
 public sealed class FacebookProfile
 {
     public string UserId { get; private set; } = "";
@@ -23,7 +23,7 @@ public sealed class FacebookProfile
     /// <summary>Names of pages that the player likes, by their ids.</summary>
     public Dictionary<string, string> PageLikes { get; } = [];
 
-    /// <summary>An age that isn't told stays as it was.</summary>
+    /// <summary>A missing age stays unchanged.</summary>
     public void Parse(JSONNode? told)
     {
         if (SocialManager.TryGetInstance is { DebugMode: true }) Logger.Log(nameof(FacebookProfile), $"Parse : {told}");
@@ -53,13 +53,13 @@ public sealed class FacebookProfile
         """);
 }
 
-/// <summary>Somebody on the network who doesn't play yet.</summary>
+/// <summary>A person on the network who doesn't play yet.</summary>
 public sealed class FacebookInvitableFriend(JSONNode told)
 {
     public string UserId { get; } = told["id"].AsText;
     public string Name { get; } = told["name"].AsText;
 
-    /// <summary>Empty for whoever has no face there.</summary>
+    /// <summary>Empty if the person has no picture there.</summary>
     public string ImageUrl { get; } = told["picture"]?["data"] is { } picture && picture["is_silhouette"].AsText != "true" ? picture["url"].AsText : "";
     public Texture? Image { get; set; }
 

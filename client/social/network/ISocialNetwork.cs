@@ -1,55 +1,55 @@
 namespace Social;
 
 /// <summary>
-/// A social network outside of the game, as far as the game needs it. Answers come on the main thread, at once or later, once for each question.
+/// An external social network, as far as the game needs it. Callbacks are called on the main thread, immediately or later, once for each request.
 /// </summary>
 public interface ISocialNetwork
 {
-    /// <summary>For players to read.</summary>
+    /// <summary>The name for players.</summary>
     string Name { get; }
 
-    /// <summary>The number under which the game is registered there.</summary>
+    /// <summary>The ID of the game's registration there.</summary>
     string AppId { get; }
 
-    /// <summary>What the network makes for itself in the scene. Empty for one that needs nothing there.</summary>
+    /// <summary>The object that the network creates in the scene. Empty if it needs none.</summary>
     string ObjectName => "";
 
-    /// <summary>It can be reached from this game. Who plays alone has none.</summary>
+    /// <summary>Whether this game can reach it. Players who play alone have none.</summary>
     bool IsAvailable { get; }
 
-    /// <summary>Also from an earlier launch.</summary>
+    /// <summary>Also true after a sign-in in an earlier launch.</summary>
     bool IsSignedIn { get; }
 
-    /// <summary>What the player has allowed the game there.</summary>
+    /// <summary>The permissions that the player has given the game.</summary>
     IReadOnlyCollection<string> Permissions { get; }
 
     void Start(Action<NetworkResponse> callback);
 
-    /// <summary>May ask the player who he is. Who wants to post for him asks for that in a way of its own, where the network has one.</summary>
+    /// <summary>May ask the player to identify themselves. Permission to post is requested separately if the network has a way for it.</summary>
     void SignIn(IReadOnlyList<string> permissions, Action<NetworkResponse> callback);
 
     void SignOut();
 
     /// <param name="method">GET, POST or DELETE.</param>
-    /// <param name="path">With its query. Secrets have no place in it: the network knows by itself who asks.</param>
+    /// <param name="path">Includes the query. It must contain no secrets: the network identifies the player itself.</param>
     void SendRequest(string method, string path, Action<NetworkResponse> callback, WebForm? form = null);
 
-    // Its dialogs. What the player breaks off is cancelled.
+    // The network's dialogs. The result is cancelled if the player closes one.
 
     void ShowFeedDialog(Publication publication, Action<NetworkResponse> callback);
     void ShowRequestDialog(RequestParameters request, Action<NetworkResponse> callback);
     void ShowInviteDialog(FacebookAppInvite invite, Action<NetworkResponse> callback);
 
-    /// <summary>The link that started the game, if one did.</summary>
+    /// <summary>Gets the link that started the game, if there was one.</summary>
     void FindLaunchLink(Action<NetworkResponse> callback);
 
-    /// <summary>By what the game's own services find out who the player is there; none when he isn't signed in.</summary>
+    /// <summary>Gets the data with which the game's own services identify the player there; null if the player isn't signed in.</summary>
     void ProveIdentity(Action<JSONClass?> callback);
 }
 
-/// <summary>What a network says.</summary>
-/// <param name="Data">The answer as JSON. With an error, what is known of it.</param>
-/// <param name="Error">Empty when all went well.</param>
+/// <summary>A response of a network.</summary>
+/// <param name="Data">The response as JSON. With an error, its details.</param>
+/// <param name="Error">Empty after a success.</param>
 public sealed record NetworkResponse(JSONNode? Data = null, string Error = "")
 {
     private const string Details = "error";
@@ -61,6 +61,6 @@ public sealed record NetworkResponse(JSONNode? Data = null, string Error = "")
     public int ErrorCode => Error.Length == 0 ? 0 : Data?[Details]?["code"].AsInt ?? 0;
     public string ErrorMessage => Error.Length == 0 ? "" : Data?[Details]?["message"].AsText ?? "";
 
-    /// <summary>For debugging. What gives access to an account stays out of it.</summary>
+    /// <summary>For debugging. Everything that gives access to an account is masked.</summary>
     public override string ToString() => LogSecrets.Mask(Data?.ToString() ?? "");
 }

@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Social;
 
-/// <summary>Downloads one user's picture. The answer comes once, with none when there is no picture.</summary>
+/// <summary>Downloads one user's picture. The callback is called once, with null if there is no picture.</summary>
 public class ImageFetcher(string userId, string pictureUrl, ImageCallback? callback, object? customData)
 {
     protected readonly string _userId = userId, _pictureUrl = pictureUrl;
@@ -22,7 +22,7 @@ public class ImageFetcher(string userId, string pictureUrl, ImageCallback? callb
 
     protected void InvokeCallback(Texture? image) => _callback.Alive?.Invoke(image, _userId, _customData);
 
-    /// <summary>Whoever has sent the link may not lead the game to files or to strangers.</summary>
+    /// <summary>The link comes from outside, so it must not lead the game to files or to other servers.</summary>
     private IEnumerator Fetch()
     {
         if (!ServiceAddress.IsKnown(_pictureUrl))

@@ -3,7 +3,7 @@ namespace Social;
 public sealed record ImageFetchResult(Texture? Image, string UserId);
 public sealed record ImageUrlFetchResult(string? ImageUrl, string UserId);
 
-/// <summary>Downloads the pictures of several users, and answers once with all of them, in the order in which they came.</summary>
+/// <summary>Downloads the pictures of several users. The callback is called once with all of them, in the order in which they arrived.</summary>
 /// <param name="picturesUrl">One for each user.</param>
 public class MultiImagesFetcher(IReadOnlyList<string> users, IReadOnlyList<string> picturesUrl, Action<ImageFetchResult[]?, object?>? callback, object? customData)
 {
@@ -13,7 +13,7 @@ public class MultiImagesFetcher(IReadOnlyList<string> users, IReadOnlyList<strin
         new ImageFetcher(users[user], picturesUrl[user], (image, userId, _) => answer(new ImageFetchResult(image, userId)), null).Execute();
 }
 
-/// <summary>The same for users of the network whose links nobody knows yet.</summary>
+/// <summary>The same for users of the network whose links aren't known yet.</summary>
 public sealed class FacebookMultiImagesFetcher(ISocialNetwork network, IReadOnlyList<string> users, Action<ImageFetchResult[]?, object?>? callback, object? customData)
     : MultiImagesFetcher(users, [], callback, customData)
 {
@@ -23,7 +23,7 @@ public sealed class FacebookMultiImagesFetcher(ISocialNetwork network, IReadOnly
         new FacebookImageFetcher(network, _users[user], (image, userId, _) => answer(new ImageFetchResult(image, userId)), null).Execute();
 }
 
-/// <summary>Asks the network only where the pictures of several users lie.</summary>
+/// <summary>Requests only the addresses of several users' pictures.</summary>
 public sealed class FacebookMultiImagesUrlFetcher(
     ISocialNetwork network, IReadOnlyList<string> users, Action<ImageUrlFetchResult[]?, object?>? callback, object? customData, int width = -1, int height = -1)
 {

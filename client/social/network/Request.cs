@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Social;
 
-/// <summary>Something that one player wants of another, by way of a social network.</summary>
+/// <summary>A request from one player to another, through a social network.</summary>
 public sealed class Request(Request.RequestRole role, string id = "")
 {
     private readonly List<string> _receiversId = [];
 
-    /// <summary>The player's own part in it.</summary>
+    /// <summary>The player's own role.</summary>
     public enum RequestRole
     {
         Sender = 0,
@@ -31,7 +31,7 @@ public sealed class Request(Request.RequestRole role, string id = "")
     public string[] ReceiverId => [.. _receiversId];
     public string Message { get; set; } = "";
 
-    /// <summary>Whatever the sender's game has put in.</summary>
+    /// <summary>Custom data from the sender's game.</summary>
     public string Data { get; set; } = "";
     public ActionType Action { get; set; }
     public DateTime CreatedTime { get; set; }
@@ -41,7 +41,7 @@ public sealed class Request(Request.RequestRole role, string id = "")
 
     public void ParseFromJson(string text) => ParseFromJson(JSONNode.Parse(text));
 
-    /// <summary>Throws a <see cref="FormatException"/> for a date that makes no sense.</summary>
+    /// <summary>Throws a <see cref="FormatException"/> for an invalid date.</summary>
     public void ParseFromJson(JSONNode? json)
     {
         foreach ((string key, JSONNode? value) in json as JSONClass ?? [])
@@ -51,7 +51,7 @@ public sealed class Request(Request.RequestRole role, string id = "")
                 case "created_time": CreatedTime = RequestObject.ReadTime(value); break;
                 case "message": Message = value.AsText; break;
                 case "data": Data = value.AsText; break;
-                // Behind it stands the receiver's.
+                // It is followed by the receiver's ID.
                 case "id": Id = value.AsText.Split('_')[0]; break;
                 case "from": (SenderId, SenderName) = (value?["id"].AsText ?? "", value?["name"].AsText ?? ""); break;
                 case "to": _AddReceiver(value?["id"].AsText ?? ""); break;
@@ -68,11 +68,11 @@ public sealed class Request(Request.RequestRole role, string id = "")
         + $"Data : {Data}\nObject : {Object}\nReceiver : [{string.Concat(_receiversId.Select(static receiver => $"{receiver},"))}]\n";
 }
 
-/// <summary>What a request is about.</summary>
+/// <summary>The object that a request is about.</summary>
 /// <param name="Type">Without the game's own prefix.</param>
 public record struct RequestObject(string Id, string Type, string Title, DateTime UpdatedTime, DateTime CreatedTime, bool IsScraped)
 {
-    /// <summary>What isn't told stays as it is.</summary>
+    /// <summary>Missing values stay unchanged.</summary>
     public readonly RequestObject ParseFromJson(JSONNode? json)
     {
         RequestObject read = this;

@@ -11,7 +11,7 @@ public record struct RequestParameters(string Title, string Message, string Data
 
     public void SetAction(string objectID, string objectType, Request.ActionType action) => (ObjectID, ObjectType, Action) = (objectID, objectType, action);
 
-    /// <summary>As the network's dialog takes them.</summary>
+    /// <summary>Returns the parameters in the form that the network's dialog requires.</summary>
     public readonly Dictionary<string, string> GetRequestParameters()
     {
         var parameters = new Dictionary<string, string> { ["title"] = Title, ["message"] = Message, ["data"] = Data };

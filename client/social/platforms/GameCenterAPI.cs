@@ -3,7 +3,7 @@ using MessageBoard;
 
 namespace Social;
 
-/// <summary>The game service of the other kind of phones. It tells pictures with their players, and may take its time.</summary>
+/// <summary>The game service of the other phone platform. It sends pictures together with their players, and may take its time.</summary>
 public sealed class GameCenterAPI(SocialManager socialManager) : PlatformGamesAPI(socialManager, SocialType.GameCenter, GCLastConnectionResult)
 {
     public const string GCLastConnectionResult = "GCLastConnectionResult";
@@ -16,7 +16,7 @@ public sealed class GameCenterAPI(SocialManager socialManager) : PlatformGamesAP
     public GameCenterMe GameCenterProfile { get; } = new();
     public override string UserName => GameCenterProfile.UserName;
 
-    /// <summary>For a platform that takes back all achievements by itself and tells it. The game's own wish changes none there.</summary>
+    /// <summary>Called when the platform has reset all achievements by itself. A request of the game doesn't reset any there.</summary>
     public void OnAchievementsReseted(bool success)
     {
         DebugLog($" Achievements reseted : {success}");
@@ -49,7 +49,7 @@ public sealed class GameCenterAPI(SocialManager socialManager) : PlatformGamesAP
     }
 }
 
-/// <summary>The player as this service tells him. Empty before he has signed in.</summary>
+/// <summary>The player's data on this service. Empty before the sign-in.</summary>
 public sealed class GameCenterMe
 {
     public string UserId { get; internal set; } = "";

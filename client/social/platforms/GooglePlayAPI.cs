@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Social;
 
-/// <summary>The game service of one kind of phones. It tells where pictures lie, and the game fetches them.</summary>
+/// <summary>The game service of one phone platform. It sends the addresses of pictures, and the game downloads them.</summary>
 public sealed class GooglePlayAPI(SocialManager socialManager) : PlatformGamesAPI(socialManager, SocialType.GooglePlay, GPLastConnectionResult)
 {
     public const string GPLastConnectionResult = "GPLastConnectionResult";
@@ -33,7 +33,7 @@ public sealed class GooglePlayAPI(SocialManager socialManager) : PlatformGamesAP
 
     private bool OnImageUrlReceived(string url) => (GooglePlayProfile.UserImageURL = url).Length > 0;
 
-    /// <summary>It lies where the platform keeps its pictures, and never on this device.</summary>
+    /// <summary>The picture must be on the web, never on this device.</summary>
     private IEnumerator Download(WaitingOperation operation, string link)
     {
         operation.State = OperationState.Running;
@@ -61,13 +61,13 @@ public sealed class GooglePlayAPI(SocialManager socialManager) : PlatformGamesAP
     }
 }
 
-/// <summary>The player as this service tells him. Empty before he has signed in.</summary>
+/// <summary>The player's data on this service. Empty before the sign-in.</summary>
 public sealed class GooglePlayMe
 {
     public string UserId { get; internal set; } = "";
     public Texture? UserImage { get; internal set; }
 
-    /// <summary>Where his picture lies, once the game has asked for it.</summary>
+    /// <summary>The address of the player's picture, once the game has requested it.</summary>
     public string UserImageURL { get; internal set; } = "";
     public string UserName { get; internal set; } = "";
 }

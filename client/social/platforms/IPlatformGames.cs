@@ -1,27 +1,27 @@
 namespace Social;
 
-/// <summary>Somebody as a platform's game service tells him.</summary>
-/// <param name="PictureUrl">For players whose picture isn't told at once.</param>
+/// <summary>A player on a platform's game service.</summary>
+/// <param name="PictureUrl">For players whose picture isn't sent immediately.</param>
 public sealed record PlatformPlayer(string Id, string Name, Texture? Picture = null, string PictureUrl = "");
 
-/// <summary>How far the player has come with an achievement.</summary>
-/// <param name="Percent">100 for one that is done.</param>
+/// <summary>The player's progress in an achievement.</summary>
+/// <param name="Percent">100 if it is completed.</param>
 public readonly record struct PlatformProgress(string Id, bool Hidden, bool Completed, DateTime LastReportedDate, double Percent);
 
-/// <summary>What a platform offers to all of its games. A desktop has no such service, so nothing here stands behind it.</summary>
+/// <summary>What a platform offers to all of its games. Desktops have no such service, so there is no implementation here.</summary>
 public interface IPlatformGames
 {
-    /// <summary>Answers null for whoever isn't signed in.</summary>
+    /// <summary>Gets null if the player isn't signed in.</summary>
     void SignIn(Action<PlatformPlayer?> callback);
     void SignOut();
 
-    /// <summary>Where a player's picture lies; empty when he has none.</summary>
+    /// <summary>Gets the address of a player's picture; empty if there is none.</summary>
     void FindPicture(string playerId, Action<string> callback);
 
-    /// <summary>Null when they can't be told.</summary>
+    /// <summary>Gets null if they aren't available.</summary>
     void LoadFriends(Action<PlatformPlayer[]?> callback);
 
-    /// <summary>What there is to achieve, without the player's progress.</summary>
+    /// <summary>Gets the available achievements, without the player's progress.</summary>
     void LoadAchievements(Action<Achievement[]> callback);
     void LoadProgress(Action<PlatformProgress[]> callback);
 

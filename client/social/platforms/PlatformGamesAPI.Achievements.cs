@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Social;
 
-// Achievements that the platform keeps beside the game's own.
+// Achievements that the platform stores in addition to the game's own.
 public abstract partial class PlatformGamesAPI
 {
     public void GetAchievements(Action<ResultState, Achievement[]?>? callback)
@@ -12,7 +12,7 @@ public abstract partial class PlatformGamesAPI
         else callback.Alive?.Invoke(ResultState.Failed, null);
     }
 
-    /// <summary>Progress of 0 takes the secret away.</summary>
+    /// <summary>Reporting a progress of 0 reveals the achievement.</summary>
     public void RevealAchievement(Achievement achievement, Action<ResultState, Achievement?>? callback)
     {
         OnBeforeRequest();
@@ -103,7 +103,7 @@ public abstract partial class PlatformGamesAPI
     {
         if (GetAchievement(progress.Id) is not { } achievement) return;
         (achievement.Hidden, achievement.Completed, achievement.LastReportedDate) = (progress.Hidden, progress.Completed, progress.LastReportedDate);
-        // Decides whether it is done, so it comes last.
+        // Set last, because it decides whether the achievement is completed.
         achievement.PercentCompleted = progress.Percent;
     }
 

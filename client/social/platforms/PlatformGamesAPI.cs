@@ -4,9 +4,9 @@ using System.Runtime.CompilerServices;
 namespace Social;
 
 /// <summary>
-/// The way to a platform's game service. Without one all wishes succeed and change nothing, but the network doesn't count as one that can be used.
+/// The adapter for a platform's game service. Without one, all operations succeed and change nothing, but the network doesn't count as usable.
 /// </summary>
-/// <param name="lastResultKey">Under it the game stores whether the player has signed in last time.</param>
+/// <param name="lastResultKey">The key for storing whether the last sign-in succeeded.</param>
 public abstract partial class PlatformGamesAPI(SocialManager socialManager, SocialType apiType, string lastResultKey) : SocialAPI(socialManager, apiType), IAchievementAPI
 {
     private protected const string CurrentUserId = "me";
@@ -14,13 +14,13 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
     /// <summary>Null on other platforms.</summary>
     public IPlatformGames? Games { get; internal set; }
 
-    /// <summary>Real seconds for signing in.</summary>
+    /// <summary>Seconds of real time for signing in.</summary>
     private protected virtual double SignInTimeout => double.PositiveInfinity;
 
     public override bool CanExecuteAPI() => Games is not null;
     public override bool IsConnected() => ConnectionState is State.Connected or State.Busy;
 
-    /// <summary>Who has never tried is asked once.</summary>
+    /// <summary>Players who have never tried it are asked once.</summary>
     public override bool CanAutoConnect()
     {
         if (ConnectionState == State.Initialized) return !StoredPrefsHelper.TryGetString(lastResultKey, out string last) || bool.TryParse(last, out bool hasSucceeded) && hasSucceeded;
@@ -79,24 +79,24 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
         else callback.Alive?.Invoke(ResultState.Failed);
     }
 
-    /// <summary>Comes before everything else that somebody wants of the service.</summary>
+    /// <summary>Called before every request to the service.</summary>
     private protected virtual void OnBeforeRequest([CallerMemberName] string wish = "")
     {
     }
 
-    /// <summary>What is known of him stays known after he has signed out, until somebody else signs in.</summary>
+    /// <summary>The player's data is kept after signing out, until another player signs in.</summary>
     private protected abstract void OnSignedIn(PlatformPlayer player);
 
     private protected virtual void SignOut()
     {
     }
 
-    /// <summary>The service has answered, but not with what it was asked for.</summary>
+    /// <summary>Called when the service has responded without the requested data.</summary>
     private protected virtual void OnFailed(string what)
     {
     }
 
-    /// <summary>Nobody has answered. An answer may still come.</summary>
+    /// <summary>Called when there was no response. It may still arrive.</summary>
     private protected virtual void OnSignInTimeout()
     {
     }
@@ -116,7 +116,7 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
 
     private protected void Warn(string message) => Logger.LogWarning(GetType().Name, $"{message} Current state : {ConnectionState}");
 
-    /// <param name="ask">Is told what to call with the outcome.</param>
+    /// <param name="ask">Gets the function to call with the result.</param>
     private protected static IEnumerator Wait(WaitingOperation operation, Action<Action<bool>> ask)
     {
         operation.State = OperationState.Running;

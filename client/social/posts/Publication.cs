@@ -1,6 +1,6 @@
 namespace Social;
 
-/// <summary>One post on a social network. What is null isn't sent.</summary>
+/// <summary>A post on a social network. Values that are null aren't sent.</summary>
 public sealed class Publication(Publication.Type type)
 {
     public enum Type
@@ -9,37 +9,37 @@ public sealed class Publication(Publication.Type type)
         Link = 1,
         Image = 3,
 
-        /// <summary>An action on something of the game's own world.</summary>
+        /// <summary>An action on an object of the game's world.</summary>
         Story = 4,
     }
 
     public Type PublicationType => type;
 
-    /// <summary>For whom it is, as ids with ";" between them. Empty for everybody who follows the player.</summary>
+    /// <summary>The recipients' IDs, separated by ";". Empty for everyone who follows the player.</summary>
     public string Target { get; private set; } = "";
     public string Message { get; private set; } = "";
     public string? Link { get; private set; }
     public string? LinkName { get; private set; }
 
-    /// <summary>Where the picture of a link, or of a story, lies.</summary>
+    /// <summary>The address of the picture for a link or a story.</summary>
     public string? LinkImage { get; private set; }
     public string? LinkCaption { get; private set; }
     public string? LinkDescription { get; private set; }
     public Texture? Image { get; private set; }
 
-    /// <summary>Instead of a picture to upload.</summary>
+    /// <summary>Used instead of an uploaded picture.</summary>
     public string? ImageUrl { get; private set; }
 
     // Without the game's own prefix.
     public string? StoryAction { get; private set; }
     public string? StoryObject { get; private set; }
 
-    /// <summary>Id of the story on the network, where it exists already.</summary>
+    /// <summary>The story's ID on the network, if it exists already.</summary>
     public string? StoryObjectId { get; private set; }
     public string? StoryObjectUrl { get; private set; }
     public string? StoryTitle { get; private set; }
 
-    // A further link below the post.
+    // An additional link below the post.
     public string? ActionName { get; private set; }
     public string? ActionLink { get; private set; }
 
@@ -114,7 +114,7 @@ public sealed class Publication(Publication.Type type)
         }
     }
 
-    /// <summary>Makes the thing that a story is about.</summary>
+    /// <summary>Returns the parameters for creating the object of a story.</summary>
     public Dictionary<string, string> GenerateObjectParameters(string appNameSpace, string imageURI)
     {
         var made = new JSONClass { ["type"] = $"{appNameSpace}:{StoryObject}", ["title"] = StoryTitle, ["description"] = Message, ["image"] = imageURI };
@@ -147,7 +147,7 @@ public sealed class Publication(Publication.Type type)
         };
     }
 
-    /// <summary>For developers.</summary>
+    /// <summary>Also logs them for developers.</summary>
     private static Dictionary<string, string> LogParameters(string what, Dictionary<string, string> parameters)
     {
         if (SocialManager.TryGetInstance is { DebugMode: true }) Log.Info($"[{nameof(Publication)}] {what} : {System.Text.Json.JsonSerializer.Serialize(parameters)}");

@@ -3,5 +3,5 @@ using Social;
 
 namespace SocialGameplay;
 
-/// <summary>A post with the moment that it is about.</summary>
+/// <summary>A post and its occasion.</summary>
 public sealed record PublicationContainer(Publication Publication, PublicationContext Type, SocialCarouselContext Context);

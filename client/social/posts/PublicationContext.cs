@@ -1,6 +1,6 @@
 namespace Social;
 
-/// <summary>What a player's post is about.</summary>
+/// <summary>The subject of a player's post.</summary>
 public enum PublicationContext
 {
     None = 0,
@@ -9,7 +9,7 @@ public enum PublicationContext
     MediumImportant = 3,
 }
 
-/// <summary>What players are rewarded for.</summary>
+/// <summary>Actions for which players are rewarded.</summary>
 [Flags]
 public enum SocialActionType
 {

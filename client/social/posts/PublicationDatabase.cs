@@ -2,7 +2,7 @@ using Zorvik.Localization;
 
 namespace Social;
 
-/// <summary>What the posts of one kind say, and lead to.</summary>
+/// <summary>The texts and links for one type of post.</summary>
 [Storable]
 public sealed class PublicationParameters
 {
@@ -34,7 +34,7 @@ public sealed class PublicationParameters
     public string LinkAction => _linkAction;
 }
 
-/// <summary>All that players may be offered to post.</summary>
+/// <summary>All posts that the game can suggest.</summary>
 public sealed class PublicationDatabase : DataAsset
 {
     [Authored] internal List<PublicationParameters> _publicationParameters = [];

@@ -8,7 +8,8 @@ using Zorvik.Network;
 namespace SocialGameplay;
 
 /// <summary>
-/// Rewards those whose invitation has brought the player here, as he gets on. The club of a host has no such invitations, so nobody starts it.
+/// Rewards the people whose invitation has brought the player here, as the player progresses. A host's club has no such invitations, so this is never
+/// started.
 /// </summary>
 public sealed class GodFathersManager : Singleton<GodFathersManager>
 {
@@ -49,7 +50,7 @@ public sealed class GodFathersManager : Singleton<GodFathersManager>
 
     public void OnGodFathersPurchaseDone(bool success) => LogMessage($"Godfather purchase result: {success}");
 
-    /// <summary>What others' progress has brought the player.</summary>
+    /// <summary>Shows what the progress of others has brought the player.</summary>
     public void HandleGodfatherRewards()
     {
         if (GameManager.TryGetInstance?.PlayerProfile is not { } player || RewardMessageManager.TryGetInstance is not { } messages) return;

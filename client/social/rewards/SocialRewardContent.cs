@@ -5,16 +5,16 @@ using Zorvik.UI;
 
 namespace Rewards;
 
-/// <summary>The game thanks the player for something that he did on a network.</summary>
+/// <summary>Shows the reward for an action on a network.</summary>
 public sealed class SocialRewardContent : IChampionshipRewardContent
 {
     protected override void DisplayRewards() => _DisplayRewards(_rewardMessage.RewardLists[0].Rewards);
 }
 
-/// <summary>Names what he did.</summary>
+/// <summary>Names the rewarded action.</summary>
 public sealed class SocialRewardFooter : IRewardFooter
 {
-    /// <summary>What players read, by what they are thanked for.</summary>
+    /// <summary>Texts for players, by the rewarded action.</summary>
     internal static readonly Dictionary<SocialActionType, string> Texts = new()
     {
         [SocialActionType.Connection] = SocialRewardsManager.FacebookConnectionLocalizedId,

@@ -9,7 +9,9 @@ using Zorvik.Localization;
 
 namespace SocialGameplay;
 
-/// <summary>Thanks players for what they do on networks, and says on buttons what it would bring. The services decide what is paid, and how often.</summary>
+/// <summary>
+/// Rewards players for what they do on networks, and shows the rewards on buttons. The services decide what is paid, and how often.
+/// </summary>
 public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
 {
     public static readonly string FacebookConnectionLocalizedId = "SOCIAL_FACEBOOKCONNECTIONFOOTER", FacebookPublicationLocalizedId = "SOCIAL_FACEBOOKPUBLICATIONFOOTER",
@@ -24,13 +26,13 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
     private bool _isGranted, _hasWindow;
     private Listeners<Action> _onFirstConnectionEvent, _socialRewardsRetrievedEvent;
 
-    /// <summary>Somebody new has brought the player here.</summary>
+    /// <summary>Raised when an invitation from a new friend has brought the player here.</summary>
     public event Action OnFirstConnection { add => _onFirstConnectionEvent.Add(value); remove => _onFirstConnectionEvent.Remove(value); }
 
-    /// <summary>A reward was refused, or the player has seen it.</summary>
+    /// <summary>Raised when a reward was refused, or the player has seen it.</summary>
     public event Action SocialRewardsRetrieved { add => _socialRewardsRetrievedEvent.Add(value); remove => _socialRewardsRetrievedEvent.Remove(value); }
 
-    /// <summary>A reward is on its way, or its window hasn't been closed yet.</summary>
+    /// <summary>Whether a reward is on its way, or its window hasn't been closed yet.</summary>
     public bool WaitingForSocialReward => _isGranted || _openPurchases > 0;
 
     private static List<SocialType> RewardedNetworks =>
@@ -41,7 +43,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
 
     public string GetSocialButtonString(SocialType socialType, SocialActionType actionType) => GetSocialButtonString(socialType, actionType, out _);
 
-    /// <summary>Empty where the language has no text for it.</summary>
+    /// <summary>Returns an empty text if the language has none for it.</summary>
     public string GetSocialButtonString(SocialType socialType, SocialActionType actionType, out ConsumablesDictionary? socialRewards)
     {
         socialRewards = GetSocialRewards(socialType, actionType);
@@ -58,7 +60,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
                 return RewardedNetworks.Contains(socialType) && IsFirstConnectionToFacebook() ? RewardsOf(actionType) : null;
             case SocialActionType.PublicationLevelUp or SocialActionType.PublicationRace or SocialActionType.MediumImportantShare:
                 if (socialType != SocialType.Facebook) return null;
-                // Who shares connects first.
+                // Players connect before they share.
                 ConsumablesDictionary? first = SocialGameplayManager.TryGetInstance?.IsConnected(socialType) == true ? null
                     : GetSocialRewards(socialType, SocialActionType.Connection), own = RewardsOf(actionType);
                 return first is null ? own : first + (own ?? []);
@@ -78,7 +80,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
         _ => "",
     };
 
-    /// <summary>Beside tickets nobody looks at anything else.</summary>
+    /// <summary>Shows only the tickets if there are any.</summary>
     public string FormatSocialRewards(ConsumablesDictionary? rewards) => rewards is null ? ""
         : rewards.TryGetValue(Consumable.KivoTicket, out float tickets) ? FormatHelper.FormatPrice(Consumable.KivoTicket, tickets, setFreeTextifEmpty: true)
         : FormatHelper.FormatPrice(rewards, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
@@ -102,7 +104,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
         if (isSigned) GodFathersManager.TryGetInstance?.StartManager();
     }
 
-    /// <summary>The player has followed a page, or shared something.</summary>
+    /// <summary>Called when the player has followed a page, or shared something.</summary>
     public void OnIncentiveConsumed(bool isSuccess, ISocialNetworkIncentive? incentive)
     {
         if (isSuccess && incentive?.Agent is SocialNetworkFollowAgent) PurchaseSocialReward(SocialActionType.SocialNetworkLike);
@@ -150,7 +152,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
         if (socialType == SocialType.Facebook) SocialGameplayManager.Instance.ReadPendingRequests(OnPendingRequestsRead);
     }
 
-    /// <summary>Whether it is the first time only the player's own save knows, and only when nothing else is on its way.</summary>
+    /// <summary>Only the player's own save shows whether it is the first time, so wait for a change of saves and open purchases.</summary>
     private IEnumerator CheckForConnectionReward()
     {
         while (SharingAccountManager.TryGetInstance is { DuringMigration: true } || _openPurchases > 0) yield return null;
@@ -191,7 +193,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
         _onFirstConnectionEvent.Alive?.Invoke();
     }
 
-    /// <summary>A window, if there is one, opens right after this.</summary>
+    /// <summary>If there is a window, it opens right after this.</summary>
     private void OnPurchase(PurchaseResult result)
     {
         _openPurchases--;

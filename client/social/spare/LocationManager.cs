@@ -2,11 +2,11 @@ using System.Collections;
 
 namespace Support;
 
-/// <summary>Where a device is. Angles in degrees, lengths in metres.</summary>
+/// <summary>The location of a device. Angles in degrees, lengths in metres.</summary>
 /// <param name="Timestamp">Seconds since 1970.</param>
 public readonly record struct LocationInfo(float Latitude, float Longitude, float Altitude, float HorizontalAccuracy, double Timestamp);
 
-/// <summary>A device's way to find out where it is.</summary>
+/// <summary>A device's location service.</summary>
 public interface ILocationService
 {
     public enum State
@@ -24,7 +24,7 @@ public interface ILocationService
     void Stop();
 }
 
-/// <summary>Tells where the player's device is, if it knows and the player lets it. Nobody else hears of it.</summary>
+/// <summary>Gets the location of the player's device, if it is available and the player allows it. It is sent nowhere.</summary>
 public static class LocationManager
 {
     private const int MaxFrames = 20;
@@ -32,7 +32,7 @@ public static class LocationManager
 
     static LocationManager() => GameLoop.Ended += static () => Service = null;
 
-    /// <summary>Desktops have none.</summary>
+    /// <summary>Null on desktops.</summary>
     public static ILocationService? Service { get; set; }
 
     public static void DetermineLocation(Action<bool, LocationInfo>? callback) => RoutineManager.Start(DetermineLocationOperation(callback));

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Social;
 
-/// <summary>Asks the service of short messages who the friends are whose ids it has told. Nobody answers, so all that come are none.</summary>
+/// <summary>Requests the data of friends from the microblog service by their IDs. There is no response, so the list stays empty.</summary>
 public sealed class TwitterFriendsFetcher(SocialManager socialManager, TwitterAPI twitterAPI, string userId, List<string> friendsId, Action<List<Friend>>? callback)
 {
     private const int MaxFriends = 100;
