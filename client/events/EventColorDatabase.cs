@@ -1,7 +1,7 @@
 using Vehicle;
 using Event = Zorvik.Brenik.Catalogs.MapElement.Event;
 
-/// <summary>The colours of the map's events and races, by the cars that may enter. Classes stand in ascending order.</summary>
+/// <summary>The colours of the map's events and races, by the cars that may enter. Classes are in ascending order.</summary>
 public sealed class EventColorDatabase : DataAsset
 {
     private static readonly Class[] _classes = Enum.GetValues<Class>();
@@ -13,7 +13,7 @@ public sealed class EventColorDatabase : DataAsset
     public Color GetColorForEvent(Event newEvent) => Find(newEvent, _eventClassColors, _eventSubClassColors);
     public Color GetColorForRace(Event newEvent) => Find(newEvent, _raceClassColors, _raceSubClassColors);
 
-    /// <summary>What is listed first counts. White is for everybody.</summary>
+    /// <summary>Uses the first restriction that is set. Events without any are white.</summary>
     private static Color Find(Event shown, Color[] classes, Color[] subClasses)
     {
         if (shown.VehicleClasses is { Count: > 0 } allowed) return classes[Array.IndexOf(_classes, allowed.GetByte(0))];
@@ -23,7 +23,7 @@ public sealed class EventColorDatabase : DataAsset
     }
 }
 
-/// <summary>For those who try the map out: events and stars that nobody has earned.</summary>
+/// <summary>For testing the map: enables events and stars that the player hasn't earned.</summary>
 public sealed class EventManager : Component
 {
     [Authored(Optional = true)] internal DataAsset? _debugAvailableEvent;

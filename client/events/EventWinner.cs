@@ -1,7 +1,7 @@
 using QuorProfile;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>One of those who have won an event.</summary>
+/// <summary>One of the winners of an event.</summary>
 public sealed class EventWinner
 {
     private static readonly string[] _requiredKeys =
@@ -13,16 +13,16 @@ public sealed class EventWinner
     public int Rank { get; private set; } = -1;
     public string Nickname { get; private set; } = "";
 
-    /// <summary>Public id of the winner, never what opens his account.</summary>
+    /// <summary>The winner's public ID, never the login.</summary>
     public string Login { get; private set; } = "";
     public bool HasPortrait { get; private set; }
     public string FlagCountryCode { get; private set; } = "";
     public double DeltaLeaguePoints { get; private set; }
 
-    /// <summary>None when nobody knows what he drove.</summary>
+    /// <summary>Null if the car isn't known.</summary>
     public QuorVehicleProfile? VehicleProfile { get; private set; }
 
-    /// <summary>False when something is missing: nothing changes then.</summary>
+    /// <summary>Returns false and changes nothing if a value is missing.</summary>
     public bool SetFromJSON(JSONNode? profileJSON)
     {
         if (profileJSON is not { } json || !Array.TrueForAll(_requiredKeys, json.HasKey)) return false;

@@ -1,6 +1,6 @@
 using Zorvik.Network;
 
-/// <summary>The tests that the player takes part in.</summary>
+/// <summary>The tests in which the player takes part.</summary>
 public sealed class QuorABTestProfile : IProfile
 {
     public Dictionary<ABTestContext, ABTestContextState> ContextStates { get; set; } = [];
@@ -14,7 +14,7 @@ public sealed class QuorABTestProfile : IProfile
 
     public bool HasABTestRunning() => ContextStates.Count > 0;
 
-    /// <summary>One object carries one test, and only the last one read counts.</summary>
+    /// <summary>An object contains one test. Only the last one that was read counts.</summary>
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
         Clear();
@@ -25,7 +25,7 @@ public sealed class QuorABTestProfile : IProfile
         return true;
     }
 
-    /// <summary>Never sent back.</summary>
+    /// <summary>Returns null, because the tests are never sent back.</summary>
     public override JSONNode? ToJSONString(bool ignoreDirty) => null;
 
     public override string ToString() =>

@@ -20,12 +20,12 @@ public enum SeasonalPhaseEvent
     End = 1,
 }
 
-/// <summary>The days on which one phase of a seasonal content is open. Without dates it always is.</summary>
+/// <summary>The dates between which one phase of a seasonal content is open. Without dates it always is.</summary>
 public abstract class SeasonalContentAgent : StoredRecord, IDeletable
 {
     [DtdSerializeField] internal DateTime _utcStart = DateTime.MinValue;
 
-    /// <summary>No longer part of it.</summary>
+    /// <summary>The first moment after the phase.</summary>
     [DtdSerializeField] internal DateTime _utcEnd = DateTime.MaxValue;
 
     protected SeasonalContentAgent()
@@ -38,11 +38,11 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
     public DateTime UtcEnd => _utcEnd;
     public bool IsActive { get; private set; }
 
-    /// <summary>While it is active.</summary>
+    /// <summary>Null while the agent isn't active.</summary>
     public ISeasonalContentDescription? ContentDescription { get; private set; }
     public IPlayerProfile? PlayerProfile { get; private set; }
 
-    /// <summary>The owner of the data that are sent beside the player's.</summary>
+    /// <summary>The owner of the data that is sent in addition to the player's.</summary>
     public virtual IJobsOwnerProfile? AgentOwnerProfile => PlayerProfile;
 
     public virtual bool Matches(DateTime utcTime) => _utcStart <= utcTime && utcTime < _utcEnd;
@@ -57,7 +57,7 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
     public virtual bool IsInSeasonalContentPhase(SeasonalContentPhase phase) =>
         ContentDescription?.GetAgent(phase).Exists(agent => ReferenceEquals(agent, this)) ?? false;
 
-    /// <summary>False if it has begun already.</summary>
+    /// <summary>Returns false if it is active already.</summary>
     public bool Start(ISeasonalContentDescription description, IPlayerProfile playerProfile)
     {
         if (IsActive) return false;
@@ -85,14 +85,14 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
         (ContentDescription, PlayerProfile) = (null, null);
     }
 
-    /// <summary>For contents that change what the player has when they open.</summary>
-    /// <param name="uploadFlagsOnPlayer">What is to be sent of the player then, and of <see cref="AgentOwnerProfile"/>.</param>
+    /// <summary>For contents that change the player's data when they open.</summary>
+    /// <param name="uploadFlagsOnPlayer">The player's data to send then. The next argument has the same for <see cref="AgentOwnerProfile"/>.</param>
     protected virtual void Started(ISeasonalContentDescription description, IPlayerProfile playerProfile,
         ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool)
     {
     }
 
-    /// <summary>The agent is still active.</summary>
+    /// <summary>Called while the agent is still active.</summary>
     protected virtual void Ended(ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal)
     {
     }

@@ -4,7 +4,7 @@ using static GameManager;
 
 namespace SeasonalContent;
 
-/// <summary>Opens and closes what is there for a time only. Between two openings it sleeps.</summary>
+/// <summary>Opens and closes contents that are available for a limited time. Sleeps until the next opening.</summary>
 public sealed class SeasonalManager : Singleton<SeasonalManager>
 {
     private const string SEASONAL_CONTENT_OFFSET_TIME_KEY = "SEASONAL_CONTENT_OFFSET_TIME";
@@ -19,12 +19,12 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
 
     public event Action<SeasonalContentAgent> AgentStarted { add => _agentStartedEvent.Add(value); remove => _agentStartedEvent.Remove(value); }
 
-    /// <summary>The agent still knows what it belongs to.</summary>
+    /// <summary>The agent still has its description.</summary>
     public event Action<SeasonalContentAgent> AgentEnded { add => _agentEndedEvent.Add(value); remove => _agentEndedEvent.Remove(value); }
 
     public event Action AgentRemoved { add => _agentRemovedEvent.Add(value); remove => _agentRemovedEvent.Remove(value); }
 
-    /// <summary>For developers who want to see another day.</summary>
+    /// <summary>Lets developers test other dates.</summary>
     public TimeSpan TimeOffset
     {
         get => _timeOffset;
@@ -42,7 +42,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
 
     public static DateTime GetSeasonalUTCNow() => ZorvikTime.UtcNow + (TryGetInstance is { } manager ? manager.TimeOffset : TimeSpan.Zero);
 
-    /// <param name="stopsSleep">Looks at once, and not only when the next content opens.</param>
+    /// <param name="stopsSleep">Whether to update immediately, and not only when the next content opens.</param>
     public void RefreshSeasonalContents(bool stopsSleep)
     {
         if (!_gameManagerStartAsked || ZorvikTime.TryGetInstance is not { IsTimeValid: true } || GameManager.TryGetInstance is null) return;
@@ -50,7 +50,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
         if (_updateToNextAgentRoutine is null) Evaluate(GetSeasonalUTCNow());
     }
 
-    /// <summary>All of one kind that are open now, whatever their phase.</summary>
+    /// <summary>Finds all open contents of one type, in any phase.</summary>
     public bool RetrieveOngoingSeasonalAgents<T>(List<T> agents) where T : SeasonalContentAgent
     {
         agents.Clear();
@@ -85,7 +85,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
     protected override void OnDestroy()
     {
         StopUpdateToNextAgentRoutine();
-        // Who hears of the end may ask what is open, and nothing may open any more.
+        // Listeners may query the open contents, and nothing may open any more.
         _gameManagerStartAsked = false;
         EndAllSeasonalContents();
         if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= OnDatabaseLoaded;
@@ -111,10 +111,10 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
 
     private void OnTimeRefreshed() => RefreshSeasonalContents(stopsSleep: false);
 
-    /// <summary>The next opening, for which it sleeps, may be long past.</summary>
+    /// <summary>The next opening, until which the manager sleeps, may have passed long ago.</summary>
     private void OnTimeJumped() => RefreshSeasonalContents(stopsSleep: true);
 
-    /// <summary>Other descriptions may lie in a new catalog.</summary>
+    /// <summary>A new catalog may contain other descriptions.</summary>
     private void OnDatabaseLoaded()
     {
         if (!_gameManagerStartAsked) return;
@@ -132,10 +132,10 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
         if (GameManager.TryGetInstance is { } game) game.GameStartAsked += OnGameManagerStartAsked;
     }
 
-    /// <summary>All that is over ends before anything begins.</summary>
+    /// <summary>Ends all expired contents before opening new ones.</summary>
     private void Evaluate(DateTime now)
     {
-        // Whoever hears of an agent may ask for all.
+        // Listeners of an agent's events may query all agents.
         _isEvaluated = true;
         DateTime next = DateTime.MaxValue;
         var open = new List<(SeasonalContentAgent Agent, ISeasonalContentDescription Description)>();
@@ -182,7 +182,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
         _agentRemovedEvent.Alive?.Invoke();
     }
 
-    /// <summary>A second late, so that the content is open for certain.</summary>
+    /// <summary>Waits a second longer, so that the content is certainly open.</summary>
     private IEnumerator WaitForNextAgentStart(TimeSpan remaining)
     {
         yield return remaining.TotalDays > 1 ? MaxSleepSeconds : (float)remaining.TotalSeconds + 1f;

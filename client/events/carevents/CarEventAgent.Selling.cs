@@ -7,12 +7,12 @@ using Zorvik.Kivo.Player;
 
 namespace SeasonalContent;
 
-// The event's car can be bought, for less with each tier that the player has finished.
+// Sells the event's car. Its price decreases with each tier that the player has finished.
 public abstract partial class CarEventAgent
 {
     private Listeners<Action<QuorVehicleProfile>> _goalVehiclePurchasedEvent;
 
-    /// <summary>The car is the player's now.</summary>
+    /// <summary>Raised when the player has bought the car.</summary>
     public event Action<QuorVehicleProfile> GoalVehiclePurchased
     {
         add => _goalVehiclePurchasedEvent.Add(value);
@@ -22,14 +22,14 @@ public abstract partial class CarEventAgent
     private BundleDescription? GoalBundle =>
         DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetBundle(CarEventDescription?.PurchasableBundleUniqueID ?? "");
 
-    /// <summary>Here or anywhere else. What comes with the car can be had again and again.</summary>
+    /// <summary>Whether the car was bought here or elsewhere. Other items of its bundle can be bought repeatedly.</summary>
     public bool HasAlreadyPurchasedGoalVehicle(int vehicleUID) => CarEventProfile?.AlreadyPurchasedVehicles.Contains(vehicleUID) == true
         || GoalBundle is { } bundle && bundle.Items.Exists(static item => InventoryHelper.IsAlreadyPossessed(item, PurchaseType.Vehicle));
 
     public virtual bool CanPurchaseGoalVehicle(int vehicleUID) => !HasAlreadyPurchasedGoalVehicle(vehicleUID) && FindCar(vehicleUID) is not null;
 
-    /// <summary>None without a car to buy.</summary>
-    /// <param name="unmodified">As if no tier were finished.</param>
+    /// <summary>Returns null if there is no car to buy.</summary>
+    /// <param name="unmodified">Whether to ignore finished tiers.</param>
     public QuorPurchaseContext? GenerateGoalVehiclePurchaseContext(bool unmodified)
     {
         if (CarEventDescription is not { } description || CarEventProfile is not { Vehicles: [var car, ..] } progress || car.FindModelDescription() is not { } model) return null;
@@ -40,7 +40,7 @@ public abstract partial class CarEventAgent
         return unmodified ? context : context.AddModifierInput(ModifierInputType.EventTier, description.ComputeTierIndexFromRaceIndex(progress.CurrentRaceIndex));
     }
 
-    /// <summary>Answers whether the player is asked for it.</summary>
+    /// <summary>Returns whether the player is asked to buy it.</summary>
     public bool TryPurchaseVehicle(int vehicleUID)
     {
         if (!CanPurchaseGoalVehicle(vehicleUID) || GenerateGoalVehiclePurchaseContext(unmodified: false) is not { } context) return false;
@@ -49,8 +49,8 @@ public abstract partial class CarEventAgent
         return true;
     }
 
-    /// <summary>What was being done to the car has ended.</summary>
-    /// <param name="success">It was done.</param>
+    /// <summary>Called when the current work on the car has ended.</summary>
+    /// <param name="success">Whether it was completed.</param>
     public void OnGoalVehiclePurchasedCurrentJobFinished(bool success, QuorVehicleProfile purchasedVehicleProfile)
     {
         if (success) GoalVehiclePurchaseSucceeded(purchasedVehicleProfile, requestPool: null);
@@ -66,7 +66,7 @@ public abstract partial class CarEventAgent
 
     protected QuorVehicleProfile? FindCar(int vehicleUID) => CarEventProfile?.Vehicles.Find(car => car.UniqueID == vehicleUID);
 
-    /// <param name="progress">The event may have gone on to its next phase meanwhile.</param>
+    /// <param name="progress">Passed on, because the event may have entered its next phase meanwhile.</param>
     private void OnGoalVehiclePurchaseResult(PurchaseResult result, QuorVehicleProfile car, QuorCarEventProfile progress)
     {
         if (result != PurchaseResult.Success)

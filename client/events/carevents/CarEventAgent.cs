@@ -8,28 +8,31 @@ using Zorvik.Serialization;
 
 namespace SeasonalContent;
 
-/// <summary>Leads the player through one phase of a car event. His progress is part of the world map's record, so it is known once that is open.</summary>
+/// <summary>
+/// Leads the player through one phase of a car event. The progress is part of the world map's profile, so it is only available once the map was
+/// opened.
+/// </summary>
 public abstract partial class CarEventAgent : SeasonalContentAgent
 {
-    /// <summary>Where the event takes place, if not over the map.</summary>
+    /// <summary>The event's own scene. Empty if it takes place on the map.</summary>
     [DtdSerializeField] internal string _sceneName = "";
     [DtdSerializeField] internal string _mapIconSpritePath = "";
 
-    // What is shown on the way to a race and to the event's shop, and to newcomers.
+    // Shown on the way to a race and to the event's shop, and to new players.
     [DtdSerializeField] internal string _raceTransitionContentPath = "", _eventShopTransitionContentPath = "", _tutorialTeaserMenuPath = ""; // Stored; nothing reads them.
 
     public string SceneName => _sceneName;
 
-    /// <summary>Empty for the map's own sign.</summary>
+    /// <summary>Empty for the map's default icon.</summary>
     public string MapIconSpritePath => _mapIconSpritePath;
 
-    /// <summary>While it is active.</summary>
+    /// <summary>Null while the agent isn't active.</summary>
     public CarEventDescription? CarEventDescription => ContentDescription as CarEventDescription;
 
-    /// <summary>None before <see cref="Join"/>.</summary>
+    /// <summary>Null before <see cref="Join"/>.</summary>
     public QuorCarEventProfile? CarEventProfile { get; private set; }
 
-    /// <summary>The event's cars, and what is done to them, are its own.</summary>
+    /// <summary>The event owns its cars and the work on them.</summary>
     public override IJobsOwnerProfile? AgentOwnerProfile => CarEventProfile;
 
     public virtual bool HasMapIcon => true;
@@ -39,7 +42,7 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     /// <summary>The car that the event lends.</summary>
     protected abstract VehicleProfileGeneratorSettings LoanCar { get; }
 
-    /// <summary>Finds how far the player is, or lets him begin. False as long as he hasn't opened the map.</summary>
+    /// <summary>Finds the player's progress, or lets the player start. Returns false if the player hasn't opened the map yet.</summary>
     public bool Join()
     {
         (ProfileUploadFlags player, ProfileUploadFlags seasonal) = (ProfileUploadFlags.Nothing, ProfileUploadFlags.Nothing);
@@ -49,15 +52,15 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
         return true;
     }
 
-    /// <summary>The player has pressed the event's icon.</summary>
+    /// <summary>Called when the player has pressed the event's icon.</summary>
     public virtual void Trigger()
     {
     }
 
-    /// <summary>What he may do where the event's cars stand.</summary>
+    /// <summary>What the player may do in the event's garage.</summary>
     public virtual PermissionFlags GetShopPermissions() => PermissionFlags.ReturnToMap;
 
-    /// <summary>None where nothing is left to drive.</summary>
+    /// <summary>Returns null if there is no race left.</summary>
     public virtual CarEventRaceData? GenerateRaceModeData() => null;
 
     public override void Delete()
@@ -73,8 +76,8 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
         TryBind(ref uploadFlagsOnPlayer, ref uploadFlagsOnSeasonal, ref requestPool);
     }
 
-    /// <summary>The player has come into this phase, or is there again: nothing may happen twice.</summary>
-    /// <param name="former">Where he was before.</param>
+    /// <summary>Called when the player enters this phase, and again after each return, so nothing may happen twice.</summary>
+    /// <param name="former">The player's previous phase.</param>
     protected virtual void OnJoined(QuorCarEventProfile progress, SeasonalContentPhase former, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool)
     {
     }
@@ -94,7 +97,7 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
         return true;
     }
 
-    /// <summary>Cars don't travel between devices. One that was bought elsewhere keeps its number here.</summary>
+    /// <summary>Cars aren't transferred between devices. One that was bought on another device keeps its ID here.</summary>
     private void LendCar(QuorPlayerProfile career, QuorCarEventProfile progress)
     {
         bool isBought = progress.AlreadyPurchasedVehicles.Count > 0;

@@ -10,7 +10,10 @@ using Zorvik.Serialization;
 
 namespace SeasonalContent;
 
-/// <summary>The event itself: the player drives its next race. What he buys in it stays there until it is over, and he may race in it anywhere.</summary>
+/// <summary>
+/// The event itself, in which the player drives one race after the other. Cars bought here stay in the event until it ends, but can be driven in
+/// other races too.
+/// </summary>
 public sealed class CarEventAgentOngoing : CarEventAgent
 {
     public enum OverrideBehaviour
@@ -28,7 +31,7 @@ public sealed class CarEventAgentOngoing : CarEventAgent
     protected override SeasonalContentPhase Phase => SeasonalContentPhase.Ongoing;
     protected override VehicleProfileGeneratorSettings LoanCar => _vehicleSettings;
 
-    /// <summary>The player's way through the event opens over the map.</summary>
+    /// <summary>Opens the list of the event's races above the map.</summary>
     public override void Trigger()
     {
         if (Join() && Map.Map.Current?.CarEvents?.CarEventUI is { } screen) screen.Show();
@@ -43,7 +46,7 @@ public sealed class CarEventAgentOngoing : CarEventAgent
         CarEventDescription is { } description && CarEventProfile is { } progress && description.FindRaceFromGlobalIndex(progress.CurrentRaceIndex) is { } next
             ? GenerateRaceModeData(next) : null;
 
-    /// <param name="eventRaceDescription">One of the event's.</param>
+    /// <param name="eventRaceDescription">One of this event's races.</param>
     public CarEventRaceData? GenerateRaceModeData(CarEventRaceDescription eventRaceDescription)
     {
         if (CarEventDescription is not { } description || MapElementCatalog.Current is not { } map || !map.ContainsRace(eventRaceDescription.RaceUID)) return null;
@@ -51,7 +54,7 @@ public sealed class CarEventAgentOngoing : CarEventAgent
             map.FindMapElementRace(eventRaceDescription.RaceUID), RaceModeModifier.CarEvent, parameters: null, _useWearDownModifier ? _wearDownPerBlock : float.MaxValue);
     }
 
-    /// <param name="gaveUp">The player didn't want to wait for its content, or the event has ended meanwhile.</param>
+    /// <param name="gaveUp">Called if the player didn't wait for the download, or the event has ended meanwhile.</param>
     public void LaunchRace(CarEventRaceDescription eventRaceDescription, Action gaveUp)
     {
         if (GenerateRaceModeData(eventRaceDescription) is not { Race: Zorvik.Brenik.Catalogs.Race race } data)
@@ -80,7 +83,7 @@ public sealed class CarEventAgentOngoing : CarEventAgent
     protected override void GoalVehiclePurchaseSucceeded(QuorVehicleProfile purchasedVehicleProfile, QuorHttpRestRequestPool? requestPool) =>
         ChangePlayerExtraVehicles(OverrideBehaviour.Add);
 
-    /// <summary>Lends him what he has bought, or takes it back.</summary>
+    /// <summary>Lends the player the cars bought here, or takes them back.</summary>
     private void ChangePlayerExtraVehicles(OverrideBehaviour overrideBhv)
     {
         if (CarEventProfile is not { RootPlayerProfile: { } career } progress) return;

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace SeasonalContent;
 
-// The price that the player has reached holds a while longer, and he is told so.
+// Keeps the price that the player has reached for a while after the event, and advertises it.
 public sealed partial class CarEventAgentResults
 {
     private const string AnnouncedKey = "CarEventOfferAnnounced";
@@ -20,8 +20,8 @@ public sealed partial class CarEventAgentResults
             if (CanPurchaseGoalVehicle(car.UniqueID)) AddDiscount(car, displayFullscreen: !isAnnounced);
     }
 
-    /// <summary>Who has finished no tier gets no other price than at the dealer's.</summary>
-    /// <param name="displayFullscreen">It is advertised, and not only listed.</param>
+    /// <summary>Players without a finished tier get no discount.</summary>
+    /// <param name="displayFullscreen">Whether to advertise it, instead of only listing it.</param>
     public void AddDiscount(QuorVehicleProfile discountProfile, bool displayFullscreen)
     {
         if (DiscountManager.TryGetInstance is not { } discounts || CarEventDescription is not { } description
@@ -46,7 +46,7 @@ public sealed partial class CarEventAgentResults
         if (_currentDiscounts.Count == 0) _currentDiscounts = null;
     }
 
-    /// <param name="purchaseFinishedCallback">Told once how it ended.</param>
+    /// <param name="purchaseFinishedCallback">Called once with the result.</param>
     public void OnDiscountPurchased(QuorVehicleProfile goalVehicleProfile, DiscountContainer container, Action<PurchaseResult> purchaseFinishedCallback)
     {
         _purchaseFinishedCallback = purchaseFinishedCallback;
@@ -70,7 +70,7 @@ public sealed partial class CarEventAgentResults
         callback?.Invoke(result);
     }
 
-    /// <summary>Offers don't outlive their day: whoever signs in begins without any.</summary>
+    /// <summary>Discounts aren't stored, so there are none after a sign-in.</summary>
     private void OnGameModeStartedAddDiscounts(IGameMode gameMode) => AddAllDiscounts();
 
     private void DeleteDiscounts()

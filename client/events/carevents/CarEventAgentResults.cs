@@ -9,7 +9,7 @@ using Zorvik.Serialization;
 
 namespace SeasonalContent;
 
-/// <summary>The event is over, and its icon is gone. What the player has bought in it comes to his own cars, and who hasn't may still do so.</summary>
+/// <summary>After the event, without an icon on the map. Moves the bought cars to the player's own, and still sells the car to others.</summary>
 public sealed partial class CarEventAgentResults : CarEventAgent
 {
     [DtdSerializeField] internal VehicleProfileGeneratorSettings _vehicleSettings = new();
@@ -23,7 +23,7 @@ public sealed partial class CarEventAgentResults : CarEventAgent
 
     public static bool IsInMap => GameManager.TryGetInstance?.CurrentGameMode is Map.Map;
 
-    /// <summary>Work on a car is waited for.</summary>
+    /// <summary>Waits until the work on a car has ended.</summary>
     public void TryTransferPurchasedVehicles(QuorHttpRestRequestPool? requestPool)
     {
         TryTransferPurchasedVehicles();
@@ -75,14 +75,14 @@ public sealed partial class CarEventAgentResults : CarEventAgent
         }
     }
 
-    /// <summary>As it is, with all that was done to it.</summary>
+    /// <summary>Moves the car with everything that was done to it.</summary>
     private void TransferGoalVehicleToPlayer(QuorVehicleProfile purchasedVehicleProfile)
     {
         if (CarEventProfile is not { } progress || !progress.Vehicles.Exists(car => ReferenceEquals(car, purchasedVehicleProfile)) || KivoPlayerProfile.Current is not { } player) return;
         int former = purchasedVehicleProfile.UniqueID;
         progress.Vehicles.RemoveAll(car => ReferenceEquals(car, purchasedVehicleProfile));
         player.AddPurchasedCar(purchasedVehicleProfile);
-        // The map goes on with the car that he has chosen last.
+        // The map continues with the car that was selected last.
         if (progress.RootPlayerProfile is { } career && career.LastSelectedVehicleId == former) career.LastSelectedVehicleId = purchasedVehicleProfile.UniqueID;
         QuorPlayerProgressionHelper.SaveProfile();
     }

@@ -3,12 +3,12 @@ using SeasonalContent;
 using Zorvik.Common.Player;
 using Zorvik.Serialization;
 
-/// <summary>Holds once the player has driven a race of a car event.</summary>
+/// <summary>True once the player has driven a race of a car event.</summary>
 public sealed class CarEventCondition : Condition
 {
     public enum ValidationType
     {
-        /// <summary>A race of the map, in whichever event.</summary>
+        /// <summary>A race of the map, in any event.</summary>
         RaceDone = 0,
         RaceInTierDone = 1,
     }
@@ -16,12 +16,12 @@ public sealed class CarEventCondition : Condition
     [DtdSerializeField] internal ValidationType _validationType;
     [DtdSerializeField] internal int _raceUID = int.MaxValue;
 
-    // One race of one event.
+    // Identify one race of one event.
     [DtdSerializeField] internal int _carEventId = -1;
     [DtdSerializeField] internal int _tierIndexInCarEvent;
     [DtdSerializeField] internal int _raceIndexInTier;
 
-    /// <summary>Without a career on the map it never holds, not even inverted.</summary>
+    /// <summary>Without progress on the map this is always false, even if inverted.</summary>
     public override bool Evaluate()
     {
         if (QuorPlayerProgressionHelper.GetProfile() is not { } player) return false;

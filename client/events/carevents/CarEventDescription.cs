@@ -8,7 +8,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 namespace SeasonalContent;
 
 /// <summary>
-/// An event around one car: first the player may try it, then he drives the event's races in it, one after the other. Races are counted through
+/// An event about one car. At first players can test it, then they drive the event's races with it, one after the other. Race indices count through
 /// all tiers.
 /// </summary>
 public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescription(uniqueID)
@@ -18,24 +18,24 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
     [DtdSerializeField] internal CarEventUISettings _uiSettings = new();
     [DtdSerializeField] internal string _purchasableBundleUniqueID = $"{int.MaxValue}";
 
-    // What the last offer of the car looks like, and the text over it.
+    // The picture and text of the last offer for the car.
     [DtdSerializeField] internal string _discountImagePath = "", _discountLocalizedKey = "";
     [DtdSerializeField] internal CarEventAgentPreview _agentPreview = new();
     [DtdSerializeField] internal CarEventAgentOngoing _agentOngoing = new();
     [DtdSerializeField] internal CarEventAgentResults _agentClosed = new();
 
-    /// <summary>Open in whichever phase.</summary>
+    /// <summary>Active in any phase.</summary>
     [DtdSerializeField] internal List<SeasonalContentAgent>? _customAgents;
     [DtdSerializeField] internal List<CarEventTierDescription> _racingTiers = [];
 
-    /// <summary>The event of the map that its races belong to.</summary>
+    /// <summary>The event of the map that contains its races.</summary>
     public int MapElementEventId => _mapElementEventId;
 
     /// <summary>The part of the map that belongs to the event; -1 for none.</summary>
     public int UnlockedZoneId => _unlockedZoneId;
     public CarEventUISettings UISettings => _uiSettings;
 
-    /// <summary>The event's car, as it is sold to who races in it.</summary>
+    /// <summary>The bundle in which the event's car is sold to its participants.</summary>
     public string PurchasableBundleUniqueID => _purchasableBundleUniqueID;
     public string DiscountImagePath => _discountImagePath;
     public string DiscountLocalizedKey => _discountLocalizedKey;
@@ -54,11 +54,11 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
 
     public override DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) => FindPhase(phase)?.GetUtcDate(phaseEvent) ?? DateTime.MaxValue;
 
-    /// <summary>None past the last race.</summary>
+    /// <summary>Returns null after the last race.</summary>
     public CarEventRaceDescription? FindRaceFromGlobalIndex(int raceGlobalIndex) =>
         raceGlobalIndex < 0 ? null : Races.ElementAtOrDefault(raceGlobalIndex);
 
-    /// <summary>For the race that the player has reached: those that he has behind him.</summary>
+    /// <summary>Returns all races before the one that the player has reached.</summary>
     public List<CarEventRaceDescription> FindFinishedRacesFromGlobalIndex(int raceGlobalIndex) => [.. Races.Take(raceGlobalIndex)];
 
     /// <inheritdoc cref="FindRaceFromGlobalIndex"/>
@@ -71,18 +71,18 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
     /// <inheritdoc cref="FindRaceIndex"/>
     public int FindTierIndex(CarEventTierDescription tierDesc) => _racingTiers.FindIndex(tier => ReferenceEquals(tier, tierDesc));
 
-    /// <summary>For the race that the player has reached: so many tiers he has behind him.</summary>
+    /// <summary>Returns the number of tiers that are finished when the player has reached this race.</summary>
     public int ComputeTierIndexFromRaceIndex(int raceGlobalIndex)
     {
         int races = 0;
         return _racingTiers.TakeWhile(tier => (races += tier.TierRaces.Count) <= raceGlobalIndex).Count();
     }
 
-    /// <summary>The event's car at today's price. None while no phase of the event is open.</summary>
+    /// <summary>Returns the current price of the event's car. Null while no phase of the event is open.</summary>
     public QuorPurchaseContext? GenerateGoalVehiclePurchaseContext() =>
         FindActiveAgents().OfType<CarEventAgent>().FirstOrDefault()?.GenerateGoalVehiclePurchaseContext(unmodified: false);
 
-    /// <summary>What the event's car costs, from no finished tier up to all of them. Nothing for a car that nobody sells.</summary>
+    /// <summary>Returns the price of the event's car for each number of finished tiers. Empty if the car isn't for sale.</summary>
     public Dictionary<int, ConsumablesDictionary> ComputeGoalVehiclePricesByCompletedTiers()
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is not { } catalog || !catalog.ContainsBundle(_purchasableBundleUniqueID)) return [];
@@ -117,7 +117,7 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
     };
 }
 
-/// <summary>Races that belong together, in the order in which they are driven.</summary>
+/// <summary>A group of races, in the order in which they are driven.</summary>
 public sealed class CarEventTierDescription : StoredRecord
 {
     [DtdSerializeField] internal List<CarEventRaceDescription> _tierRaces = [];
@@ -133,7 +133,7 @@ public sealed class CarEventTierDescription : StoredRecord
     /// <summary>Stored for tools.</summary>
     public float BeginnerDifficultyRatio => _beginnerDifficultyRatio;
 
-    /// <summary>What the player gets for it.</summary>
+    /// <summary>Returns the reward for finishing the tier.</summary>
     public TierDescription? GetPurchasableTierDescription()
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is not { } catalog) return null;
@@ -150,13 +150,13 @@ public sealed class CarEventUISettings : StoredRecord
 
     public string CarPanelBackground => _carPanelBackground;
 
-    // Behind the button that leads to the event, before it begins and then.
+    // Images of the button that leads to the event, before it begins and while it is open.
     public string TestDriveButton => _testDriveButton;
     public string CarEventButton => _carEventButton;
     public string ConstructorLogo => _constructorLogo;
 }
 
-/// <summary>One race of a car event, with what differs from the race on the map.</summary>
+/// <summary>One race of a car event, with its differences from the race on the map.</summary>
 public sealed class CarEventRaceDescription : StoredRecord
 {
     [DtdSerializeField] internal int _raceUID = int.MaxValue;
@@ -167,7 +167,7 @@ public sealed class CarEventRaceDescription : StoredRecord
     public string IllustrationResourcePath => _illustrationResourcePath;
     public RaceOverrider Overrider => _overrider;
 
-    /// <summary>What the services have to know of it: the race, and what it pays here.</summary>
+    /// <summary>Returns what the services need: the race, and its rewards in this event.</summary>
     internal JSONNode ToJSONString()
     {
         var json = new JSONClass { [Keys.UID.Value] = JSONNode.Text(_raceUID) };

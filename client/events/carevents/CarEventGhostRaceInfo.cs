@@ -2,7 +2,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace SeasonalContent;
 
-/// <summary>Says in which race of a car event a ghost was driven.</summary>
+/// <summary>The race of a car event in which a ghost was driven.</summary>
 public sealed class CarEventGhostRaceInfo(CarEventDescription eventDescription, CarEventRaceDescription eventRaceDescription)
     : IJSONExportable
 {

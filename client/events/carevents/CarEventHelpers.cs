@@ -4,28 +4,28 @@ using Zorvik.Common.Player;
 
 namespace SeasonalContent;
 
-/// <summary>Finds the events around one car, and tells what they are about.</summary>
+/// <summary>Finds car events and their progress, and describes their cars.</summary>
 public static class CarEventHelpers
 {
-    // What leads the player through an event now; none while it is closed.
+    // Return the current agent of an event; null while it is closed.
 
     public static CarEventAgent? GetCarEventAgent(QuorCarEventProfile carEventProfile) => Find(contest => contest.UniqueID == carEventProfile.DescriptionUID);
     public static CarEventAgent? GetCarEventAgent(CarEventDescription carEventDescription) => Find(contest => contest.UniqueID == carEventDescription.UniqueID);
 
-    /// <param name="eventId">On the map.</param>
+    /// <param name="eventId">The event's ID on the map.</param>
     public static CarEventAgent? GetCarEventAgentFromEventId(int eventId) => Find(contest => contest.MapElementEventId == eventId);
 
-    /// <summary>The one that lends a car.</summary>
+    /// <summary>Returns the agent of the event that lends this car.</summary>
     public static CarEventAgent? GetVehicleCarEventAgent(QuorVehicleProfile vehicleProfile) =>
         GetPlayerCarEventProfiles().Find(progress => progress.Vehicles.Exists(car => ReferenceEquals(car, vehicleProfile))) is { } lender ? GetCarEventAgent(lender) : null;
 
-    /// <summary>The player's progress in all events that he has entered.</summary>
+    /// <summary>Returns the player's progress in all events that were entered.</summary>
     public static List<QuorCarEventProfile> GetPlayerCarEventProfiles() => [.. QuorPlayerProgressionHelper.GetProfile()?.CarEvents ?? []];
 
-    /// <summary>The player's progress in events that have just ended.</summary>
+    /// <summary>Returns the player's progress in events that have just ended.</summary>
     public static List<QuorCarEventProfile> GetResultCarEventProfiles() => GetPlayerCarEventProfiles().FindAll(static progress => GetCarEventAgent(progress) is CarEventAgentResults);
 
-    /// <summary>Who has finished a tier on the last evening of an event gets its prize all the same, however late he comes back.</summary>
+    /// <summary>Grants the rewards of tiers that were finished shortly before an event ended, however late the player returns.</summary>
     public static void GrantFinishedTiers()
     {
         foreach (QuorCarEventProfile progress in GetPlayerCarEventProfiles())
@@ -36,15 +36,15 @@ public static class CarEventHelpers
         }
     }
 
-    /// <summary>And it is about to come to his own cars.</summary>
+    /// <summary>Whether a bought car is about to be moved to the player's own.</summary>
     public static bool HaveBoughtCarEventVehicle(QuorCarEventProfile careventProfile) =>
         GetCarEventAgent(careventProfile) is CarEventAgentResults { CarEventProfile.AlreadyPurchasedVehicles.Count: > 0 };
 
-    /// <summary>The cars that he may drive in open events, each once.</summary>
+    /// <summary>Returns the cars that the player may drive in open events, without duplicates.</summary>
     public static List<QuorVehicleProfile> RetrieveCarEventPlayerCars(IPlayerProfile? playerProfile) => [.. RetrieveAgents()
         .Where(static agent => agent is not CarEventAgentResults).SelectMany(static agent => agent.CarEventProfile?.Vehicles.ToArray() ?? []).DistinctBy(static car => car.UniqueID)];
 
-    /// <summary>-1 where the phase lends no car, or any.</summary>
+    /// <summary>-1 if the phase lends no car, or any.</summary>
     public static int GetVehicleModelId(CarEventDescription carEventDescription, SeasonalContentPhase phase) => phase switch
     {
         SeasonalContentPhase.Preview => FindModel(carEventDescription.AgentPreview.VehicleSettings),
@@ -52,7 +52,7 @@ public static class CarEventHelpers
         _ => -1,
     };
 
-    // Empty for a car that isn't known.
+    // Return an empty text for unknown cars.
 
     public static string GetVehicleName(CarEventDescription carEventDescription, SeasonalContentPhase phase) =>
         GetVehicleModelId(carEventDescription, phase) is >= 1 and var model ? VehicleHelpers.GetModelName(model) : "";

@@ -5,10 +5,10 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace SeasonalContent;
 
-/// <summary>Changes a race of the map for as long as an event runs on it.</summary>
+/// <summary>Changes a race of the map while an event uses it.</summary>
 public sealed class RaceOverrider : StoredRecord
 {
-    /// <summary>What the race itself has there.</summary>
+    /// <summary>Return the race's own values.</summary>
     private static readonly Dictionary<MapRace.OverrideTarget, Func<MapRace, object?>> _originalValues = new()
     {
         [MapRace.OverrideTarget.IPRequirement] = static race => race.IPRequirement,
@@ -39,7 +39,7 @@ public sealed class RaceOverrider : StoredRecord
 
     public bool OverridesTarget(MapRace.OverrideTarget overrideTarget) => (_overrideFlags & overrideTarget) == overrideTarget;
 
-    /// <summary>What holds in the event, also while the race isn't driven.</summary>
+    /// <summary>Returns the value that is valid in the event, even while the race isn't driven.</summary>
     /// <param name="overrideTarget">One that has a value here.</param>
     public T? GetOverriddenValue<T>(MapRace race, MapRace.OverrideTarget overrideTarget)
     {
@@ -54,7 +54,7 @@ public sealed class RaceOverrider : StoredRecord
             if (OverridesTarget(target)) race.SetOverride(target, Find(target));
     }
 
-    /// <summary>The race is as its catalog says again, whoever changed it.</summary>
+    /// <summary>Restores the values from the race's catalog, whatever has changed them.</summary>
     public void RemoveOverrides(MapRace? race)
     {
         if (race is null) return;

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace SeasonalContent;
 
-/// <summary>The days of one phase of an e-sports event. Nobody can enter one in this game, so what its menus ask for does nothing.</summary>
+/// <summary>One phase of an e-sports event. Players can't enter any in this game, so the menus' requests do nothing.</summary>
 public class ESportsEventAgent : SeasonalContentAgent
 {
     public virtual void AccessEvent()
@@ -17,14 +17,14 @@ public class ESportsEventAgent : SeasonalContentAgent
 
     public bool IsRegisteredToEvent() => false;
 
-    /// <summary>From then on it counts as over.</summary>
+    /// <summary>The event counts as finished from this time on.</summary>
     public virtual DateTime GetFinishTime() => UtcEnd;
     public virtual bool HasEnded() => false;
 }
 
 public sealed class ESportsEventAgentPreview : ESportsEventAgent;
 
-/// <summary>While it is raced. It closes a little earlier, or the last times would come too late.</summary>
+/// <summary>The phase in which the races take place. It closes a little earlier, so that the last times still arrive.</summary>
 public sealed class ESportsEventAgentOngoing : ESportsEventAgent
 {
     /// <summary>Minutes.</summary>
@@ -34,17 +34,17 @@ public sealed class ESportsEventAgentOngoing : ESportsEventAgent
     public override bool HasEnded() => ZorvikTime.UtcNow >= GetFinishTime();
 }
 
-/// <summary>After the last race.</summary>
+/// <summary>The phase after the last race.</summary>
 public sealed class ESportsEventAgentResults : ESportsEventAgent
 {
-    /// <summary>Until the services have reckoned the places.</summary>
+    /// <summary>The time that the services need to compute the ranking.</summary>
     [DtdSerializeField] internal float _checkRewardsDelay = 120f;
 
     public override bool HasEnded() => true;
     public bool CanCheckRewards() => false;
 }
 
-/// <summary>Tells the services for which event a ghost is wanted.</summary>
+/// <summary>Identifies the event for which a ghost is requested from the services.</summary>
 public sealed class ESportsEventCustomGhostInfos : IJSONExportable
 {
     private readonly int _eventDescriptionUID = int.MaxValue;

@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace SeasonalContent;
 
-/// <summary>A contest of teams on one event of the world map, with a few tickets for each player. No content makes one.</summary>
+/// <summary>A team contest on one event of the world map, with a few tickets for each player. The game's content contains none.</summary>
 public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalContentDescription(uniqueID)
 {
     private const int None = -1;
@@ -27,28 +27,28 @@ public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalCon
 
     public ESportsEventAgentPreview AgentPreview => _agentPreview;
 
-    /// <summary>While it can be raced.</summary>
+    /// <summary>The phase in which it can be raced.</summary>
     public ESportsEventAgentOngoing AgentOngoing => _agentOngoing;
     public ESportsEventAgentResults AgentResults => _agentResults;
 
-    /// <summary>The event of the world map that is raced.</summary>
+    /// <summary>The event of the world map.</summary>
     public int MapElementEventId => _mapElementEventId;
 
-    /// <summary>What is bought to race once more.</summary>
+    /// <summary>Bought for another attempt.</summary>
     public string RetryPurchasableCustomId => _retryPurchasableCustomId;
 
-    // Tickets: the most that a player can hold, with how many he begins, and how many come back each time.
+    // Tickets: the maximum for a player, the number at the beginning, and the number of each refill.
     public int MaxTickets => _maxTickets;
     public int InitialTickets => _initialTickets;
     public float RefillTicketFrequency => _refillTicketFrequency;
     public int RefillTicketNumber => _refillTicketNumber;
 
-    /// <summary>So many players have a place.</summary>
+    /// <summary>Number of players with a rank.</summary>
     public int LeaderBoardRankedCount => _leaderBoardRankedCount;
     public LocalizedString ESportTeamLocalizedString => _eSportTeamLocalizedString;
     public LocalizedString ESportContestLocalizedString => _eSportContestLocalizedString;
 
-    // Ghosts may be so much faster or slower than the player.
+    // How much slower or faster than the player ghosts may be.
     public float MinGhostTimeDelta => _minGhostTimeDelta;
     public float MaxGhostTimeDelta => _maxGhostTimeDelta;
 
@@ -60,7 +60,7 @@ public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalCon
         _ => [],
     };
 
-    /// <summary>None: the calendar of the seasons never begins or ends such an event.</summary>
+    /// <summary>Returns none, so that the seasonal content manager never starts or ends such an event.</summary>
     public override List<SeasonalContentAgent> GetAllAgents() => [];
 
     public override DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) => DateTime.MaxValue;

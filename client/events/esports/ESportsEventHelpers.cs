@@ -5,26 +5,26 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.UI;
 
 /// <summary>
-/// What map, boards and menus ask about e-sports events. The career has none that a player could enter: nobody is registered, nothing is found,
-/// and whoever asks goes on without.
+/// Queries about e-sports events, for the map, leaderboards and menus. There are none that players could enter: nobody is registered, and nothing is
+/// found.
 /// </summary>
 public static class ESportsEventHelpers
 {
     public static bool IsRegisteredToEvent(ESportsEvent eSportsEvent) => false;
 
-    // By the number of the event on the map.
+    // By the event's ID on the map.
     public static ESportsEventDescription? FindESportsDecriptionFromEvent(int eventId) => null;
     public static ESportsEventAgent? FindESportsAgentFromEvent(int eventId) => null;
     public static QuorESportsEventProfile? FindESportsProfileFromEventId(int eventId) => null;
     public static ESportsEvent? FindESportsMapElementEvent(ESportsEventDescription description) => null;
 
-    // In the menu that is open.
+    // For the menu that is open.
     public static ESportsEventMenuContext? FindESportCurrentMenuContext() => null;
     public static ESportsEventMenu? FindESportsEventMenu() => null;
     public static ESportsEventDescription? FindESportsDecriptionInCurrentMenuContext() => null;
     public static ESportsEventAgent? FindESportsAgentInCurrentMenuContext() => null;
 
-    // The cars: one that can be won, and the one that is driven. Names may begin with who has built it.
+    // The cars: those that can be won, and the one that is driven. Names can include the manufacturer.
     public static string GetBestCarRewardName(ESportsEventDescription description, bool addConstructor) => "";
     public static string GetCarRewardName(RewardRule rule, bool addConstructor) => "";
     public static ModelDescription? GetBestCarRewardModelDescription(ESportsEventDescription description) => null;
@@ -34,6 +34,6 @@ public static class ESportsEventHelpers
     public static string? GetCarNameUsedInEvent(ESportsEventDescription description, bool addConstructor) => null;
     public static string? GetCarNameUsedInEvent(int eventId, bool addConstructor) => null;
 
-    /// <summary>Until the next ticket.</summary>
+    /// <summary>The time until the next ticket.</summary>
     public static string GetNewTicketRemainingTimeString() => "";
 }

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>One good reason to buy a season's pass: two lines by their text ids, and a picture.</summary>
+/// <summary>An advantage of a season's pass: two lines by their text IDs, and a picture.</summary>
 public sealed class EventPassPopupBulletData : StoredRecord, IDeletable
 {
     [DtdSerializeField] internal string _bulletTextIdentifier = "";

@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>How strong the rivals of a session are, league by league.</summary>
+/// <summary>The opponents' strength in a session, by league pool.</summary>
 public sealed class GPEventAIParams : StoredRecord
 {
     [DtdSerializeField] internal AIParamsType _aiParamsType; // Stored; nothing reads it.
@@ -18,7 +18,7 @@ public sealed class GPEventAIParams : StoredRecord
 
     public AIParamsType AiParamsType => _aiParamsType;
 
-    /// <summary>The performance index of the rival at a place of the grid, counted from 1.</summary>
+    /// <summary>Returns the performance index of the opponent at a grid position, counted from 1.</summary>
     public int ComputePI(int poolId, int position, int maxPosition)
     {
         if ((uint)poolId < (uint)_aiParamsValues.Count) return _aiParamsValues[poolId].ComputePI(position, 1, maxPosition);
@@ -29,7 +29,7 @@ public sealed class GPEventAIParams : StoredRecord
     public AiSetup? ComputeAiSetup(int poolId) => (uint)poolId < (uint)_aiParamsValues.Count ? _aiParamsValues[poolId].ComputeAiSetup() : null;
 }
 
-/// <summary>All rivals alike.</summary>
+/// <summary>All opponents have the same strength.</summary>
 public class GPEventAIParamsValue : StoredRecord
 {
     private protected const int StandardProfile = 1;
@@ -48,7 +48,7 @@ public class GPEventAIParamsValue : StoredRecord
         new(worstRatio, _AIProfileRatio, assistancesRatio: 1f, waitRatio: 1f, pursuitRatio: 1f, StandardProfile, StandardProfile);
 }
 
-/// <summary>Rivals from the first place of the grid to the last.</summary>
+/// <summary>Opponents' strengths from the first grid position to the last.</summary>
 public sealed class GPEventAIParamsValueRange : GPEventAIParamsValue
 {
     [DtdSerializeField] internal int _piMin;

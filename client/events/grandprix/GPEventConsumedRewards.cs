@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>What something has brought the player, and whether he has taken it.</summary>
+/// <summary>Rewards of the player, and whether they were collected.</summary>
 public sealed class GPEventConsumedRewards
 {
     public List<RewardList> RewardLists { get; } = [];
@@ -22,7 +22,7 @@ public sealed class GPEventConsumedRewards
         return true;
     }
 
-    /// <summary>Lists that make no sense are left out. What isn't told stays.</summary>
+    /// <summary>Skips invalid lists. Missing values stay unchanged.</summary>
     public bool SetRewardsFromJSON(JSONNode? json)
     {
         if (json?[Keys.Rewards.Value] is not { } rewards) return false;
@@ -32,7 +32,7 @@ public sealed class GPEventConsumedRewards
         return true;
     }
 
-    /// <summary>The lists themselves are shared.</summary>
+    /// <summary>Shares the lists themselves.</summary>
     public void Copy(GPEventConsumedRewards source)
     {
         Consumed = source.Consumed;

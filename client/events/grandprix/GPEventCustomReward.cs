@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Event;
 
-/// <summary>A tier as players of one pool see it.</summary>
+/// <summary>A tier with its reward for one league pool.</summary>
 public sealed class GPEventCustomReward(GPEventReward? reward, int tier, string title, RewardQuality quality) : IRewardWithCondition, IDeletable
 {
     private List<GPEventReward>? _rewards;

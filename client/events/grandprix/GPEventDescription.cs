@@ -6,10 +6,10 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>One weekend of a grand-prix season.</summary>
+/// <summary>One weekend of a grand prix season.</summary>
 public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uniqueID)
 {
-    /// <summary>The number of its season.</summary>
+    /// <summary>The ID of its season.</summary>
     [DtdSerializeField] internal int _seasonUID;
     [DtdSerializeField] internal LocalizedString _localizedSubtitle = new(); // Stored; nothing reads it.
 
@@ -17,13 +17,13 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
     [DtdSerializeField] internal GPEventAgentOngoing _agentOngoing = new();
     [DtdSerializeField] internal GPEventAgentResults _agentResults = new();
 
-    /// <summary>Players meet until then; who comes later drives for himself.</summary>
+    /// <summary>Players race against each other until then; later ones drive alone.</summary>
     [DtdSerializeField] internal DateTime _utcLiveEnd = DateTime.MinValue;
 
-    /// <summary>Parts of the grand prix in the order in which they are driven.</summary>
+    /// <summary>The parts of the grand prix, in the order in which they are driven.</summary>
     [DtdSerializeField, DtdFormerlySerializedAs("_GPEventSeries")] internal List<GPEventSerie> _gpEventSeries = [];
 
-    /// <summary>Each brings something to each pool of leagues.</summary>
+    /// <summary>Each tier has a reward for every league pool.</summary>
     [DtdSerializeField] internal List<GPEventRewardsWithCondition> _gpEventRewardsWithCondition = [];
 
     private bool _isFaultLogged;
@@ -48,12 +48,12 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
 
     public SeasonalContentAgent? GetFirstAgent(SeasonalContentPhase phase) => GetAgent(phase) is [{ } agent, ..] ? agent : null;
 
-    /// <summary>The phase runs then.</summary>
+    /// <summary>Whether the phase is open at this time.</summary>
     public bool IsAgentValid(SeasonalContentPhase phase, DateTime now) => GetAgent(phase).Exists(agent => agent.Matches(now));
 
     public GPEventSerie? GetSerieById(int id) => _gpEventSeries.Find(serie => serie.Id == id);
 
-    /// <summary>The one that opens first.</summary>
+    /// <summary>Returns the one that opens first.</summary>
     public GPEventSerie? GetFirstSerieByType(GPEventSerieType type) =>
         _gpEventSeries.Where(serie => serie.SerieType == type).MinBy(static serie => serie.UTCStart);
 
@@ -66,13 +66,13 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
     public GPEventRewardsWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);
     public RewardQuality GetRewardQualityByTier(int tier) => GetRewardByTier(tier)?.RewardQuality ?? RewardQuality.NONE;
 
-    /// <summary>What a tier is for one pool. None for a pool without rewards.</summary>
+    /// <summary>Returns the tier with its reward for one league pool. Null for a pool without rewards.</summary>
     public GPEventCustomReward? GetEventReward(int tier, int leaguePoolIndex) =>
         GetRewardByTier(tier) is { } entry && (uint)leaguePoolIndex < (uint)entry.Rewards.Count
             ? new GPEventCustomReward(entry.GetRewardForLeaguePool(leaguePoolIndex), tier, entry.ComputeLocalizedRewardQuality(), entry.RewardQuality)
             : null;
 
-    /// <summary>Track of the grand prix's first race, or none.</summary>
+    /// <summary>Returns the track of the first race of the grand prix, or null.</summary>
     public KivoTrack? GetFirstTrack(out KivoRace? firstRace)
     {
         firstRace = null;

@@ -4,7 +4,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Event;
 
-// How grands prix are told of: names, colours and points.
+// Texts about grands prix: names, colours and points.
 public static partial class GPEventHelper
 {
     private const float POINTS_TO_SHOW_FACTOR = 1f;
@@ -30,7 +30,7 @@ public static partial class GPEventHelper
         _ => LogInvalidSerie(serie.SerieType),
     });
 
-    /// <summary>How many points one second is worth.</summary>
+    /// <summary>Describes how many points a second is worth.</summary>
     public static string GetSerieImprovementExplanationLocalized(GPEventSerie serie)
     {
         string key = serie.SerieType switch
@@ -53,7 +53,7 @@ public static partial class GPEventHelper
             .Replace("%%points%%", string.Create(CultureInfo.InvariantCulture, $"+{points}{PointsSuffix}"), StringComparison.Ordinal);
     }
 
-    /// <summary>Answers the text's name.</summary>
+    /// <summary>Returns the text's ID.</summary>
     public static string GetSerieTypeStepNameLocalizedUID(GPEventSerieType serieType, bool finished) => serieType switch
     {
         GPEventSerieType.Qualification => finished ? "GPEVENTS_QUALIFYING_COMPLETED" : "GPEVENTS_QUALIFYING_PART",

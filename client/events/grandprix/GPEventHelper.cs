@@ -4,7 +4,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>What screens and modes of grands prix share: they find descriptions and the player's progress here.</summary>
+/// <summary>Used by the screens and modes of grands prix to find descriptions and the player's progress.</summary>
 public static partial class GPEventHelper
 {
     private static readonly List<IKivoEventProfile> _tmpList = [];
@@ -24,8 +24,8 @@ public static partial class GPEventHelper
     public static T? GetEventDescription<T>(int eventUniqueID) where T : ISeasonalContentDescription =>
         DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()?.FindSeasonalContent(eventUniqueID) as T;
 
-    /// <summary>Who has begun a grand prix anew has several records of it: the last one counts.</summary>
-    /// <param name="profiles">Loses all that belong to something else.</param>
+    /// <summary>Returns the last profile, because players who have restarted a grand prix have several.</summary>
+    /// <param name="profiles">Profiles of other events are removed from it.</param>
     public static T? GetKivoEventProfile<T>(List<T> profiles, int uid) where T : IKivoEventProfile
     {
         profiles.RemoveAll(profile => profile?.DescriptionUID != uid);
@@ -45,23 +45,25 @@ public static partial class GPEventHelper
     public static List<GPEventSeasonDescription> GetOnGoingGPEventSeasonDescriptions() =>
         [.. (Events?.ActiveSeasonAgents ?? []).Select(static agent => agent.ContentDescription).OfType<GPEventSeasonDescription>()];
 
-    /// <summary>Who is in a season stays in his pool; who isn't would come into that of his league.</summary>
+    /// <summary>Players in a season stay in their pool. For others, returns the pool of their league.</summary>
     public static int GetLeaguePool(GPEventSeasonDescription season) => GetEventSeasonProfile(season.UniqueID) is { } known
         ? known.PoolId
         : season.GetLeaguePoolIdFromLeague(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0);
 
-    /// <summary>In tickets, for each grand prix. Who has the season's pass pays nothing.</summary>
+    /// <summary>Returns the price of each grand prix in tickets. It is free for players with the season's pass.</summary>
     public static int GetEntryCost(GPEventSeasonDescription season) => GetEventSeasonProfile(season.UniqueID) is { SeasonPassAcquired: true } ? 0
         : season.PoolMappingsData.Find(pool => pool.ID == GetLeaguePool(season))?.EntryCost ?? 0;
 
-    /// <summary>None without a season.</summary>
+    /// <summary>Null without a season.</summary>
     public static List<LeagueIdLeaguePoolId>? GetCurrentSeasonLeaguePool() => Events?.GetCurSeasonDescription()?.GPEventLeagueIdToLeaguePoolID.LeagueIdToLeaguePoolIds;
 
     public static bool AreAllCurrentSeasonLeaguesIDInTheSameLeaguePool() =>
         GetCurrentSeasonLeaguePool() is { } leagues && leagues.TrueForAll(league => league.leaguePoolId == leagues[0].leaguePoolId);
 
-    /// <summary>What a screen shows when several run: results before what is going on, and that before what is to come. The earliest counts.</summary>
-    /// <param name="filteredAgents">A list to work with.</param>
+    /// <summary>
+    /// Selects what a screen shows if several agents are active: results first, then open events, then future ones. Among equals, the earliest.
+    /// </summary>
+    /// <param name="filteredAgents">A list for temporary use.</param>
     public static T? GetPrioritaryAgent<T>(List<T> filteredAgents, List<T> currentAgents, out SeasonalContentPhase phase) where T : SeasonalContentAgent
     {
         foreach (SeasonalContentPhase wanted in (ReadOnlySpan<SeasonalContentPhase>)
@@ -87,10 +89,10 @@ public static partial class GPEventHelper
                 ? EventStatus.NotAvailablePreview : EventStatus.NotAvailable;
     }
 
-    /// <summary>What the last change of points has brought.</summary>
+    /// <summary>Returns the rewards for the last change of points.</summary>
     public static List<RewardList> GetNewProgressiveReward(GPEventProfile profile) => FindRewardsAbove(profile, profile.PreviousPoints);
 
-    /// <summary>Only what the player has never had before. Tickets and points are counted as well.</summary>
+    /// <summary>Returns only rewards that the player has never had before, and the sums of tickets and points in them.</summary>
     public static List<RewardList> GetNewProgressiveRewardAndCurrencies(GPEventProfile profile, out float kivoCredits, out float resourcePoints)
     {
         List<RewardList> rewards = FindRewardsAbove(profile, Math.Max(profile.PreviousPoints, profile.BestPoints));
@@ -111,7 +113,7 @@ public static partial class GPEventHelper
     private static float Sum(List<RewardList> rewards, Consumable currency) =>
         rewards.Sum(list => list.GetRewardsByType(currency).Sum(static reward => (float)reward.Value));
 
-    /// <summary>Orders by the day on which one can begin.</summary>
+    /// <summary>Sorts by the date on which the event opens.</summary>
     public sealed class KivoEventDescriptionComparer : IComparer<IKivoEventDescription>
     {
         public int Compare(IKivoEventDescription? x, IKivoEventDescription? y) => Nullable.Compare(Begin(x), Begin(y));

@@ -9,17 +9,17 @@ public struct LeagueIdLeaguePoolId
     [DtdSerializeField] public int leaguePoolId;
 }
 
-/// <summary>Leagues of one pool have the same price, objectives, rivals and rewards.</summary>
+/// <summary>Leagues in the same pool have the same price, objectives, opponents and rewards.</summary>
 public sealed class GPEventLeagueIdToLeaguePoolId : StoredRecord, IDeletable
 {
     [DtdSerializeField] internal List<LeagueIdLeaguePoolId> _leagueIdToLeaguePoolIds = [];
 
     public List<LeagueIdLeaguePoolId> LeagueIdToLeaguePoolIds => _leagueIdToLeaguePoolIds;
 
-    /// <summary>0 for a league that isn't listed.</summary>
+    /// <summary>Returns 0 for a league that isn't listed.</summary>
     public int GetLeaguePoolId(int leagueId) => _leagueIdToLeaguePoolIds.Find(entry => entry.leagueId == leagueId).leaguePoolId;
 
-    /// <summary>Each once.</summary>
+    /// <summary>Returns each pool once.</summary>
     public List<int> GetLeaguePoolsIDs() => [.. _leagueIdToLeaguePoolIds.Select(static entry => entry.leaguePoolId).Distinct()];
 
     public JSONNode ToJSONString()

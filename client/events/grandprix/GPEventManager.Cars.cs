@@ -5,7 +5,7 @@ using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
 
-// Some seasons say in what car they are driven. It is lent for the race.
+// Some seasons prescribe the car. It is lent to the player for the race.
 public sealed partial class GPEventManager
 {
     public override bool OverridePlayerCarSuccess()
@@ -14,7 +14,7 @@ public sealed partial class GPEventManager
         int id = GetCurSeasonID();
         if (DatabaseManager.Instance.GetCatalog<SeasonalContentCatalog>() is null) return Abort("Database Manager has no Seasonal Content Catalog");
         if (GetCurSeasonDescription() is not { } season) return Abort($"the GP Event Season Profile for {id} can not be found");
-        // Where nothing is asked, everybody drives his own.
+        // Without restrictions, players drive their own cars.
         if (season.Restriction is not { } rules || !(rules.ApplyForcedCarUID || rules.ApplyCarsUIDs)) return true;
         if (KivoPlayerProfile.Current is not { } player || DatabaseManager.Instance.GetCatalog<KivoDataCatalog>() is not { } series)
             return Abort("data couldn't be loaded");
@@ -38,7 +38,7 @@ public sealed partial class GPEventManager
         return true;
     }
 
-    /// <param name="year">Of the season of the series in which the car was driven.</param>
+    /// <param name="year">The season of the racing series in which the car was driven.</param>
     private static bool TryApplyLoanCar(KivoPlayerCar car, KivoDataCatalog series, int model, int year)
     {
         bool isKnown = series.GetTeamByModelDescUID(model, year) is not null;

@@ -3,7 +3,7 @@ using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Tools;
 using Zorvik.Notifications;
 
-// What players are reminded of.
+// Reminders for players.
 public sealed partial class GPEventManager
 {
     public const string GPEVENTS_BEGIN_QUALIFICATION_UID = "GPEVENTS_BEGIN_QUALIFICATION", GPEVENTS_BEGIN_RACE_UID = "GPEVENTS_BEGIN_RACE",
@@ -18,7 +18,7 @@ public sealed partial class GPEventManager
 
     private static readonly TimeSpan _day = TimeSpan.FromDays(1);
 
-    /// <summary>What begins later is scheduled by a later launch.</summary>
+    /// <summary>Later events are scheduled by a later launch.</summary>
     private static readonly TimeSpan _horizon = TimeSpan.FromDays(40);
 
     public override void UpdateAllInEventPushNotifications()
@@ -49,7 +49,7 @@ public sealed partial class GPEventManager
         if (GPEventHelper.GetEventDescription<GPEventDescription>(eventUID) is { } grandPrix) UpdatePushBeginRace(grandPrix);
     }
 
-    /// <summary>The reminder for who takes part.</summary>
+    /// <summary>Schedules the reminder for participants.</summary>
     public override void UpdatePushBeginRace(GPEventDescription description)
     {
         if (description.GetFirstSerieByType(GPEventSerieType.Race) is null) return;
@@ -57,7 +57,7 @@ public sealed partial class GPEventManager
             isPointless: GetCurrentGPEventProfile(description.UniqueID) is null);
     }
 
-    /// <summary>The reminder for who doesn't take part yet.</summary>
+    /// <summary>Schedules the reminder for players who haven't joined yet.</summary>
     public override void UpdatePushLastChance(GPEventDescription description)
     {
         if (description.GetFirstSerieByType(GPEventSerieType.Race) is null) return;
@@ -90,10 +90,10 @@ public sealed partial class GPEventManager
     private static DateTime Begin(IKivoEventDescription description) => description.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start);
     private static DateTime End(IKivoEventDescription description) => description.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End);
 
-    /// <summary>What never ends stays so.</summary>
+    /// <summary>An event without an end keeps its date.</summary>
     private static DateTime DayBeforeEnd(IKivoEventDescription description) => End(description) is var end && end == DateTime.MaxValue ? end : end - _day;
 
-    /// <param name="isPointless">A reminder that was scheduled before is taken back.</param>
+    /// <param name="isPointless">Whether to cancel the reminder if it was scheduled before.</param>
     private static void ScheduleReminder(string what, GPEventDescription grandPrix, DateTime when, string key, bool isPointless) => PushNotification(what, grandPrix, when, key,
         new PushReplacementStringContainer(["%%eventName%%", "<sup>TM</sup>", "<sup>th</sup>"], [grandPrix.LocalizedName, "™", "ᵗʰ"]), isPointless);
 

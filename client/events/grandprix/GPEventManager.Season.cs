@@ -1,7 +1,7 @@
 using SeasonalContent;
 using Zorvik.Kivo.Event;
 
-// What the catalog and the services tell of seasons.
+// Data about seasons from the catalog and the services.
 public sealed partial class GPEventManager
 {
     private readonly Dictionary<int, GPEventSeasonOverviewProfile> _seasonOverviewProfilesList = [];
@@ -18,16 +18,16 @@ public sealed partial class GPEventManager
     public SeasonalContentCatalog SeasonalContentCatalog => _seasonalContentCatalog ??= DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()
         ?? throw new InvalidOperationException("SeasonalContentCatalog was not found.");
 
-    /// <summary>The services have told all seasons.</summary>
+    /// <summary>Whether the services have sent all seasons.</summary>
     public bool AreSeasonOverviewProfilesRetrieved { get; private set; }
 
-    /// <summary>Empty before the services have told them.</summary>
+    /// <summary>Empty until the services have sent them.</summary>
     public GPEventTiers SeasonTiers { get; private set; } = new();
 
-    /// <summary>The season by its number in the catalog.</summary>
+    /// <summary>Returns the season with this ID in the catalog.</summary>
     public static GPEventSeasonDescription? FindSeason(int seasonUID) => GPEventHelper.GetEventDescription<GPEventSeasonDescription>(seasonUID);
 
-    /// <summary>The season to which a grand prix belongs.</summary>
+    /// <summary>Returns the season to which a grand prix belongs.</summary>
     public GPEventSeasonDescription? FindSeason(GPEventDescription grandPrix) => SeasonalContentCatalog.ContentsDescriptions
         .OfType<GPEventSeasonDescription>().FirstOrDefault(season => season.SeasonUID == grandPrix.SeasonUID);
 
@@ -43,7 +43,7 @@ public sealed partial class GPEventManager
         return found;
     }
 
-    /// <param name="seasonUID">The number by which its grands prix name it.</param>
+    /// <param name="seasonUID">The ID by which its grands prix refer to it.</param>
     public GPEventSeasonDescription? GetActiveSeasonDescription(int seasonUID)
     {
         GPEventSeasonDescription? found = ActiveSeasonAgents.Select(static agent => agent.ContentDescription).OfType<GPEventSeasonDescription>()
@@ -59,7 +59,7 @@ public sealed partial class GPEventManager
         return found;
     }
 
-    /// <summary>True on the season's last moment, too.</summary>
+    /// <summary>Includes the season's last moment.</summary>
     public bool IsSeasonOnGoing(GPEventSeasonDescription? seasonDescription)
     {
         if (SeasonalManager.TryGetInstance is null) return Miss("No seasonal manager instance found");
@@ -93,7 +93,7 @@ public sealed partial class GPEventManager
     public GPEventTierDesc? GetSeasonTierDescByTier(int tier) => SeasonTiers.GetTierDescByTier(tier);
     public GPEventTierDesc? GetSeasonTierDescByRank(int rank) => SeasonTiers.GetTierDescByRank(rank);
 
-    /// <summary>Which tier of rewards a rank leads to.</summary>
+    /// <summary>Returns the reward tier for a rank.</summary>
     /// <param name="eventUID">The player's season, or one of its grands prix.</param>
     public int ComputeTierFromRank(int eventUID, int rank) =>
         eventUID == GetCurSeasonID() ? ComputeSeasonTierFromRank(rank) : ComputeGPEventTierFromRank(eventUID, rank);
@@ -109,6 +109,6 @@ public sealed partial class GPEventManager
         (AreSeasonOverviewProfilesRetrieved, SeasonTiers) = (false, new GPEventTiers());
     }
 
-    /// <summary>Who has no rank is in no tier.</summary>
+    /// <summary>Players without a rank are in no tier.</summary>
     private static int FindTier(GPEventTiers? tiers, int rank) => rank > 0 ? tiers?.GetTierDescByRank(rank)?.Tier ?? None : None;
 }

@@ -2,7 +2,7 @@ using SeasonalContent;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Event;
 
-/// <summary>Knows the seasons of grands prix, in which of them the player is, and how far he has come.</summary>
+/// <summary>Manages the seasons of grands prix, and the player's progress in them.</summary>
 public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
 {
     private KivoEventContainer? _kivoEventContainer;
@@ -16,10 +16,10 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         set => _kivoEventContainer = value;
     }
 
-    /// <summary>None outside of a grand prix.</summary>
+    /// <summary>Null outside of a grand prix.</summary>
     public GPEventDescription? CurrentEvent => KivoEventContainer.CurrentEvent as GPEventDescription;
 
-    /// <summary>Agent of the player's season, whichever of its phases runs.</summary>
+    /// <summary>The agent of the player's season, in any of its phases.</summary>
     public GPEventSeasonAgent? CurSeasonAgent => Seasons?.CurSeasonAgent;
 
     private GPEventSeasonContainer? Seasons
@@ -32,19 +32,19 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         }
     }
 
-    /// <summary>The player looks at a season. What was told of another is forgotten.</summary>
+    /// <summary>Selects the season that the player is viewing. The profiles received for another one are removed.</summary>
     public void SetCurSeasonAgent(GPEventSeasonAgent? agent) => Seasons?.SetCurSeasonAgent(agent);
 
     /// <inheritdoc cref="SetCurSeasonAgent"/>
     public void SetCurSeason(GPEventSeasonDescription season) => Seasons?.SetCurSeason(season.UniqueID);
 
-    /// <summary>Stays when the season is over: what was driven until then belongs to it. -1 before the player has looked at one.</summary>
+    /// <summary>Stays the same after the season, because the races driven until then belong to it. -1 before the player has viewed one.</summary>
     public int GetCurSeasonID() => Seasons?.GetCurSeasonID() ?? None;
 
     public GPEventSeasonDescription? GetCurSeasonDescription() => FindSeason(GetCurSeasonID());
 
     /// <summary>
-    /// The grand prix that can be driven on a track now: that of the player's season, else of the one that is open for the longest time.
+    /// Returns the grand prix that can be driven on a track now: preferably one of the player's season, otherwise of the season that opened first.
     /// </summary>
     public GPEventDescription? FindEvent(KivoTrack track) => SeasonalContentCatalog.ContentsDescriptions.OfType<GPEventSeasonDescription>()
         .Where(static season => season.IsOpen(SeasonalManager.GetSeasonalUTCNow()))
@@ -52,7 +52,7 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         .SelectMany(season => season.GPEventDescriptionUIDs).Select(SeasonalContentCatalog.FindSeasonalContent).OfType<GPEventDescription>()
         .FirstOrDefault(grandPrix => grandPrix.IsOpen(SeasonalManager.GetSeasonalUTCNow()) && grandPrix.GetFirstTrack(out _) == track);
 
-    /// <summary>What was told since the player has signed in is newer than what was known then.</summary>
+    /// <summary>Data received since the sign-in is newer than the player's own profiles.</summary>
     public override GPEventProfile? GetCurrentGPEventProfile(int gpEventProfileUID) => KivoEventContainer.GetCurrentGPEventProfile(gpEventProfileUID)
         ?? FindOwn<GPEventProfile>(gpEventProfileUID);
 
@@ -62,9 +62,7 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
     public override GPEventSeasonProfile? GetCurrentEventSeasonProfile() => KivoEventContainer.GetCurrentEventSeasonProfile()
         ?? GetEventSeasonProfile(GetCurSeasonID());
 
-    /// <summary>
-    /// The player's own list is read anew with each look at the menu. What has just changed has to last longer, for it is still to be shown.
-    /// </summary>
+    /// <summary>Keeps a changed profile until it was shown. The player's own list is read again each time the menu is opened.</summary>
     public void Hold(ISeasonalContentProfile profile)
     {
         if (SeasonalContentProfiles?.Contains(profile) != true) AddSeasonalContentProfile(profile);

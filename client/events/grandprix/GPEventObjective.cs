@@ -2,14 +2,14 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>What the player is to reach in a session of a grand prix, league by league.</summary>
+/// <summary>The player's objective in a session of a grand prix, by league.</summary>
 public sealed class GPEventObjective : KivoEventObjective
 {
     [DtdSerializeField] internal List<GPEventObjectiveValue> _objectiveValues = [];
 
     public List<GPEventObjectiveValue> ObjectiveValues => _objectiveValues;
 
-    /// <summary>Pools count from 0.</summary>
+    /// <summary>Pool IDs start at 0.</summary>
     public GPEventObjectiveValue? GetObjectiveValuesForPoolId(int poolId)
     {
         if ((uint)poolId < (uint)_objectiveValues.Count) return _objectiveValues[poolId];
@@ -17,7 +17,7 @@ public sealed class GPEventObjective : KivoEventObjective
         return null;
     }
 
-    /// <summary>League tiers count from 1.</summary>
+    /// <summary>League tiers start at 1.</summary>
     public bool IsObjectiveReached(float score, int leagueTier)
     {
         if ((uint)(leagueTier - 1) < (uint)_objectiveValues.Count) return IsScoreBetter(_objectiveValues[leagueTier - 1].Value, score);

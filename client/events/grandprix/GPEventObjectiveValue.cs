@@ -3,14 +3,14 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>The value to reach in one league.</summary>
+/// <summary>The objective's value for one league.</summary>
 public class GPEventObjectiveValue : StoredRecord
 {
     [DtdSerializeField] internal float _value;
 
     public float Value => _value;
 
-    /// <summary>Servers take whole numbers: times in ticks.</summary>
+    /// <summary>Servers expect integers: times in ticks.</summary>
     public virtual JSONNode ToJSON(KivoEventObjectiveType type) => new JSONClass
     {
         ["value"] = type switch

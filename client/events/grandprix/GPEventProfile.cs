@@ -24,33 +24,33 @@ public sealed class GPEventProfile : IKivoEventProfile
     public int SeasonUID => _seasonUId;
     public int LeagueTier => Math.Max(_leagueTier, 0);
 
-    /// <summary>-1 before the services have told any.</summary>
+    /// <summary>-1 until the services have sent them.</summary>
     public int Points => _points;
 
-    /// <summary>Points that the player has seen last.</summary>
+    /// <summary>The points that the player has seen last.</summary>
     public int PreviousPoints => _previousPoints;
     public int BestPoints => _bestPoints;
     public bool Completed => _completed;
 
-    /// <summary>In this try or in one before it: each part that was driven to its end has had its reward.</summary>
+    /// <summary>Whether it was completed in this attempt or an earlier one. Each part that was driven to the end has had its reward.</summary>
     public bool WasCompleted => Completed || (Series.Count > 0 && Series.TrueForAll(static serie => serie.Rewards.Consumed || serie.Rewards.IsWaiting));
 
-    /// <summary>Until then the player takes part.</summary>
+    /// <summary>The player takes part until then.</summary>
     public DateTime EndDate => _endDate;
     public List<GPEventSerieProfile> Series => _series;
 
-    /// <summary>What points have brought, by the points that were needed.</summary>
+    /// <summary>The rewards for points, by the points that were required.</summary>
     public Dictionary<int, GPEventConsumedRewards> ProgressiveReward => _progressiveReward;
 
     public bool IsPointsChange => Points != PreviousPoints;
 
-    /// <summary>The player hasn't seen yet how many there are.</summary>
+    /// <summary>Whether the player hasn't seen the increase of points yet.</summary>
     public bool HasNewPoints => Points > PreviousPoints;
 
     public bool CanBeRanked() => Points > 0;
     public void SetPreviousPointToPoint() => _previousPoints = Points;
 
-    /// <summary>The services have told it anew, and it hasn't been shown yet.</summary>
+    /// <summary>Keeps a change that wasn't shown yet when the services have sent the profile again.</summary>
     public void KeepUnshownPoints(GPEventProfile former) => (_previousPoints, _bestPoints) = (former.PreviousPoints, former.BestPoints);
 
     public GPEventSerieProfile? GetSerieProfile(int serieID) => Series.Find(serie => serie.SerieId == serieID);
@@ -62,7 +62,7 @@ public sealed class GPEventProfile : IKivoEventProfile
         if (json[Keys.Ranking.LeagueTier.Value] is { } tier) _leagueTier = tier.AsInt;
         if (json[Keys.GPEvents.Points.Value] is { } received)
         {
-            // A change is shown once, and only from points that were known.
+            // A change is shown once, and only if the former points were known.
             int points = received.AsInt;
             (_previousPoints, _points) = (points >= 1 && Points >= 0 ? Points : points, points);
         }
@@ -97,7 +97,7 @@ public sealed class GPEventProfile : IKivoEventProfile
         }
     }
 
-    /// <summary>What isn't told stays.</summary>
+    /// <summary>Missing values stay unchanged.</summary>
     private void ReadProgressiveRewards(JSONClass? rewards)
     {
         if (rewards is null)

@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>A time or a place, and with a place the time that it took. The lower, the better; 0 is none.</summary>
+/// <summary>A time or a rank; for a rank, the second score is the time. Lower is better, and 0 means none.</summary>
 public class GPEventResult
 {
     private float _subScore, _score;
@@ -30,16 +30,16 @@ public class GPEventResult
 
     public bool TryGetScore(out float value) => (value = _score > 0f ? _score : 0f) > 0f;
 
-    /// <summary>There is none without a score.</summary>
+    /// <summary>Returns false without a score.</summary>
     public bool TryGetSubScore(out float value)
     {
         value = _score > 0f ? _subScore : 0f;
         return _score > 0f;
     }
 
-    /// <summary>Equal ones count as better.</summary>
+    /// <summary>Includes equal scores.</summary>
     public bool IsScoreBetterThan(GPEventResult opponent) => _score > 0f && (opponent._score <= 0f || _score <= opponent._score);
 
-    /// <summary>Equal ones don't count.</summary>
+    /// <summary>Excludes equal scores.</summary>
     public bool IsSubScoreBetterThan(GPEventResult opponent) => _subScore > 0f && (opponent._subScore <= 0f || _subScore < opponent._subScore);
 }

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>What a tier brings: money, a pack, things to own.</summary>
+/// <summary>The reward of a tier: currencies, a card pack, and items.</summary>
 public sealed class GPEventReward : StoredRecord, IDeletable
 {
     [DtdSerializeField] internal bool _isSeasonPassExclusive;
@@ -19,7 +19,7 @@ public sealed class GPEventReward : StoredRecord, IDeletable
     [DtdSerializeField] internal List<string> _gamertagBannerRewardIDs = [];
     [DtdSerializeField] internal List<string> _gamertagBadgeRewardIDs = [];
 
-    /// <summary>Only who has the season's pass gets it.</summary>
+    /// <summary>Whether only players with the season's pass get it.</summary>
     public bool IsSeasonPassExclusive => _isSeasonPassExclusive;
     public int ResourcePoints => _resourcePoints;
     public int KivoCredits => _kivoCredits;

@@ -1,13 +1,13 @@
 using SeasonalContent;
 using Zorvik.Kivo.Event;
 
-/// <summary>Knows in which season of grands prix the player is.</summary>
+/// <summary>Stores which season of grands prix the player has selected.</summary>
 public sealed class GPEventSeasonContainer : KivoEventContainer
 {
-    /// <summary>Each phase of a season has an agent of its own, which is gone with it. The season's number stays.</summary>
+    /// <summary>Stored by ID, because each phase of a season has an agent of its own that ends with it.</summary>
     private int _curSeasonId = None;
 
-    /// <summary>None while no phase of the season runs.</summary>
+    /// <summary>Null while no phase of the season is open.</summary>
     public GPEventSeasonAgent? CurSeasonAgent => _curSeasonId == None ? null
         : GPEventManager.TryGetInstance?.ActiveSeasonAgents.Find(agent => agent.ContentDescription?.UniqueID == _curSeasonId);
 
@@ -16,7 +16,7 @@ public sealed class GPEventSeasonContainer : KivoEventContainer
 
     public void SetCurSeasonAgent(GPEventSeasonAgent? agent) => SetCurSeason(agent?.ContentDescription?.UniqueID ?? None);
 
-    /// <summary>What was told of another season is forgotten.</summary>
+    /// <summary>Removes the profiles received for another season.</summary>
     public void SetCurSeason(int seasonUID)
     {
         if (seasonUID == _curSeasonId) return;
@@ -38,7 +38,7 @@ public sealed class GPEventSeasonContainer : KivoEventContainer
                     && profile is not null && profile.SetFromJSON(node, null))
                     SeasonalContentProfiles.Add(profile);
             }
-            // What the player hasn't seen yet is still news.
+            // Keeps changes that the player hasn't seen yet.
             foreach (GPEventProfile told in SeasonalContentProfiles.OfType<GPEventProfile>())
                 if (former.FindLast(known => known.DescriptionUID == told.DescriptionUID) is { HasNewPoints: true } known) told.KeepUnshownPoints(known);
         }

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
 
-// How screens show the season, and the pass that it sells.
+// The season's appearance on screens, and the pass that it sells.
 public sealed partial class GPEventSeasonDescription
 {
     [DtdSerializeField] internal Color _uiTextColor = Color.White;
@@ -30,10 +30,10 @@ public sealed partial class GPEventSeasonDescription
     public string UiSpriteBackgroundPath => _uiSpriteBackgroundPath;
     public string UiSpriteRewardsPath => _uiSpriteRewardsPath;
 
-    /// <summary>The shop's tile of the pass shows the season's rewards, too.</summary>
+    /// <summary>Whether the shop's tile for the pass also shows the season's rewards.</summary>
     public bool UiOverrideShopTileSprite => _uiOverrideShopTileSprite;
 
-    /// <summary>While the season is only announced, players read what opens it for them.</summary>
+    /// <summary>Whether players see the entry conditions while the season is only announced.</summary>
     public bool UiDisplayTeasingCondition => _uiDisplayTeasingCondition;
 
     /// <summary>-1 for none.</summary>
@@ -44,10 +44,10 @@ public sealed partial class GPEventSeasonDescription
     public LocalizedString? UiSeasonRewardDisclaimerDetailText => _uiSeasonRewardDisclaimerDetailText;
     public List<EventPassPopupBulletData> EventPassPopupBullets => _eventPassPopupBullets;
 
-    /// <summary>The season sells a pass.</summary>
+    /// <summary>Whether the season sells a pass.</summary>
     public bool UseSeasonPass => _useSeasonPass;
 
-    /// <summary>Factor on the season's prize for who has the pass.</summary>
+    /// <summary>Factor for the season's reward if the player has the pass.</summary>
     public float SeasonPassFactor => _seasonPassFactor;
     public float NbDaysBeforeEventEndToStopSellingPass => _nbDaysBeforeEventEndToStopSellingPass;
     public GPEventReward RewardsWhenSeasonPassBought => _rewardsWhenSeasonPassBought;

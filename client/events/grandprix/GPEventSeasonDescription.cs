@@ -6,12 +6,12 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>Grands prix that belong together, who meets whom in them, and what the whole season brings.</summary>
+/// <summary>A series of grands prix, with its entry conditions, its league pools, and the rewards for the whole season.</summary>
 public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventDescription(uniqueID)
 {
     private const int None = -1;
 
-    /// <summary>The number by which the season's grands prix name it.</summary>
+    /// <summary>The ID by which the season's grands prix refer to it.</summary>
     [DtdSerializeField] internal int _seasonUID;
     [DtdSerializeField] internal GPEventSeasonRestriction? _restriction = new();
     [DtdSerializeField] internal GPEventSeasonAgent _agentPreview = new(), _agentOngoing = new(), _agentResults = new();
@@ -19,11 +19,11 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     [DtdSerializeField] internal List<int> _gpEventDescriptionUIDs = [];
     [DtdSerializeField] internal List<int> _gpEventSpecialDescriptionUIDs = [];
 
-    /// <summary>Each pool stands at the place that its number tells.</summary>
+    /// <summary>Each pool's index is its ID.</summary>
     [DtdSerializeField] internal List<PoolMappingData> _poolMappingsData = [];
     [DtdSerializeField] internal GPEventLeagueIdToLeaguePoolId _gpEventLeagueIdToLeaguePoolID = new();
 
-    /// <summary>Each brings something to each pool of leagues.</summary>
+    /// <summary>Each tier has a reward for every league pool.</summary>
     [DtdSerializeField] internal List<GPEventRewardsWithCondition> _gpEventRewardsWithCondition = [];
 
     public int SeasonUID => _seasonUID;
@@ -34,7 +34,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     public int GPEventsEntryCost => _gpEventsBaseEntryCost;
     public List<int> GPEventDescriptionUIDs => _gpEventDescriptionUIDs;
 
-    /// <summary>Prizes for who has finished enough of them.</summary>
+    /// <summary>Special events, which reward players for finishing enough grands prix.</summary>
     public List<int> GPEventSpecialDescriptionUIDs => _gpEventSpecialDescriptionUIDs;
     public List<PoolMappingData> PoolMappingsData => _poolMappingsData;
     public GPEventLeagueIdToLeaguePoolId GPEventLeagueIdToLeaguePoolID => _gpEventLeagueIdToLeaguePoolID;
@@ -42,8 +42,8 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
 
     private protected override KivoEventAgent[] PhaseAgents => [_agentPreview, _agentOngoing, _agentResults];
 
-    /// <summary>Who is kept out may not enter.</summary>
-    /// <param name="defaultReturnValue">The answer where the player's data don't tell.</param>
+    /// <summary>Whether any restriction prevents the player from entering.</summary>
+    /// <param name="defaultReturnValue">Returned if the player's data isn't available.</param>
     public bool IsAnyRestrictionBlocking(KivoPlayerProfile? playerProfile, bool defaultReturnValue) =>
         _restriction?.IsAnyRestrictionBlocking(playerProfile, defaultReturnValue) ?? false;
 
@@ -53,7 +53,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     /// <inheritdoc cref="GetRewardTier"/>
     public int GetMinScoreForRewardTier(int tier) => _gpEventRewardsWithCondition.GetMinScoreForRewardTier(tier);
 
-    /// <summary>The season has prizes. One that never ends only sorts its players into tiers.</summary>
+    /// <summary>Whether the season has rewards. One that never ends only sorts its players into tiers.</summary>
     public bool HasRewards => _gpEventRewardsWithCondition.Exists(static tier => tier.Rewards.Count > 0);
 
     public GPEventRewardsWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);
@@ -65,21 +65,21 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     /// <inheritdoc cref="GetFirstSpecialEvent"/>
     public int GetLastSpecialEvent() => _gpEventSpecialDescriptionUIDs is [.., int last] ? last : None;
 
-    /// <summary>Among the grands prix whose phase runs the first that began.</summary>
+    /// <summary>Returns the grand prix that began first, of those in this phase.</summary>
     public GPEventDescription? GetNextEventDescription(SeasonalContentCatalog catalog, DateTime date, SeasonalContentPhase phase) =>
         FindEvents(catalog, date, phase).Reverse().MinBy(grandPrix => GetPhaseStart(grandPrix, phase));
 
-    /// <summary>The last that began.</summary>
+    /// <summary>Returns the one that began last.</summary>
     /// <inheritdoc cref="GetNextEventDescription"/>
     public GPEventDescription? GetLastEventDescription(SeasonalContentCatalog catalog, DateTime date, SeasonalContentPhase phase) =>
         FindEvents(catalog, date, phase).MaxBy(grandPrix => GetPhaseStart(grandPrix, phase));
 
-    /// <summary>The last that began and in which players still meet.</summary>
+    /// <summary>Returns the one that began last, of those in which players still race against each other.</summary>
     public GPEventDescription? GetLastLiveEventDescription(SeasonalContentCatalog catalog, DateTime date) =>
         FindEvents(catalog, date, SeasonalContentPhase.Ongoing).Where(grandPrix => date < grandPrix.UTCLiveEnd)
             .MaxBy(static grandPrix => GetPhaseStart(grandPrix, SeasonalContentPhase.Ongoing));
 
-    /// <summary>Leagues that aren't listed share pool 0.</summary>
+    /// <summary>Returns 0 for leagues that aren't listed.</summary>
     public int GetLeaguePoolIdFromLeague(int leagueId) => _gpEventLeagueIdToLeaguePoolID.GetLeaguePoolId(leagueId);
 
     public PoolMappingData? GetPoolMappingData(int poolId)
@@ -91,7 +91,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
 
     public LocalizedString? GetPoolMappingLocalization(int poolId) => GetPoolMappingData(poolId)?.Localization;
 
-    /// <summary>Entry cost in tickets; -1 for a pool that isn't there.</summary>
+    /// <summary>Returns the entry cost in tickets; -1 for an unknown pool.</summary>
     public int GetPoolMappingEntryCost(int poolId) => GetPoolMappingData(poolId)?.EntryCost ?? None;
 
     public override Dictionary<string, JSONNode?> ComputeSynchronizeData()

@@ -5,7 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>Whether the player takes part in a season, and how he stands in it.</summary>
+/// <summary>Whether the player takes part in a season, and the player's position in it.</summary>
 public sealed class GPEventSeasonOverviewProfile : IKivoEventProfile
 {
     private const int None = -1;
@@ -24,11 +24,11 @@ public sealed class GPEventSeasonOverviewProfile : IKivoEventProfile
     public int DivisionTier => _divisionTier;
     public bool SeasonPassAcquired => _seasonPassAcquired;
 
-    /// <summary>The player himself.</summary>
+    /// <summary>The player's own row.</summary>
     public KivoRankFieldGPSeason? KivoRankFieldGPSeason => _kivoRankFieldGPSeason;
     public KivoLeaderBoardGPSeason? KivoLeaderBoardGPSeason => _kivoLeaderBoardGPSeason;
 
-    /// <summary>The board has no players yet.</summary>
+    /// <summary>The copied leaderboard has no players yet.</summary>
     public override void Copy(ISeasonalContentProfile source)
     {
         base.Copy(source);

@@ -10,20 +10,20 @@ public sealed class GPEventSeasonProfile : IKivoEventProfile
 {
     private const int None = -1;
 
-    /// <summary>The car in which the player has entered the season; -1 for any.</summary>
+    /// <summary>The car with which the player has entered the season; -1 for any.</summary>
     private int _carUID = None;
     private readonly List<EventUIDPoints> _listEventUIDpoints = [];
     private int _poolId;
     private bool _seasonPassAcquired;
 
-    /// <summary>Says which objectives and rivals the player has.</summary>
+    /// <summary>Determines the player's objectives and opponents.</summary>
     public int PoolId => _poolId;
     public bool SeasonPassAcquired => _seasonPassAcquired;
 
     public int ComputeTotalPoints() => _listEventUIDpoints.Sum(static grandPrix => grandPrix.Points);
     public bool CanBeRanked() => ComputeTotalPoints() > 0;
 
-    /// <summary>The model of the car with which the player has entered.</summary>
+    /// <summary>Gets the model of the car with which the player has entered.</summary>
     public bool TryGetSavedModelDescription(out int modelDescriptionUID)
     {
         modelDescriptionUID = None;
@@ -61,7 +61,7 @@ public sealed class GPEventSeasonProfile : IKivoEventProfile
         _listEventUIDpoints.AddRange(other._listEventUIDpoints);
     }
 
-    /// <summary>The first model of a car that players can own.</summary>
+    /// <summary>Finds the first model of a car that players can own.</summary>
     internal static bool TryGetModel(Catalog cars, int carUID, string asking, out int model)
     {
         Description? car = cars.ContainsDescriptionId(carUID) ? cars.FindDescription(carUID) : null;
@@ -71,7 +71,7 @@ public sealed class GPEventSeasonProfile : IKivoEventProfile
         return model != None;
     }
 
-    /// <summary>What the player has reached in one grand prix.</summary>
+    /// <summary>The player's points in one grand prix.</summary>
     public sealed class EventUIDPoints(JSONNode? json)
     {
         public int EventUID { get; } = json?[Keys.GPEvents.EventUID.Value] is { } uid ? uid.AsInt : None;

@@ -9,7 +9,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>Who may enter a season, and in what. The best league has the smallest number.</summary>
+/// <summary>Restrictions on the players and cars that can enter a season. The best league has the lowest ID.</summary>
 public sealed class GPEventSeasonRestriction : StoredRecord
 {
     [DtdSerializeField] internal bool _applyMinimumLeagueId;
@@ -31,32 +31,32 @@ public sealed class GPEventSeasonRestriction : StoredRecord
     public bool ApplyMinimumLeagueId => _applyMinimumLeagueId;
     public int MinimumLeagueId => _minimumLeagueId;
 
-    /// <summary>Who was never in the elite league is kept out.</summary>
+    /// <summary>Excludes players who were never in the elite league.</summary>
     public bool ApplyMinimumHighestEliteLeagueId => _applyMinimumHighestEliteLeagueId;
     public int MinimumHighestEliteLeagueId => _minimumHighestEliteLeagueId;
     public bool ApplyCappedPI => _applyCappedPI;
 
-    /// <summary>No rival has a higher performance index.</summary>
+    /// <summary>The maximum performance index of opponents.</summary>
     public int CappedPI => _cappedPI;
 
-    /// <summary>Everybody drives the same car, whatever he owns.</summary>
+    /// <summary>Whether all players drive the same car, whatever they own.</summary>
     public bool ApplyForcedCarUID => _applyForcedCarUID;
     public int ForcedCarUID => _forcedCarUID;
 
-    /// <summary>The season of the series to which that car belongs.</summary>
+    /// <summary>The season of the racing series to which that car belongs.</summary>
     public int ForcedSeasonYear => _forcedSeasonYear;
     public bool ApplyCarsUIDs => _applyCarsUIDs;
 
-    /// <summary>One of them is enough.</summary>
+    /// <summary>The player needs one of them.</summary>
     public List<int> CarsUIDs => _carsUIDs;
 
-    /// <summary>For the services.</summary>
+    /// <summary>Only used by the services.</summary>
     public bool ApplyLowIOSExclusion => _applyLowIOSExclusion;
     public bool ApplyMinimumEsportMissionsCompleted => _applyMinimumEsportMissionsCompleted;
     public int MissionsCompletedCount => _missionsCompletedCount;
     public int MissionsType => _missionsType;
 
-    /// <param name="defaultReturnValue">The answer where the player's data don't tell.</param>
+    /// <param name="defaultReturnValue">Returned if the player's data isn't available.</param>
     public bool IsAnyRestrictionBlocking(KivoPlayerProfile? playerProfile, bool defaultReturnValue)
     {
         if (playerProfile is null)
@@ -72,7 +72,7 @@ public sealed class GPEventSeasonRestriction : StoredRecord
             || (_applyMinimumEsportMissionsCompleted && playerProfile.ESportProfile.GetCompletedMissionsCount() < _missionsCompletedCount);
     }
 
-    /// <summary>The cars of all teams of the series may enter, so the list need not be shown.</summary>
+    /// <summary>Whether cars of all teams can enter, so that the list needn't be shown.</summary>
     public bool AreAllTeamsIncluded()
     {
         if (_applyForcedCarUID || !_applyCarsUIDs) return false;
@@ -91,7 +91,7 @@ public sealed class GPEventSeasonRestriction : StoredRecord
         }
     }
 
-    /// <summary>For the services. A car that is given hides the list of those that may enter.</summary>
+    /// <summary>Writes the restrictions for the services. A prescribed car replaces the list of cars that can enter.</summary>
     public JSONNode ToJSONString()
     {
         var json = new JSONClass();

@@ -14,7 +14,7 @@ public enum GPEventSerieType : byte
     Race = 2,
 }
 
-/// <summary>A practice, a qualification or a race, in one or more sessions, and what is won in it.</summary>
+/// <summary>A practice, a qualification or a race: one or more sessions, and the points for them.</summary>
 public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDeletable
 {
     private const int Unset = -1;
@@ -28,25 +28,25 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
     [DtdSerializeField] internal DateTime _utcStart = utcStart;
     [DtdSerializeField] internal List<int> _sessionUIDs = [];
 
-    // In a qualification, points for the objective's very time, and for each millisecond below it.
+    // In a qualification: points for exactly reaching the objective's time, and for each millisecond below it.
     [DtdSerializeField] internal int _points = Unset;
     [DtdSerializeField] internal int _minPoints;
 
-    /// <summary>Points in a race, by place.</summary>
+    /// <summary>Points in a race, by rank.</summary>
     [DtdSerializeField] internal List<int> _pointsArray = [];
     [DtdSerializeField] internal int _pointsBonus = Unset;
 
     /// <summary>Points in a race for each millisecond below the objective's time.</summary>
     [DtdSerializeField] internal int _pointsBonusSecondary = Unset;
 
-    /// <summary>Where on the grid somebody starts who just reaches the qualification's objective.</summary>
+    /// <summary>The grid position of players who just reach the qualification's objective.</summary>
     [DtdSerializeField] internal int _maxBeginRank = 11;
 
-    // Qualifying times, by pool: for the place that the race's objective asks for, and for the first one.
+    // Qualifying times by league pool: for the rank that is the race's objective, and for the first rank.
     [DtdSerializeField] internal List<GPEventObjectiveValue> _r1PositionTimes = [];
     [DtdSerializeField] internal List<GPEventObjectiveValue> _polePositionTimes = [];
 
-    /// <summary>Drivers by their places on the grid.</summary>
+    /// <summary>The drivers' IDs, by grid position.</summary>
     [DtdSerializeField] internal List<int> _pilotsUIDGridPosition = [];
 
     public string Name => _name;
@@ -67,14 +67,14 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
 
     public bool HasBegan(DateTime now) => _utcStart <= now;
 
-    /// <summary>The part of the grand prix can be driven then.</summary>
+    /// <summary>Whether this part of the grand prix can be driven at this time.</summary>
     public bool IsDateValid(DateTime endEventDate, DateTime now) => HasBegan(now) && now < endEventDate;
 
-    /// <summary>None outside of the list.</summary>
+    /// <summary>Returns null for an invalid index.</summary>
     public GPEventSessionDescription? GetGPEventSessionDescriptionByIndex(int index) =>
         index >= 0 && index < _sessionUIDs.Count ? GetGPEventSessionDescriptionByUID(_sessionUIDs[index]) : null;
 
-    /// <summary>-1 for a session of another series.</summary>
+    /// <summary>-1 for a session that isn't part of this.</summary>
     public int GetGPEventSessionDescriptionIndex(int sessionUID)
     {
         int index = _sessionUIDs.IndexOf(sessionUID);
@@ -86,8 +86,8 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
         (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() ?? throw new InvalidOperationException("KivoRacesCatalog was not found"))
             .FindGPEventSessionDescription(sessionUID);
 
-    /// <summary>For the services.</summary>
-    /// <param name="gpEventOnGoingEnd">Until then it can be driven.</param>
+    /// <summary>Writes it for the services.</summary>
+    /// <param name="gpEventOnGoingEnd">The end of the time in which it can be driven.</param>
     public JSONNode ToJSON(DateTime gpEventOnGoingEnd)
     {
         var json = new JSONClass

@@ -22,20 +22,20 @@ public sealed class GPEventSerieProfile
     public bool Locked => _locked;
     public bool Completed => _completed;
 
-    /// <summary>The session that comes next.</summary>
+    /// <summary>The next session.</summary>
     public int CurSessionUID => _curSessionUId;
 
-    /// <summary>Where on the grid the player begins.</summary>
+    /// <summary>The player's grid position.</summary>
     public int Position => _position;
 
-    /// <summary>The time, in seconds, for one place better.</summary>
+    /// <summary>The time in seconds that improves the position by one.</summary>
     public float NextPositionTime => _nextPositionTime;
 
-    /// <summary>Nobody tells them.</summary>
+    /// <summary>The services don't send them.</summary>
     public int RetriesCount => 0;
     public List<GPEventSessionProfile> SessionProfiles => _sessionProfiles;
 
-    /// <summary>Rewards for who has driven all sessions.</summary>
+    /// <summary>Rewards for driving all sessions.</summary>
     public GPEventConsumedRewards Rewards { get; } = new();
 
     public GPEventSessionProfile? GetSessionProfile(int sessionUID) =>
@@ -43,7 +43,7 @@ public sealed class GPEventSerieProfile
 
     public bool HasScored() => SessionProfiles.Exists(static session => session.HasScored);
 
-    /// <summary>The best score of all sessions, by what the first one measures; -1 without any.</summary>
+    /// <summary>Returns the best score of all sessions, by the first one's objective type; -1 without any.</summary>
     public float GetBestScore()
     {
         if (!HasSessions()) return None;

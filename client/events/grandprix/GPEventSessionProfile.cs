@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>What the player has reached in one session: last time, and at best.</summary>
+/// <summary>The player's last and best results in one session.</summary>
 public sealed class GPEventSessionProfile
 {
     private int _gpEventSessionDescriptionUID = -1;
@@ -21,7 +21,7 @@ public sealed class GPEventSessionProfile
     public bool Locked => _locked;
     public bool HasScored => _hasScored;
 
-    // In seconds, or a place. The second value is the time that came with a place.
+    // In seconds, or a rank. The second score is the time for a rank.
     public float Score => _score;
     public float SubScore => _subScore;
     public float BestScore => _bestScore;
@@ -29,7 +29,7 @@ public sealed class GPEventSessionProfile
     public int Points => _points;
     public int BestPoints => _bestPoints;
 
-    /// <summary>As the catalog has it.</summary>
+    /// <summary>Returns the objective type from the catalog.</summary>
     public KivoEventObjectiveType GetObjectiveType()
     {
         if (GPEventSerie.GetGPEventSessionDescriptionByUID(GPEventSessionDescriptionUID)?.Objectives is { } objective) return objective.ObjectiveType;

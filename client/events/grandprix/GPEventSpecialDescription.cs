@@ -3,14 +3,14 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>A prize in the middle of a season or at its end, for who has finished enough of its grands prix.</summary>
+/// <summary>A reward during a season or at its end, for finishing enough of its grands prix.</summary>
 public sealed class GPEventSpecialDescription(int uniqueID) : IKivoEventDescription(uniqueID)
 {
-    /// <summary>The number of its season.</summary>
+    /// <summary>The ID of its season.</summary>
     [DtdSerializeField] internal int _seasonUID;
     [DtdSerializeField] internal GPEventSpecialAgent _agentPreview = new(), _agentOngoing = new(), _agentResults = new();
 
-    /// <summary>Grands prix that count. The services look at them.</summary>
+    /// <summary>The grands prix that count. Checked by the services.</summary>
     [DtdSerializeField] internal List<int> _gpEventDescriptionToFinishUIDs = [];
     [DtdSerializeField] internal List<GPEventRewardWithCondition> _gpEventRewardsWithCondition = [];
 

@@ -4,12 +4,12 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>What the player has reached in a special event of a season.</summary>
+/// <summary>The player's result in a special event of a season.</summary>
 public sealed class GPEventSpecialEventProfile : IKivoEventProfile
 {
     private int _seasonUId = -1;
 
-    /// <summary>The number of its season; -1 for none.</summary>
+    /// <summary>The ID of its season; -1 for none.</summary>
     public int SeasonUID => _seasonUId;
 
     public override void Copy(ISeasonalContentProfile source)

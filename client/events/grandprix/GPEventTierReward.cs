@@ -5,14 +5,14 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>A tier of a season, of a grand prix or of a special event: what leads to it, how good it is, and what it brings.</summary>
+/// <summary>A tier of a season, a grand prix or a special event: its condition, quality and reward.</summary>
 public abstract class GPEventTierReward : StoredRecord, IRewardWithCondition, IDeletable
 {
     [DtdSerializeField] internal string _name = "";
     [DtdSerializeField] internal int _tier;
     [DtdSerializeField] internal RewardQuality _rewardQuality = RewardQuality.BRONZE;
 
-    /// <summary>Tells gold from better gold. Below 1 it isn't shown.</summary>
+    /// <summary>Distinguishes tiers of the same quality. Not shown below 1.</summary>
     [DtdSerializeField] internal int _rewardQualityNumber;
     [DtdSerializeField] internal GPEventValueCondition _gpEventValueCondition = new();
 
@@ -52,24 +52,24 @@ public abstract class GPEventTierReward : StoredRecord, IRewardWithCondition, ID
     private protected abstract JSONNode RewardsToJSON();
 }
 
-/// <summary>Each pool of leagues has a reward of its own.</summary>
+/// <summary>Each league pool has a reward of its own.</summary>
 public sealed class GPEventRewardsWithCondition : GPEventTierReward
 {
     [DtdSerializeField] internal List<GPEventReward> _rewards = [];
 
     public override GPEventReward? Reward => _rewards is [{ } first, ..] ? first : null;
 
-    /// <summary>Rewards by pool.</summary>
+    /// <summary>Rewards by league pool.</summary>
     public override List<GPEventReward> Rewards => _rewards;
 
-    /// <summary>Pools outside of the list have that of the nearest one.</summary>
+    /// <summary>Returns the nearest pool's reward for an index outside the list.</summary>
     public GPEventReward? GetRewardForLeaguePool(int leagueIndex) =>
         _rewards.Count == 0 ? null : _rewards[Math.Clamp(leagueIndex, 0, _rewards.Count - 1)];
 
     private protected override JSONNode RewardsToJSON() => new JSONArray(_rewards.Select(static reward => reward.ToJSONString()));
 }
 
-/// <summary>All players get the same.</summary>
+/// <summary>All players get the same reward.</summary>
 public sealed class GPEventRewardWithCondition : GPEventTierReward
 {
     [DtdSerializeField] internal GPEventReward _reward = new();
@@ -82,7 +82,7 @@ public sealed class GPEventRewardWithCondition : GPEventTierReward
     private protected override JSONNode RewardsToJSON() => _reward.ToJSONString();
 }
 
-/// <summary>How seasons, grands prix and special events find a tier. The first that fits counts.</summary>
+/// <summary>Find a tier of seasons, grands prix and special events. The first match is used.</summary>
 internal static class GPEventTierRewards
 {
     private const int None = -1;
@@ -93,7 +93,7 @@ internal static class GPEventTierRewards
     public static int GetMinScoreForRewardTier<T>(this List<T> tiers, int tier) where T : GPEventTierReward =>
         tiers.GetRewardByTier(tier)?.MinValue ?? None;
 
-    /// <summary>Each row of a board asks for it.</summary>
+    /// <summary>Doesn't allocate, because each row of a leaderboard calls it.</summary>
     public static T? GetRewardByTier<T>(this List<T> tiers, int tier) where T : GPEventTierReward
     {
         foreach (T entry in tiers)

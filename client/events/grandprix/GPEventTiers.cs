@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>Ranks and points that bring the same. Rank 1 is the best.</summary>
+/// <summary>A range of ranks and points with the same reward. Rank 1 is the best.</summary>
 public sealed class GPEventTierDesc
 {
     public int TopPoints { get; private set; }
@@ -11,7 +11,7 @@ public sealed class GPEventTierDesc
     public int BottomRank { get; private set; }
     public int Tier { get; private set; }
 
-    /// <summary>What isn't told stays.</summary>
+    /// <summary>Missing values stay unchanged.</summary>
     public void SetFromJSON(JSONNode? json)
     {
         Tier = Read(Keys.Tier, Tier);
@@ -24,12 +24,12 @@ public sealed class GPEventTierDesc
     }
 }
 
-/// <summary>All tiers of a season or of one of its grands prix, as the services tell them, in any order.</summary>
+/// <summary>All tiers of a season or of one of its grands prix, in any order, as sent by the services.</summary>
 public sealed class GPEventTiers
 {
     public List<GPEventTierDesc> TierDescs { get; } = [];
 
-    /// <summary>What isn't told stays.</summary>
+    /// <summary>Missing values stay unchanged.</summary>
     public void SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.Tiers.Value] is not { } tiers) return;
@@ -42,7 +42,7 @@ public sealed class GPEventTiers
         }
     }
 
-    /// <summary>None below the last tier.</summary>
+    /// <summary>Returns null below the last tier.</summary>
     public GPEventTierDesc? GetTierDescByRank(int rank)
     {
         GPEventTierDesc? found = null;

@@ -3,12 +3,12 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>The ranks, points or share of players that bring a tier.</summary>
+/// <summary>The range of ranks or points, or the percentage of players, that belongs to a tier.</summary>
 public sealed class GPEventValueCondition : StoredRecord, IDeletable
 {
     [DtdSerializeField] internal ConditionType _conditionType = ConditionType.Percent;
 
-    /// <summary>Itself too little.</summary>
+    /// <summary>Exclusive.</summary>
     [DtdSerializeField] internal int _minValue;
     [DtdSerializeField] internal int _maxValue = int.MaxValue;
     [DtdSerializeField] internal int _maxPlayers = int.MaxValue;
@@ -24,7 +24,7 @@ public sealed class GPEventValueCondition : StoredRecord, IDeletable
     public int MinValue => _minValue;
     public int MaxValue => _maxValue;
 
-    /// <summary>For the services.</summary>
+    /// <summary>Only used by the services.</summary>
     public int MaxPlayers => _maxPlayers;
 
     public bool IsValid(double value) => _minValue < value && value <= _maxValue;

@@ -11,21 +11,21 @@ public enum GPSeasonUIResourcesIndex
     rewardBackground = 3,
 }
 
-/// <summary>The pictures of one season, as far as they are loaded.</summary>
+/// <summary>The loaded pictures of one season.</summary>
 public sealed record GPSeasonUIResourcesData
 {
     public readonly Sprite?[] seasonUIResources = new Sprite?[(int)GPSeasonUIResourcesIndex.rewardBackground + 1];
 }
 
-/// <summary>Loads each picture of a season once for all screens, and lets go of them when the player leaves the menu.</summary>
+/// <summary>Loads each picture of a season once for all screens, and unloads them when the player leaves the menu.</summary>
 public sealed class GPSeasonUIResourcesManager : Component
 {
-    /// <summary>For screens that are only made ready: pictures take memory, which nobody needs before he sees them.</summary>
+    /// <summary>Set while screens are only prepared, because pictures would use memory before anyone sees them.</summary>
     internal bool IsHeld { get; set; }
 
     private readonly List<string> _loadedSpritesPaths = [];
 
-    /// <summary>What each image was last asked to show: that of another season may come later.</summary>
+    /// <summary>The last picture requested for each image, because pictures of another season may be loaded later.</summary>
     private readonly Dictionary<Image, string> _requestedPaths = [];
     private Dictionary<int, GPSeasonUIResourcesData>? _asyncRefsBySeasonUID;
 
@@ -38,11 +38,11 @@ public sealed class GPSeasonUIResourcesManager : Component
     public void SetSeasonRewardSprite(GPEventSeasonDescription? season, Image image) =>
         Show(season, GPSeasonUIResourcesIndex.teasingReward, season?.UiSpriteRewardsPath, image);
 
-    /// <summary>Shows the season's background where its rewards have none of their own.</summary>
+    /// <summary>Uses the season's background if its rewards have none of their own.</summary>
     public void SetRewardBackgroundSprite(GPEventSeasonDescription? season, Image image) => Show(season, GPSeasonUIResourcesIndex.rewardBackground,
         season is { UiOverrideRewardsBackground: true, UiRewardSpriteBackgroundPath: { Length: > 0 } own } ? own : season?.UiSpriteBackgroundPath, image);
 
-    /// <summary>Until the picture is loaded the image keeps the one that it has; without one it isn't seen.</summary>
+    /// <summary>Until the picture is loaded, the image keeps its current one; without one it is invisible.</summary>
     public void SetSeasonResourceSprite(int seasonUniqueID, GPSeasonUIResourcesIndex slot, string path, Image image)
     {
         image.Color = Color.White.WithAlpha(image.Sprite == null ? 0f : 1f);
@@ -64,7 +64,7 @@ public sealed class GPSeasonUIResourcesManager : Component
         RoutineManager.Start(Load(seasonUniqueID, data, slot, path, image));
     }
 
-    /// <summary>A page comes before its pictures.</summary>
+    /// <summary>Shows the page before loading its pictures.</summary>
     private IEnumerator Load(int seasonUniqueID, GPSeasonUIResourcesData data, GPSeasonUIResourcesIndex slot, string path, Image image)
     {
         yield return null;

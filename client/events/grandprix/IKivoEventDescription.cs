@@ -10,7 +10,7 @@ public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDesc
 {
     [DtdSerializeField] internal LocalizedString? _localizedName;
 
-    /// <summary>The plain name where there is none in the player's language.</summary>
+    /// <summary>The internal name if there is none in the player's language.</summary>
     public string LocalizedName => _localizedName?.Text is { Length: > 0 } text ? text : Name;
 
     public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => FindAgent(phase) is { } agent ? [agent] : [];
@@ -18,19 +18,19 @@ public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDesc
     public override DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) =>
         FindAgent(phase)?.GetUtcDate(phaseEvent) ?? DateTime.MaxValue;
 
-    /// <summary>The event can be driven, on its last moment too.</summary>
+    /// <summary>Whether the event can be driven. Includes its last moment.</summary>
     public bool IsOpen(DateTime now) =>
         GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start) <= now && now <= GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End);
 
-    /// <summary>As the catalog has it.</summary>
+    /// <summary>Returns the date from the catalog.</summary>
     public virtual DateTime GetCatalogUTCdate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) => GetUtcDate(phase, phaseEvent);
 
-    /// <summary>Since the start of 1970.</summary>
+    /// <summary>Milliseconds since the start of 1970.</summary>
     public static double MsFromTime(DateTime date) => GSExtensions.MillisecondsSinceBaseTime(date);
 
-    /// <summary>Lists which contents bring which helmet, for those who build the game.</summary>
+    /// <summary>Lists which contents have which helmets as a reward, for developers.</summary>
     /// <param name="helmetId">The last one that was listed; empty before the first.</param>
-    /// <returns>What to hand over with the next reward.</returns>
+    /// <returns>The argument for the next reward.</returns>
     public string RecordDataInDictionnary(string helmetId, int tier, GPEventReward reward, Dictionary<string, string> helmets)
     {
         foreach (string helmet in reward.HelmetIDs)

@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.Event;
 /// <summary>The player's progress in a season or in one of its grands prix.</summary>
 public abstract class IKivoEventProfile : ISeasonalContentProfile
 {
-    /// <summary>The player's part in it is over.</summary>
+    /// <summary>Whether the player's participation has ended.</summary>
     public bool Closed { get; private set; }
 
     /// <summary>The tier that the player has reached; -1 for none.</summary>
@@ -17,12 +17,12 @@ public abstract class IKivoEventProfile : ISeasonalContentProfile
 
     public List<RewardList> RewardLists => ConsumedRewards.RewardLists;
 
-    /// <summary>The services have said what it brings, which may be nothing.</summary>
+    /// <summary>Whether the services have sent the rewards, which may be none.</summary>
     public bool HasResults { get; private set; }
 
     public bool MustConsumeRewards() => ConsumedRewards is { Consumed: false, RewardLists.Count: > 0 };
 
-    /// <summary>What isn't told stays.</summary>
+    /// <summary>Missing values stay unchanged.</summary>
     public bool SetRewardsFromJSON(JSONNode? json)
     {
         if (json?[Server.Rewards.Value] is not { } told) return false;

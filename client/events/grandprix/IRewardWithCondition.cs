@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Event;
 
-/// <summary>What screens show of a tier: how good it is and what it brings.</summary>
+/// <summary>A tier's quality and reward, for screens.</summary>
 public interface IRewardWithCondition
 {
     int Tier { get; }

@@ -2,7 +2,7 @@ using SeasonalContent;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Event;
 
-/// <summary>Holds how far the player has come in events, and which part of which one is being driven.</summary>
+/// <summary>Stores the player's progress in events, and the event and session being driven.</summary>
 public abstract class KivoEventContainer
 {
     protected const int None = -1;
@@ -11,10 +11,12 @@ public abstract class KivoEventContainer
     private GPEventSerie? _gpEventSerie;
     private GPEventSessionDescription? _gpEventSessionDescription;
 
-    /// <summary>As the services told it. An event that was begun anew has several, the oldest first. None before anything was told.</summary>
+    /// <summary>
+    /// The profiles sent by the services. An event that was restarted has several, the oldest first. Null until something was received.
+    /// </summary>
     public List<ISeasonalContentProfile>? SeasonalContentProfiles { get; set; }
 
-    /// <summary>None outside of an event.</summary>
+    /// <summary>Null outside of an event.</summary>
     public IKivoEventDescription? CurrentEvent => _eventDescription;
     public int CurrentEventUID => _eventDescription?.UniqueID ?? None;
     public int CurrentSerieId => _gpEventSerie?.Id ?? None;
@@ -23,7 +25,7 @@ public abstract class KivoEventContainer
     public void SetGPEventInfos(IKivoEventDescription? eventDescription, GPEventSerie? serie, GPEventSessionDescription? sessionDescription) =>
         (_eventDescription, _gpEventSerie, _gpEventSessionDescription) = (eventDescription, serie, sessionDescription);
 
-    /// <summary>Before anything was told the list stays as it is.</summary>
+    /// <summary>The list stays unchanged until something was received.</summary>
     public void FindSeasonalContentProfiles<T>(ref List<T> profiles) where T : ISeasonalContentProfile
     {
         if (SeasonalContentProfiles is null) return;
@@ -31,7 +33,7 @@ public abstract class KivoEventContainer
         profiles.AddRange(SeasonalContentProfiles.OfType<T>());
     }
 
-    /// <summary>The last one counts.</summary>
+    /// <summary>Returns the last one.</summary>
     public GPEventProfile? GetCurrentGPEventProfile(int gpEventProfileUID)
     {
         List<GPEventProfile> profiles = [];
@@ -45,7 +47,7 @@ public abstract class KivoEventContainer
         if (profile is not null) SeasonalContentProfiles.Add(profile);
     }
 
-    /// <summary>Takes the place of all that was told before.</summary>
+    /// <summary>Replaces everything that was received before.</summary>
     public virtual void SetSeasonalContentsFromJSONArray(JSONArray? array) => SeasonalContentProfiles = null;
 
     public abstract GPEventSeasonProfile? GetEventSeasonProfile(int gpSeasonProfileUID);

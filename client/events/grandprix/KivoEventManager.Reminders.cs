@@ -2,7 +2,7 @@ using System.Globalization;
 using Zorvik.Kivo.Event;
 using Zorvik.Notifications;
 
-// Reminders of what begins, ends, and waits to be taken. Each kind of event says which it has.
+// Reminders of beginnings, ends and rewards. Each type of event decides which of them it has.
 public abstract partial class KivoEventManager<T>
 {
     public virtual void UpdateAllInEventPushNotifications()
@@ -45,9 +45,9 @@ public abstract partial class KivoEventManager<T>
     {
     }
 
-    /// <summary>Each event has at most one reminder of a kind. One whose day is over, or never comes, is only taken back.</summary>
-    /// <param name="notificationUID">Names its text.</param>
-    /// <param name="notificationKey">Names its kind.</param>
+    /// <summary>Each event has at most one reminder of a type. If its date has passed or never comes, the existing one is only cancelled.</summary>
+    /// <param name="notificationUID">The ID of its text.</param>
+    /// <param name="notificationKey">Its type.</param>
     protected static void PushNotification(string notificationUID, IKivoEventDescription eventDescription, DateTime notificationDate,
         string notificationKey, PushReplacementStringContainer replacements, bool forceCancel)
     {
@@ -58,7 +58,9 @@ public abstract partial class KivoEventManager<T>
         if (delay > 0.0 && delay < int.MaxValue && !forceCancel) reminders.Push(notificationUID, (int)delay, notificationKey, hashValue, replacements);
     }
 
-    /// <summary>A date of a span at which players are awake; without one its middle. The latest hour holds for late dates, too.</summary>
+    /// <summary>
+    /// Returns a date between the two at which players are awake, otherwise the middle. The latest hour also applies to late dates.
+    /// </summary>
     protected static DateTime ComputeNextUTCDateInHourRange(TimeSpan durationToDate, TimeSpan durationToMaxDate, int localMinHour, int localMaxHour)
     {
         DateTime now = ZorvikTime.UtcNow, date = now + durationToDate, maxDate = now + durationToMaxDate;

@@ -7,7 +7,7 @@ using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.Race;
 using Zorvik.Network;
 
-// The way into a session, and back.
+// Starting sessions, and returning from them.
 public abstract partial class KivoEventManager<T>
 {
     private static bool _isGainShownLater;
@@ -16,8 +16,8 @@ public abstract partial class KivoEventManager<T>
 
     static KivoEventManager() => GameLoop.Ended += static () => _isGainShownLater = false;
 
-    /// <summary>Nothing happens when the series has no such session.</summary>
-    /// <param name="notStarted">The player stays where he is.</param>
+    /// <summary>Calls the callback if there is no such session.</summary>
+    /// <param name="notStarted">Called when the player stays on the current screen.</param>
     public void StartSession(GPEventDescription description, int serieID, int sessionIndex, Action? notStarted = null)
     {
         _sessionNotStarted = notStarted;
@@ -55,11 +55,11 @@ public abstract partial class KivoEventManager<T>
 
         void OnRaceLeft(bool isRacing)
         {
-            // What the race brings is shown after it.
+            // Rewards are shown after the race.
             if (isRacing)
             {
                 SetBalancesHeld(true);
-                // The page that waited is gone.
+                // The page that was waiting is closed.
                 _sessionNotStarted = null;
             }
             else
@@ -70,7 +70,7 @@ public abstract partial class KivoEventManager<T>
         }
     }
 
-    /// <summary>The player has the car that the event asks for. If not, he is told.</summary>
+    /// <summary>Whether the player has the car that the event requires. If not, shows an error.</summary>
     public virtual bool IsAllSetForLaunchRace()
     {
         if (OverridePlayerCarSuccess()) return true;
@@ -94,14 +94,14 @@ public abstract partial class KivoEventManager<T>
         return false;
     }
 
-    /// <summary>A screen of the menu is about to show what a race has brought. It calls <see cref="ShowBalances"/> then.</summary>
+    /// <summary>Called before a screen of the menu shows the rewards of a race. That screen calls <see cref="ShowBalances"/> then.</summary>
     public static void DelayBalanceUpdates()
     {
         _isGainShownLater = true;
         SetBalancesHeld(true);
     }
 
-    /// <summary>The menu shows what the player has now.</summary>
+    /// <summary>Lets the menu show the current balances.</summary>
     public static void ShowBalances()
     {
         _isGainShownLater = false;

@@ -8,7 +8,7 @@ using Zorvik.Kivo.Race;
 using Zorvik.Network;
 using Zorvik.Notifications;
 
-/// <summary>Runs events that come and go: follows their days, leads into their sessions, and reminds the player of them.</summary>
+/// <summary>Manages events that are open for a limited time: their phases, their sessions, and reminders for the player.</summary>
 public abstract partial class KivoEventManager<T> : Singleton<T> where T : KivoEventManager<T>
 {
     protected const int None = -1;
@@ -18,7 +18,7 @@ public abstract partial class KivoEventManager<T> : Singleton<T> where T : KivoE
 
     public event Action SeriesEventJoined { add => _seriesEventJoined.Add(value); remove => _seriesEventJoined.Remove(value); }
 
-    /// <summary>The services have a score, or have refused it.</summary>
+    /// <summary>Raised when the services have accepted or refused a score.</summary>
     public event Action SeriesEventSendScore { add => _seriesEventSendScore.Add(value); remove => _seriesEventSendScore.Remove(value); }
 
     public abstract KivoEventContainer KivoEventContainer { get; set; }

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>What a session measures. Times are in seconds, ranks count from 1.</summary>
+/// <summary>What a session measures. Times are in seconds, ranks start at 1.</summary>
 public enum KivoEventObjectiveType
 {
     Speed = 0,
@@ -11,14 +11,14 @@ public enum KivoEventObjectiveType
     Rank = 2,
 }
 
-/// <summary>Knows which of two scores is the better one.</summary>
+/// <summary>Compares two scores.</summary>
 public class KivoEventObjective : StoredRecord
 {
     [DtdSerializeField] internal KivoEventObjectiveType _objectiveType;
 
     public KivoEventObjectiveType ObjectiveType => _objectiveType;
 
-    /// <summary>Whether a value reaches the first one.</summary>
+    /// <summary>Whether a value reaches the objective.</summary>
     public bool IsScoreBetter(float objectiveValue, float value) => _objectiveType switch
     {
         KivoEventObjectiveType.Speed => value >= objectiveValue,
@@ -26,7 +26,7 @@ public class KivoEventObjective : StoredRecord
         _ => LogInvalidType(),
     };
 
-    /// <summary>Equal ranks are told apart by their times.</summary>
+    /// <summary>Times decide between equal ranks.</summary>
     public bool IsSubScoreBetter(float objectiveValue, float value) =>
         _objectiveType == KivoEventObjectiveType.Rank ? value <= objectiveValue : LogInvalidType();
 

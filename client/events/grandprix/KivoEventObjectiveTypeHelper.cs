@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Event;
 
-/// <summary>Servers take whole numbers: times in ticks, ranks as they are. The second value is of the other kind.</summary>
+/// <summary>Servers expect integers: times in ticks, and ranks. The second score is of the other type.</summary>
 public static class KivoEventObjectiveTypeHelper
 {
     public static float ConvertScoreFromServer(KivoEventObjectiveType type, long value) => type switch

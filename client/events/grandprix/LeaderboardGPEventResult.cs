@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>What one part of a grand prix has brought a player on a board.</summary>
+/// <summary>A player's result in one part of a grand prix, on a leaderboard.</summary>
 public sealed class LeaderboardGPEventResult : GPEventResult
 {
     private int _points;

@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>Leagues that race for the same, and what they pay to enter.</summary>
+/// <summary>Leagues with the same objectives and rewards, and their entry cost.</summary>
 public sealed class PoolMappingData : StoredRecord
 {
     [DtdSerializeField] internal int _id = -1;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Event;
 
-/// <summary>How good a result was.</summary>
+/// <summary>The quality of a result.</summary>
 public enum RewardQuality
 {
     BRONZE = 0,

@@ -5,11 +5,11 @@ using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>What a player has reached in a session of a grand prix.</summary>
-/// <param name="Id">The same each time that it is sent, so that it counts once.</param>
-/// <param name="Score">Ticks or a place, whatever the session measures.</param>
-/// <param name="SubScore">With a place, the ticks that it took.</param>
-/// <param name="DrivenAt">When, in ticks since the start of 1970: the season may be over when the services hear of it.</param>
+/// <summary>A player's score in a session of a grand prix.</summary>
+/// <param name="Id">The same each time it is sent, so that it counts only once.</param>
+/// <param name="Score">Ticks or a rank, depending on the session's objective.</param>
+/// <param name="SubScore">For a rank, the time in ticks.</param>
+/// <param name="DrivenAt">The time of the race, in ticks since the start of 1970. The season may have ended when the services receive it.</param>
 public sealed record GrandPrixScore(
     string Id, string PlayerId, int SeasonUID, int EventUID, int SerieId, int SessionUID, long Score, long SubScore, long DrivenAt = 0)
 {
@@ -28,17 +28,17 @@ public sealed record GrandPrixScore(
         : null;
 }
 
-/// <summary>Scores that wait on this device until the backend has confirmed them: a connection may be lost just at the finish.</summary>
+/// <summary>Stores scores on this device until the services have confirmed them, because the connection may be lost at the finish.</summary>
 public static class UnconfirmedScores
 {
     private const string StoredName = "UnconfirmedScores";
 
-    /// <param name="former">Is beaten, and doesn't count any more.</param>
+    /// <param name="former">A worse score that doesn't count any more.</param>
     public static void Add(GrandPrixScore score, GrandPrixScore? former = null) => Store([.. GetAllExcept(former), score]);
 
     public static void Remove(GrandPrixScore score) => Store(GetAllExcept(score));
 
-    /// <param name="callback">Hears of the one end.</param>
+    /// <param name="callback">Called once with the result.</param>
     public static void Send(GrandPrixScore score, Action<bool, GPEventProfile?>? callback)
     {
         GSSessionScoreRequest? request = null;
@@ -48,13 +48,13 @@ public static class UnconfirmedScores
 
         void OnAnswer(bool success, GPEventProfile? profile)
         {
-            // What the backend turns down it would turn down each time.
+            // The services would refuse it each time.
             if (success || request is { IsScoreRejected: true }) Remove(score);
             callback.Alive?.Invoke(success, profile);
         }
     }
 
-    /// <summary>After a sign-in: what earlier connections have left.</summary>
+    /// <summary>Called after a sign-in. Sends the scores left from earlier connections.</summary>
     public static void SendAll(IPlayerProfile player)
     {
         if (!player.IsSigned()) return;

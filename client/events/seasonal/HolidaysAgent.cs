@@ -8,7 +8,7 @@ namespace SeasonalContent;
 /// <summary>One thing that a holiday changes.</summary>
 public abstract class HolidaysAgent : SeasonalContentAgent
 {
-    /// <summary>While it is active.</summary>
+    /// <summary>Null while the agent isn't active.</summary>
     public HolidaysDescription? HolidaysDescription => ContentDescription as HolidaysDescription;
 }
 
@@ -21,7 +21,7 @@ public sealed class HolidaysCashShopPack : HolidaysAgent
     public CashShopCategory Category => _category;
     public List<PackModificationRule> ModificationRules => _modificationRules;
 
-    /// <summary>Store ids; empty for none.</summary>
+    /// <summary>Store IDs; empty for none.</summary>
     public sealed class PackModificationRule : StoredRecord
     {
         [DtdSerializeField] internal string _packIdToRemove = "";
@@ -32,7 +32,7 @@ public sealed class HolidaysCashShopPack : HolidaysAgent
     }
 }
 
-/// <summary>Gives a category of the shop another look.</summary>
+/// <summary>Changes the appearance of a category of the shop.</summary>
 public sealed class HolidaysCashShopTheme : HolidaysAgent
 {
     [DtdSerializeField] internal CashShopCategory _category = CashShopCategory.KivoTicket;
@@ -44,12 +44,12 @@ public sealed class HolidaysCashShopTheme : HolidaysAgent
     public string TabIconBundlePath => _tabIconBundlePath;
 }
 
-/// <summary>Tells of what the holiday brings.</summary>
+/// <summary>A message about what the holiday offers.</summary>
 public sealed class HolidaysTutorialTeaserMessage : HolidaysAgent
 {
     [DtdSerializeField] internal string _teaserMessageMenuPath = "";
 
-    /// <summary>Platforms where the content isn't shown.</summary>
+    /// <summary>Platforms on which the message isn't shown.</summary>
     [DtdSerializeField] internal List<Platform> _excludedPlatforms = [];
 
     public string TeaserMessageMenuPath => _teaserMessageMenuPath;
@@ -57,7 +57,7 @@ public sealed class HolidaysTutorialTeaserMessage : HolidaysAgent
     public string GetTeaserMessagePath() => _excludedPlatforms.Contains(PlatformManager.Instance.CurrentPlatform) ? "" : _teaserMessageMenuPath;
 }
 
-/// <summary>Pages that say what is new.</summary>
+/// <summary>Pages about new content.</summary>
 public sealed class HolidaysWhatsNew : HolidaysAgent
 {
     [DtdSerializeField] internal string _containerId = ""; // Stored; nothing reads it.

@@ -2,14 +2,14 @@ using Zorvik.Serialization;
 
 namespace SeasonalContent;
 
-/// <summary>Dresses the game for a while. Each part of it has days of its own.</summary>
+/// <summary>Decorates the game for a limited time. Each part of it has its own dates.</summary>
 public sealed class HolidaysDescription(int uniqueID) : ISeasonalContentDescription(uniqueID)
 {
     [DtdSerializeField] internal List<HolidaysAgent> _holidaysAgents = [];
 
     public List<HolidaysAgent> HolidaysAgents => _holidaysAgents;
 
-    /// <summary>A holiday is neither announced nor does it end with results.</summary>
+    /// <summary>A holiday has neither a preview nor results.</summary>
     public override List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => phase == SeasonalContentPhase.Ongoing ? GetAllAgents() : [];
 
     public override List<SeasonalContentAgent> GetAllAgents() => [.. _holidaysAgents];

@@ -13,7 +13,7 @@ public enum SeasonalContentDebugMode
     Debug = 1,
 }
 
-/// <summary>Something that is open for a time only: a season, a grand prix, a holiday.</summary>
+/// <summary>Content that is open for a limited time: a season, a grand prix, a holiday.</summary>
 public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, IUnique
 {
     private static readonly SeasonalContentPhase[] _phases = [SeasonalContentPhase.Preview, SeasonalContentPhase.Ongoing, SeasonalContentPhase.Results];
@@ -21,7 +21,7 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
     [DtdSerializeField] internal int _uniqueID = uniqueID;
     [DtdSerializeField] internal string _name = "";
 
-    /// <summary>For the services.</summary>
+    /// <summary>Only used by the services.</summary>
     [DtdSerializeField] internal SeasonalContentDebugMode _serverDebugMode;
 
     public int UniqueID => _uniqueID;
@@ -29,10 +29,10 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
     /// <summary>For logs and developers.</summary>
     public string Name => _name;
 
-    /// <summary>The days of one phase. None for content that is always there.</summary>
+    /// <summary>Returns the agents of one phase. Empty for content that is always available.</summary>
     public virtual List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => [];
 
-    /// <summary>A new list.</summary>
+    /// <summary>Returns a new list.</summary>
     public virtual List<SeasonalContentAgent> GetAllAgents() => [.. _phases.SelectMany(GetAgent)];
 
     public virtual DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent)
@@ -48,8 +48,8 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
 
     public List<SeasonalContentAgent> FindActiveAgents() => GetAllAgents().FindAll(static agent => agent.IsActive);
 
-    /// <summary>Those that are open at a time, or that developers keep open.</summary>
-    /// <param name="closestFutureAgentStart">Becomes earlier when something opens before it.</param>
+    /// <summary>Returns the agents that are open at this time, or that developers keep open.</summary>
+    /// <param name="closestFutureAgentStart">Changed if something opens earlier.</param>
     public List<SeasonalContentAgent> _RetrieveMatchingAgents(DateTime dateTime, ref DateTime closestFutureAgentStart)
     {
         List<SeasonalContentAgent> agents = [];
@@ -58,7 +58,7 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
         return DunvikDebugManager.Instance.FindActiveSeasonalAgents(this) ?? agents;
     }
 
-    /// <summary>What the services have to know of it.</summary>
+    /// <summary>Returns what the services need.</summary>
     public virtual JSONNode ToJSONString()
     {
         var agents = new JSONArray();
@@ -78,7 +78,7 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
         };
     }
 
-    /// <summary>The same by its names. Contents with more to say add it.</summary>
+    /// <summary>The same as a dictionary. Derived contents add more.</summary>
     public virtual Dictionary<string, JSONNode?> ComputeSynchronizeData() => ((JSONClass)ToJSONString()).ToDictionary();
 
     protected virtual JSONNode FillJSonDate(DateTime date) => date.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture);

@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace SeasonalContent;
 
-/// <summary>How far the player has come in something that is there for a time only.</summary>
+/// <summary>The player's progress in content that is open for a limited time.</summary>
 public abstract class ISeasonalContentProfile
 {
     private const int None = int.MaxValue;
@@ -18,14 +18,14 @@ public abstract class ISeasonalContentProfile
 
     protected ISeasonalContentProfile(ISeasonalContentDescription description) => DescriptionUID = description.UniqueID;
 
-    /// <summary>The new phase, then the former one.</summary>
+    /// <summary>Raised with the new phase and the former one.</summary>
     public event Action<SeasonalContentPhase, SeasonalContentPhase> PhaseChanged
     {
         add => _phaseChangedEvent.Add(value);
         remove => _phaseChangedEvent.Remove(value);
     }
 
-    /// <summary>The largest number stands for none.</summary>
+    /// <summary>The maximum value means none.</summary>
     public int DescriptionUID { get; protected set; } = None;
 
     public SeasonalContentPhase Phase
@@ -45,7 +45,7 @@ public abstract class ISeasonalContentProfile
     public void _SetDirty() => _isDirty = true;
     public virtual void _CleanDirty() => _isDirty = false;
 
-    /// <summary>Changed since it was last sent.</summary>
+    /// <summary>Whether it has changed since it was last sent.</summary>
     public virtual bool IsDirty() => _isDirty;
 
     public virtual void Copy(ISeasonalContentProfile source)
@@ -54,7 +54,7 @@ public abstract class ISeasonalContentProfile
         (DescriptionUID, _phase) = (source.DescriptionUID, source._phase);
     }
 
-    /// <summary>False when it doesn't say what it belongs to.</summary>
+    /// <summary>Returns false if the ID of its content is missing.</summary>
     public virtual bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile)
     {
         if (json?[Keys.Phase.Value] is { } phase) _phase = (SeasonalContentPhase)phase.AsInt;

@@ -20,7 +20,7 @@ public sealed class SeasonalContentCatalogData : IDatabaseData
     }
 }
 
-/// <summary>Seasons and all else that comes and goes, in the order in which it was added.</summary>
+/// <summary>All seasonal contents, in the order in which they were added.</summary>
 public sealed class SeasonalContentCatalog : ICatalog<SeasonalContentCatalog, SeasonalContentCatalogData, SeasonalContentCatalogBuilder>
 {
     public List<ISeasonalContentDescription> ContentsDescriptions => _data.ContentsDescriptions;
@@ -34,11 +34,11 @@ public sealed class SeasonalContentCatalog : ICatalog<SeasonalContentCatalog, Se
 
     public List<T> GetContentDescriptions<T>() => [.. ContentsDescriptions.OfType<T>()];
 
-    /// <summary>Without those that derive from it.</summary>
+    /// <summary>Excludes derived types.</summary>
     public T[] FindSeasonalContents<T>() where T : ISeasonalContentDescription =>
         [.. ContentsDescriptions.Where(static content => content.GetType() == typeof(T)).Cast<T>()];
 
-    /// <summary>What takes the place of another moves to the end.</summary>
+    /// <summary>A content that replaces another one moves to the end.</summary>
     public void AddSeasonalContent(ISeasonalContentDescription description)
     {
         RemoveSeasonalContent(description.UniqueID);

@@ -1,6 +1,6 @@
 namespace SeasonalContent;
 
-/// <summary>Reads seasonal contents from their files, one in each.</summary>
+/// <summary>Reads seasonal contents from their files. Each file contains one.</summary>
 public sealed class SeasonalContentCatalogBuilder : ICatalogBuilder<SeasonalContentCatalog, SeasonalContentCatalogBuilder>
 {
     protected override string OperationName => "Load SeasonalContent catalog";

@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace SeasonalContent;
 
-/// <summary>Makes the player's records of seasonal content, still empty. Some contents have none.</summary>
+/// <summary>Creates empty player profiles for seasonal contents. Some contents have none.</summary>
 public static class SeasonalContentFactory
 {
     public static readonly Dictionary<Type, Func<ISeasonalContentProfile>> ProfileTypesByDescription = new()
@@ -13,7 +13,7 @@ public static class SeasonalContentFactory
         [typeof(GPEventSpecialDescription)] = static () => new GPEventSpecialEventProfile(),
     };
 
-    /// <summary>Under the names by which the backend knows them.</summary>
+    /// <summary>By the names that the services use.</summary>
     public static readonly Dictionary<string, Func<ISeasonalContentProfile>> ProfileTypesByName = new()
     {
         ["GpEventProfile"] = static () => new GPEventProfile(),
@@ -31,8 +31,8 @@ public static class SeasonalContentFactory
     public static ISeasonalContentProfile? InstantiateProfile(string typeName) =>
         ProfileTypesByName.TryGetValue(typeName, out Func<ISeasonalContentProfile>? create) ? create() : Fail(typeName);
 
-    /// <summary>By the kind that it names, else by what it belongs to. False when it says neither.</summary>
-    /// <param name="newProfile">None for a kind without a record, also when the answer is true.</param>
+    /// <summary>Uses the type's name, otherwise the content's ID. Returns false if both are missing.</summary>
+    /// <param name="newProfile">Null for a type without a profile, even if the result is true.</param>
     public static bool InstantiateProfile(JSONNode seasonalContentJson, out ISeasonalContentProfile? newProfile)
     {
         newProfile = null;

@@ -1,6 +1,6 @@
 namespace SeasonalContent;
 
-/// <summary>Finds what is open now, and what of it counts.</summary>
+/// <summary>Finds the agents of open contents.</summary>
 public static class SeasonalContentHelper
 {
     public static SeasonalContentAgent? GetSeasonalContentAgent(ISeasonalContentProfile profile) =>
@@ -9,7 +9,7 @@ public static class SeasonalContentHelper
     public static SeasonalContentAgent? GetSeasonalContentAgent(ISeasonalContentDescription description) =>
         GetSeasonalContentAgentFromContentDescriptionUId(description.UniqueID);
 
-    /// <summary>The first that is open of a content.</summary>
+    /// <summary>Returns the first open agent of a content.</summary>
     public static SeasonalContentAgent? GetSeasonalContentAgentFromContentDescriptionUId(int id)
     {
         List<SeasonalContentAgent> agents = [];
@@ -17,7 +17,7 @@ public static class SeasonalContentHelper
         return agents.Find(agent => agent.ContentDescription?.UniqueID == id);
     }
 
-    /// <param name="filteredAgents">Holds nothing else afterwards.</param>
+    /// <param name="filteredAgents">Contains only the matching agents afterwards.</param>
     public static void GetSeasonalContentAgentsFromPhase<T>(ref List<T> filteredAgents, List<T> agents, SeasonalContentPhase phase) where T : SeasonalContentAgent
     {
         filteredAgents.Clear();
@@ -25,7 +25,7 @@ public static class SeasonalContentHelper
             if (agent.IsInSeasonalContentPhase(phase)) filteredAgents.Add(agent);
     }
 
-    /// <summary>The one that began first; none without dates.</summary>
+    /// <summary>Returns the agent that began first; null without dates.</summary>
     public static T? GetSeasonalContentAgentWithLowestDate<T>(List<T> agents) where T : SeasonalContentAgent =>
         agents.Where(static agent => agent.UtcStart < DateTime.MaxValue).MinBy(static agent => agent.UtcStart);
 }

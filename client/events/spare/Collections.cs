@@ -1,10 +1,10 @@
-/// <summary>Compares what records hold, element by element.</summary>
+/// <summary>Compares the elements of collections in records.</summary>
 public static class Collections
 {
     public static bool AreEqual<T>(List<T> a, List<T> b) => a.SequenceEqual(b);
     public static bool AreEqual<T>(DirtyList<T> a, DirtyList<T> b) => AreEqual(a._list, b._list);
     public static bool AreEqual<T>(T[] a, T[] b) => a.SequenceEqual(b);
 
-    /// <summary>Whatever the order of their keys.</summary>
+    /// <summary>Ignores the order of keys.</summary>
     public static bool AreEqual<K, V>(Dictionary<K, V> a, Dictionary<K, V> b) where K : notnull => a.DtdEquals(b);
 }
