@@ -1,7 +1,7 @@
 using System.Globalization;
 using Zorvik.Network;
 
-/// <summary>What a test may change for the players of a group.</summary>
+/// <summary>What a test can change for the players of a group.</summary>
 public enum ABTestContext
 {
     GameDifficulty = 0,
@@ -23,13 +23,13 @@ public enum ABTestContext
     IntroductionVideo = 16,
 }
 
-/// <summary>The player's group in one test, and the factor that applies to it.</summary>
+/// <summary>The player's group in one test, and the factor for it.</summary>
 public sealed class ABTestContextState
 {
     public const string DefaultGroup = "A";
 
     public string Group { get; private set; } = DefaultGroup;
-    /// <summary>As the services have told it; no number where that makes no sense.</summary>
+    /// <summary>Sent by the services; NaN if invalid.</summary>
     public float Ratio { get; private set; } = 1f;
 
     public bool SetFromJSON(JSONNode json)

@@ -4,14 +4,14 @@ using Zorvik.GameManagement;
 
 namespace Analytics;
 
-/// <summary>What the tests that the player takes part in change for him.</summary>
+/// <summary>Provides the changes from the tests in which the player takes part.</summary>
 public sealed class ABTestingManager : Singleton<ABTestingManager>
 {
     [Authored] internal bool _debugMode;
 
     private Listeners<Action> _engagementDone;
 
-    /// <summary>It is known in which tests the player takes part: prices may be others now.</summary>
+    /// <summary>Raised when the player's tests are known. Prices may have changed.</summary>
     public event Action EngagementDone { add => _engagementDone.Add(value); remove => _engagementDone.Remove(value); }
 
     public bool DebugMode => _debugMode;
@@ -20,13 +20,13 @@ public sealed class ABTestingManager : Singleton<ABTestingManager>
 
     public static string GetGroup(ABTestContext context) => Tests?.GetGroup(context) ?? ABTestContextState.DefaultGroup;
 
-    /// <summary>1 outside a test, and for a factor that would turn prices round.</summary>
+    /// <summary>Returns 1 outside of a test, and for an invalid factor, such as a negative one.</summary>
     public static float GetRatio(ABTestContext context) => Tests?.GetRatio(context) is >= 0f and < float.PositiveInfinity and var ratio ? ratio : 1f;
 
-    /// <summary>The film at the beginning can be tested away.</summary>
+    /// <summary>A test can remove the introduction video.</summary>
     public static bool GetBool(ABTestContext context) => context != ABTestContext.IntroductionVideo || GetRatio(context) != 0f;
 
-    /// <summary>For what a thing costs.</summary>
+    /// <summary>Returns the factor for an item's price.</summary>
     public static float GetPriceRatio(IPurchasable purchasable) => purchasable.GetPurchasableType() switch
     {
         PurchaseType.EventPVP => GetRatio(ABTestContext.ChampionshipEnrollmentCost),
@@ -40,7 +40,7 @@ public sealed class ABTestingManager : Singleton<ABTestingManager>
         _ => 1f,
     };
 
-    /// <summary>For how long it takes until a thing is there.</summary>
+    /// <summary>Returns the factor for the time until an item is available.</summary>
     public static float GetBuildDelayRatio(IPurchasable purchasable) => purchasable.GetPurchasableType() switch
     {
         PurchaseType.Building => GetRatio(ABTestContext.ShopBuildingsDuration),
@@ -48,7 +48,7 @@ public sealed class ABTestingManager : Singleton<ABTestingManager>
         _ => 1f,
     };
 
-    /// <summary>Each time when the player has signed in.</summary>
+    /// <summary>Called after each sign-in.</summary>
     public void EngagePlayer(IPlayerProfile? profile, bool isSuccess)
     {
         if (!isSuccess) return;

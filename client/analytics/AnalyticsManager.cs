@@ -5,41 +5,41 @@ using Zorvik.Network;
 
 namespace Analytics;
 
-/// <summary>Where the game finds the services that it tells how it is played, and the switches that decide whether they pass it on.</summary>
+/// <summary>Provides the analytics services, and the settings that decide whether they pass events on.</summary>
 public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 {
-    /// <summary>The devices for which the outside services are set up.</summary>
+    /// <summary>The devices for which the external services are configured.</summary>
     public enum AnalyticsTarget
     {
         AppleTVServer = 0,
         MobileServer = 1,
     }
 
-    /// <summary>How the date of the last visit is written, in universal time and no particular culture.</summary>
+    /// <summary>The format for the date of the last session, in UTC and the invariant culture.</summary>
     public const string DateFormat = "dd-MM-yyyy HH:mm:ss.fff";
 
-    /// <summary>Among the player's own files.</summary>
+    /// <summary>Below the folder for the player's files.</summary>
     public const string LogFolder = "Statistics";
 
     [Authored] internal AnalyticsTarget _target = AnalyticsTarget.MobileServer;
 
-    /// <summary>For developers: all that happens stands in the log, and nobody asks the player.</summary>
+    /// <summary>For developers: logs all events, and reports them without the player's consent.</summary>
     [Authored] internal bool _debugMode;
     [Authored] internal bool _enableAnalytics = true;
     [Authored] internal bool _resetSessionOnNewVersion;
     [Authored] internal bool _forceDevelopmentServer;
 
-    /// <summary>For developers: an event for which an outside service has no word is an error.</summary>
+    /// <summary>For developers: throws an exception if an external service doesn't support an event.</summary>
     [Authored] internal bool _useNotImplementedException;
 
     private readonly Dictionary<Type, IAnalyticsService> _analyticsServices = [];
     private readonly HashSet<AnalyticsAPI> _unavailable = [];
 
-    // The outside services.
+    // The external services.
     public IProductAnalytics ProductAnalytics { get; set; } = new LocalAnalyticsLog(Path.Combine(Device.PersistentFolder, LogFolder));
     public IAttribution Attribution { get; set; } = new NoAttribution();
 
-    /// <summary>None, unless somebody brings one.</summary>
+    /// <summary>Null unless one was added.</summary>
     public IAppAnalytics? AppAnalytics { get; set; }
 
     /// <inheritdoc cref="AppAnalytics"/>
@@ -52,48 +52,48 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     public bool UseNotImplementedException => _useNotImplementedException;
     public bool ForceDevelopmentServer { get => _forceDevelopmentServer; set => _forceDevelopmentServer = value; }
 
-    /// <summary>What developers do is kept apart from what players do.</summary>
+    /// <summary>Keeps developers' events apart from players'.</summary>
     public bool UseDeveloppementServer => _forceDevelopmentServer || !(INetworkManager.HasInstance && INetworkManager.Instance.IsRealLive);
 
-    /// <summary>Cheaper than a whole description of the player, for what happens often.</summary>
+    /// <summary>Faster than creating the player's data, for frequent events.</summary>
     public bool IsPlayerTracked => _enableAnalytics && (_debugMode || GameManager.TryGetInstance?.PlayerProfile is { AnalyticsEnabled: true });
 
-    // The player's visits to the game, in seconds. The service that counts them fills this.
+    // The player's sessions, in seconds. Set by the service that counts them.
 
-    /// <summary>Number of visits, this one included.</summary>
+    /// <summary>Number of sessions, including this one.</summary>
     public int SessionCount { get; set; }
 
-    /// <summary>Length of all visits before this one.</summary>
+    /// <summary>Total length of all earlier sessions.</summary>
     public float SessionTotalTime { get; set; }
 
-    /// <summary>Since the program started.</summary>
+    /// <summary>Since the program was started.</summary>
     public float SessionStartTime { get; set; }
     public float CurrentSessionTotalTime => SessionTotalTime + ZorvikTime.RealtimeSinceStartup - SessionStartTime;
     public TimeSpan TimeSinceLastSession { get; set; }
 
-    /// <summary>Empty where nobody knows how the player came to the game.</summary>
+    /// <summary>Empty if it's unknown how the player came to the game.</summary>
     public string AcquisitionChannel { get; set; } = "";
 
     private static ServerSettings? Versions => GameManager.TryGetInstance?.GetGameContext<IServerInfoGameContext>()?.ServerSettings;
 
     public AnalyticsTarget GetTarget() => _target;
 
-    /// <summary>The service of exactly this type.</summary>
+    /// <summary>Returns the service of exactly this type.</summary>
     public T? GetService<T>() where T : IAnalyticsService => (T?)_analyticsServices.GetValueOrDefault(typeof(T));
 
-    /// <summary>Whether anybody may be told of this player.</summary>
+    /// <summary>Whether events of this player may be reported.</summary>
     public bool AreAnalyticsEnabled(PlayerData playerData) => _enableAnalytics && (_debugMode || playerData.AnalyticsEnabled);
 
     public static string GetClientVersion() => FormatVersion(Versions?.ClientVersion);
     public static string GetMarketingVersion() => FormatVersion(Versions?.MarketingVersion);
 
-    /// <summary>Once is enough: it doesn't change while the game runs.</summary>
+    /// <summary>Logs it only once, because it doesn't change while the game runs.</summary>
     public void LogUnavailable(AnalyticsAPI api)
     {
         if (_unavailable.Add(api)) Logger.Log(nameof(AnalyticsManager), $"{api} is not available");
     }
 
-    /// <summary>Asks the services to remember it. The profile follows their answer.</summary>
+    /// <summary>Asks the services to store the setting. The profile is updated with their response.</summary>
     public void TogglePlayerAnalyticsEnabled(bool denyAnalytics, Action<bool> callback)
     {
         if (GSManager.TryGetInstance is not { } backend || KivoPlayerProfile.Current is not { } player)
@@ -126,6 +126,6 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
         }
     }
 
-    /// <summary>With the letter of everything that is neither a phone nor a tablet.</summary>
+    /// <summary>Adds the letter for devices that are neither phones nor tablets.</summary>
     private static string FormatVersion(string? version) => $"{version ?? "0.0"}w";
 }

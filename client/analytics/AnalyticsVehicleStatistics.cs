@@ -6,8 +6,8 @@ using Zorvik.Common.Player;
 namespace Analytics;
 
 /// <summary>
-/// The performance index of each of the player's cars on each kind of road. To work one out means to drive it, so they come one after the other, over
-/// many frames, and a race is left in peace.
+/// Computes the performance index of each of the player's cars on each type of road. This requires simulated driving, so it handles one car after the
+/// other, over many frames, and pauses during a race.
 /// </summary>
 public sealed class AnalyticsVehicleStatistics
 {
@@ -16,20 +16,20 @@ public sealed class AnalyticsVehicleStatistics
     private readonly Dictionary<RoadType, Dictionary<int, int>> _vehiclesComputedIPs = _roadTypes.ToDictionary(static road => road, static _ => new Dictionary<int, int>());
     private readonly List<QuorVehicleProfile> _waiting = [];
 
-    /// <summary>On the road now. Whoever asks for it again wants what has changed meanwhile, so it waits once more.</summary>
+    /// <summary>The car being measured. If it is requested again, it waits once more, because it may have changed meanwhile.</summary>
     private QuorVehicleProfile? _measuredCar;
     private bool _isComputing;
     private Listeners<Action> _onLoadedEvent;
 
-    /// <summary>All cars that were asked for are worked out.</summary>
+    /// <summary>Raised when all requested cars are computed.</summary>
     public event Action OnLoadedEvent { add => _onLoadedEvent.Add(value); remove => _onLoadedEvent.Remove(value); }
 
     private static bool IsDatabaseLoaded => DatabaseManager.TryGetInstance is { IsDatabaseLoaded: true };
 
-    /// <summary>Something is on the screen, and it isn't a race.</summary>
+    /// <summary>Whether a game mode other than a race is active.</summary>
     private static bool IsOutsideRace => GameManager.TryGetInstance is not { } game || game.CurrentGameMode is { CurrentState: IGameMode.State.Active } and not IRaceMode;
 
-    /// <summary>Also the cars that are lent to him.</summary>
+    /// <summary>Includes cars that are lent to the player.</summary>
     public void ComputeVehiclesIP(IPlayerProfile playerProfile)
     {
         if (IsDatabaseLoaded) ComputeVehiclesIP(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true, playerProfile));
@@ -43,7 +43,7 @@ public sealed class AnalyticsVehicleStatistics
         RoutineManager.Start(ComputeVehiclesIPOperation());
     }
 
-    /// <summary>For a car that comes or goes.</summary>
+    /// <summary>Called when a car is added or removed.</summary>
     public void ComputeVehicleIP(QuorVehicleProfile vehicleProfile, VehicleChange change)
     {
         if (!IsDatabaseLoaded) return;
@@ -58,10 +58,10 @@ public sealed class AnalyticsVehicleStatistics
         foreach (Dictionary<int, int> cars in _vehiclesComputedIPs.Values) cars.Remove(vehicleProfile.UniqueID);
     }
 
-    /// <summary>With what is researched by now; 0 for a car that isn't worked out.</summary>
+    /// <summary>Includes the current research; 0 for a car that isn't computed yet.</summary>
     public int GetVehicleIP(int playerVehicleID, RoadType roadType) => AddWork(_vehiclesComputedIPs.GetValueOrDefault(roadType)?.GetValueOrDefault(playerVehicleID) ?? 0);
 
-    /// <summary>0 without any.</summary>
+    /// <summary>0 without any cars.</summary>
     public int GetVehiclesHighestIP(RoadType roadType) => AddWork(Math.Max(0, _vehiclesComputedIPs.GetValueOrDefault(roadType)?.Values.DefaultIfEmpty().Max() ?? 0));
 
     public override string ToString() =>
@@ -80,7 +80,7 @@ public sealed class AnalyticsVehicleStatistics
             {
                 while (!IsOutsideRace) yield return null;
                 yield return statistics.CreateComputeRoutine(road);
-                // The car may have gone meanwhile.
+                // The car may have been removed meanwhile.
                 if (_measuredCar != car) break;
                 _vehiclesComputedIPs[road][car.UniqueID] = (int)statistics.OverallIP;
             }

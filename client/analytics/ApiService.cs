@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>Speaks with one outside service in the words that it knows.</summary>
+/// <summary>Translates events for one external service.</summary>
 public abstract class ApiService(AnalyticsManager analyticsManager) : IAnalyticsServiceAPI
 {
     public AnalyticsManager AnalyticsManager { get; set; } = analyticsManager;
@@ -10,7 +10,7 @@ public abstract class ApiService(AnalyticsManager analyticsManager) : IAnalytics
     {
     }
 
-    /// <summary>The service has no word for an event.</summary>
+    /// <summary>Called when the service doesn't support an event.</summary>
     public virtual void ThrowNotImplementedException(string typeName, string methodName)
     {
         if (AnalyticsManager.UseNotImplementedException) throw new NotImplementedException($"{typeName}.{methodName}");

@@ -5,7 +5,7 @@ using Zorvik.Kivo.SeasonPass;
 
 namespace Zorvik.Kivo.Analytics;
 
-/// <summary>Tells how players come to grands prix, if they allow it.</summary>
+/// <summary>Reports how players join grands prix, if they allow it.</summary>
 internal static class GrandPrixAnalytics
 {
     private static GPEventDataService? Service => AnalyticsManager.TryGetInstance?.GetService<GPEventDataService>();
@@ -21,7 +21,7 @@ internal static class GrandPrixAnalytics
         });
     }
 
-    /// <summary>How far the player was before he begins anew; null for who wasn't there.</summary>
+    /// <summary>Returns the player's progress before a restart; null for players who hadn't joined.</summary>
     public static GPEventRetryParameters? GetRetryParameters(int seasonUID, int eventUID)
     {
         if (GPEventHelper.GetEventDescription<GPEventDescription>(eventUID) is not { GPEventSeries: { Count: > 0 } series } grandPrix

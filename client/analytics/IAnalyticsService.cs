@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Analytics;
 
-/// <summary>The outside services that can be told something. Their names stand in logs.</summary>
+/// <summary>The external services that can receive events. Their names are written to logs.</summary>
 public enum AnalyticsAPI
 {
     /// <summary>How the game is played.</summary>
@@ -15,7 +15,7 @@ public enum AnalyticsAPI
     Count = 4,
 }
 
-/// <summary>What the game tells of one area.</summary>
+/// <summary>The events of one area of the game.</summary>
 public abstract class IAnalyticsService(AnalyticsManager analyticsManager)
 {
     public AnalyticsManager AnalyticsManager { get; set; } = analyticsManager;
@@ -30,10 +30,10 @@ public abstract class IAnalyticsService(AnalyticsManager analyticsManager)
     }
 }
 
-/// <summary>Tells each event to all outside services that take it, if the player allows it.</summary>
+/// <summary>Sends each event to all external services that support it, if the player allows it.</summary>
 public abstract class IAnalyticsService<T>(AnalyticsManager analyticsManager) : IAnalyticsService(analyticsManager) where T : class, IAnalyticsServiceAPI
 {
-    /// <summary>Services in the order in which they are told.</summary>
+    /// <summary>In the order in which they receive events.</summary>
     private readonly OrderedDictionary<AnalyticsAPI, T> _internalAPIs = [];
 
     public T? GetSpecificAPI(AnalyticsAPI api)
@@ -43,7 +43,7 @@ public abstract class IAnalyticsService<T>(AnalyticsManager analyticsManager) : 
         return null;
     }
 
-    /// <summary>One for each outside service.</summary>
+    /// <summary>Adds one adapter for each external service.</summary>
     internal void AddAdapters(params ReadOnlySpan<T> adapters)
     {
         foreach (T adapter in adapters) _internalAPIs[adapter.Provider] = adapter;
@@ -57,7 +57,7 @@ public abstract class IAnalyticsService<T>(AnalyticsManager analyticsManager) : 
         if (eventName.Length > 0) FireEvent_dbg(eventName);
     }
 
-    /// <summary>Whoever fails keeps nobody else from hearing it, and the game goes on.</summary>
+    /// <summary>An adapter that fails doesn't affect the others or the game.</summary>
     protected void ReportToAll(Action<T> tell)
     {
         foreach (T adapter in _internalAPIs.Values)

@@ -6,19 +6,19 @@ using static GameManager;
 
 namespace Analytics;
 
-/// <summary>Tells of money and of what it buys, if the player allows it.</summary>
+/// <summary>Reports payments and purchases, if the player allows it.</summary>
 public static class PurchaseAnalyticsHelper
 {
-    /// <summary>Currency by which a price in another one is compared.</summary>
+    /// <summary>The currency in which prices are compared.</summary>
     private const string ReferenceCurrency = "USD";
 
     private static PlayerData Player => IPlayerProfileGameContext.GetAnalyticsPlayerData();
 
-    /// <summary>Null while nobody may be told.</summary>
+    /// <summary>Null while events may not be reported.</summary>
     public static ShopService? TryGetShopService() =>
         AnalyticsManager.TryGetInstance is { IsPlayerTracked: true } analytics ? analytics.GetService<ShopService>() : null;
 
-    /// <param name="amount">What was spent is below 0.</param>
+    /// <param name="amount">Negative if it was spent.</param>
     public static void SendCurrencyEarnedAnalytics(string source, Consumable currency, int amount)
     {
         if (TryGetShopService() is not { } service) return;
@@ -26,7 +26,7 @@ public static class PurchaseAnalyticsHelper
         else service.SpentCredits(Player, source, currency, -amount);
     }
 
-    /// <summary>Something was bought for real money.</summary>
+    /// <summary>Reports a purchase with real money.</summary>
     public static void SendStorePurchaseAnalytics(IQuorStoreItem item, ItemDescription? additionalItem)
     {
         if (TryGetShopService() is not { } service) return;
@@ -57,7 +57,7 @@ public static class PurchaseAnalyticsHelper
         service.CancelPurchase(Player, record);
     }
 
-    /// <summary>Work that was paid for has ended early.</summary>
+    /// <summary>Reports that paid work has ended early.</summary>
     public static void SendTerminatePurchaseAnalytics(QuorPurchaseContext[] contexts)
     {
         if (TryGetShopService() is not { } service) return;
@@ -66,7 +66,7 @@ public static class PurchaseAnalyticsHelper
         service.TerminatePurchase(Player, record);
     }
 
-    /// <summary>The player has left the cash shop.</summary>
+    /// <summary>Called when the player has left the cash shop.</summary>
     public static void SendCashShopOpenedAnalytics(bool userHasPurchased, ISet<string> itemsIdClicked)
     {
         if (TryGetShopService() is not { } service) return;
@@ -79,7 +79,7 @@ public static class PurchaseAnalyticsHelper
 
     public static void SendSubscriptionRenewalAnalytics() => TryGetShopService()?.SubscriptionRenewed(Player);
 
-    /// <summary>Whether the player is in a race, and in which kind.</summary>
+    /// <summary>Stores whether the player is in a race, and of which type.</summary>
     public static void FillContextualPurchaseParameters(IAnalyticsTransactionContextualParameters record)
     {
         if (GameManager.TryGetInstance?.CurrentGameMode is not { RuntimeData.ModeType: DunvikGameModes.Duel or DunvikGameModes.GrandPrix or DunvikGameModes.Single } mode) return;
@@ -116,7 +116,7 @@ public static class PurchaseAnalyticsHelper
         product.VirtualCurrencies[$"{currency}"] = product.VirtualCurrencies.GetValueOrDefault($"{currency}") + amount;
 }
 
-/// <summary>The earlier career's shop for parts.</summary>
+/// <summary>For the parts shop of the former career.</summary>
 public static class ShopAnalyticsHelper
 {
     public static ShopService? TryGetShopService() => PurchaseAnalyticsHelper.TryGetShopService();

@@ -4,14 +4,14 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Analytics;
 
-/// <summary>Tells of parts and blueprints, if the player allows it.</summary>
+/// <summary>Reports parts and blueprints, if the player allows it.</summary>
 internal static class ResearchAnalytics
 {
     private static PlayerData Player => IPlayerProfileGameContext.GetAnalyticsPlayerData();
     private static KivoShopService? Shop => KivoShopService.Get();
     private static UserService? User => AnalyticsManager.TryGetInstance?.GetService<UserService>();
 
-    // Something that a player could pay for.
+    // Something for which the player could pay.
     public static void ReportPurchaseIntent(string product, CurrencyType currency, float price) => Shop?.PurchaseIntent(Player, new PurchaseData(product, currency, price));
     public static void ReportMissingCurrency(string product, CurrencyType currency, float price) => Shop?.NotEnoughCurrency(Player, new PurchaseData(product, currency, price));
     public static void Confirm(string product, CurrencyType currency, float price) => Shop?.PurchaseConfirm(Player, new PurchaseData(product, currency, price));

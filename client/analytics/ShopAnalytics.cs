@@ -5,7 +5,7 @@ using Zorvik.GameManagement;
 
 namespace Zorvik.Kivo.Analytics;
 
-/// <summary>Tells what players look at and buy in the shop, if they allow it.</summary>
+/// <summary>Reports what players view and buy in the shop, if they allow it.</summary>
 internal static class ShopAnalytics
 {
     private static KivoShopService? Shop => KivoShopService.Get();
@@ -21,7 +21,7 @@ internal static class ShopAnalytics
         if (item is not null) Shop?.PurchaseConfirm(Player, GeneratePurchaseData(item));
     }
 
-    /// <summary>The player can't pay for it.</summary>
+    /// <summary>Called when the player can't afford an item.</summary>
     public static void ReportMissingCurrency(IQuorStoreItem item, ConsumablesDictionary prices) =>
         Shop?.NotEnoughCurrency(Player, item.StoreType == QuorStoreType.InGame ? GeneratePurchaseData(item, prices) : GeneratePurchaseData(item));
 
@@ -40,7 +40,7 @@ internal static class ShopAnalytics
 
     private static PurchaseData GeneratePurchaseData(IQuorStoreItem item, IReadOnlyDictionary<Consumable, float> prices)
     {
-        // What costs nothing counts as if it cost no money.
+        // Free items are reported with a price of 0 in real money.
         (CurrencyType currency, float price) = prices.Select(static price => (ToType(price.Key), price.Value)).LastOrDefault((CurrencyType.RealMoney, 0f));
         return new PurchaseData(item.Name, item.Id, currency, price);
     }

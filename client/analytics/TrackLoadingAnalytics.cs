@@ -3,7 +3,7 @@ namespace Analytics;
 /// <summary>Measures how long players wait for a race.</summary>
 public sealed class TrackLoadingAnalytics : Singleton<TrackLoadingAnalytics>
 {
-    /// <summary>Nothing is being measured.</summary>
+    /// <summary>Means that nothing is being measured.</summary>
     public static readonly DateTime STARTTIME_DEFAULT = DateTime.MinValue;
 
     private DateTime _startTime = STARTTIME_DEFAULT;

@@ -3,7 +3,7 @@ using Zorvik.GameManagement;
 
 namespace Analytics;
 
-/// <summary>Tells of a visit to the car dealer, if anybody hears of those.</summary>
+/// <summary>Reports visits to the car dealer, if there is a service for them.</summary>
 public static class VehicleDealerAnalyticsHelper
 {
     public static VehicleDealerService? TryGetDealerService() => AnalyticsManager.TryGetInstance?.GetService<VehicleDealerService>();

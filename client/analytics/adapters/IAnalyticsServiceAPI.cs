@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Analytics;
 
-/// <summary>Takes what one area of the game tells, for one outside service. Events for which that service has no word are refused.</summary>
+/// <summary>Receives the events of one area for one external service. Events that it doesn't support are rejected.</summary>
 public interface IAnalyticsServiceAPI
 {
     AnalyticsAPI Provider { get; }

@@ -3,7 +3,7 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Analytics;
 
-// What only this series' game tells.
+// Events that only exist in this game series.
 
 public interface IKivoShopServiceAPI : IAnalyticsServiceAPI
 {

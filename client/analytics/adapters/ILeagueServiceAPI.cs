@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>Leagues and dealer of the world map's career.</summary>
+/// <summary>The leagues and the car dealer of the world map's career.</summary>
 public interface ILeagueServiceAPI : IAnalyticsServiceAPI
 {
     void EndLeagueCompetition(PlayerData playerData, AnalyticsEndLeagueCompetitionParameters parameters) => ThrowNotImplemented();

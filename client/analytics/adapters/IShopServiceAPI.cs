@@ -24,7 +24,7 @@ public interface IShopServiceAPI : IAnalyticsServiceAPI
     void DiscountDisplayed(PlayerData playerData, AnalyticsDiscountDisplayedParameters parameters) => ThrowNotImplemented();
     void RewardsReceived(PlayerData playerData, AnalyticsTransactionParameters parameters) => ThrowNotImplemented();
 
-    /// <param name="amount">What was spent is below 0.</param>
+    /// <param name="amount">Negative if it was spent.</param>
     void CurrencyChanged(PlayerData playerData, string source, Consumable currency, int amount) => ThrowNotImplemented();
     void EnterCarEvent(PlayerData playerData, AnalyticsEnterCarEventParameters parameters) => ThrowNotImplemented();
 }

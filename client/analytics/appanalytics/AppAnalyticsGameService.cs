@@ -4,7 +4,7 @@ namespace Analytics;
 
 public sealed class AppAnalyticsGameService(AnalyticsManager analyticsManager) : IAppAnalyticsService(analyticsManager), IGameServiceAPI
 {
-    /// <summary>The service remembers who comes before it is ready for more.</summary>
+    /// <summary>Player properties can be set before the service is ready for events.</summary>
     public void PlayerSessionOpened(PlayerData playerData, string userId)
     {
         LogInfo(nameof(PlayerSessionOpened));
@@ -13,7 +13,7 @@ public sealed class AppAnalyticsGameService(AnalyticsManager analyticsManager) :
         Service?.LogEvent(NameOf(AppAnalyticsName.Login), new EventProperties { [AppAnalyticsParameters.TimeSinceLastSession] = AnalyticsManager.TimeSinceLastSession.TotalSeconds });
     }
 
-    /// <summary>Names the player by his id on the server: his login is his password.</summary>
+    /// <summary>Uses the player's ID on the server, because the login is also the password.</summary>
     public void SendNewPlayerEvent(PlayerData playerData)
     {
         LogInfo(nameof(SendNewPlayerEvent));

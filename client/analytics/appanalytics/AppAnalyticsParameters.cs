@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>Names by which an app-analytics service is told what is true of a player, and what has happened.</summary>
+/// <summary>The names of player properties and events for an app analytics service.</summary>
 public static class AppAnalyticsParameters
 {
     public const string ServerName = "server", ClientVersion = "client_version", PlatformVersion = "platform_version", UserId = "user_id",

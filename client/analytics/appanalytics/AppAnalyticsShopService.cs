@@ -15,7 +15,7 @@ public sealed class AppAnalyticsShopService(AnalyticsManager analyticsManager) :
                 Describe((Word.Source, source), (Word.VirtualCurrencyName, $"{currency}"), (Word.Value, (long)amount)));
     }
 
-    /// <summary>Only worth a line.</summary>
+    /// <summary>Only logged.</summary>
     public void RewardsReceived(PlayerData playerData, AnalyticsTransactionParameters parameters) =>
         LogInfo(nameof(RewardsReceived), $"Provider: {parameters.ProviderType.Value}");
 
@@ -29,7 +29,7 @@ public sealed class AppAnalyticsShopService(AnalyticsManager analyticsManager) :
             (Word.Value, purchaseData.Price), (Word.ItemName, purchaseData.ProductName), (Word.ItemId, purchaseData.ProductUID)));
     }
 
-    /// <summary>Where one side has several currencies the first counts, or dollars.</summary>
+    /// <summary>Uses the first currency if there are several, or US dollars.</summary>
     public void InAppPurchaseCompleted(PlayerData playerData, AnalyticsStoreTransactionParameters parameters)
     {
         LogInfo(nameof(InAppPurchaseCompleted), parameters.MainProductID);

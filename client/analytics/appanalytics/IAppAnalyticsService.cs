@@ -4,12 +4,12 @@ using Names = Analytics.AppAnalyticsParameters;
 
 namespace Analytics;
 
-/// <summary>Speaks with a service that counts what happens in apps. That there is none is said once.</summary>
+/// <summary>Sends events to an app analytics service. If there is none, this is logged once.</summary>
 public abstract class IAppAnalyticsService(AnalyticsManager analyticsManager) : ApiService(analyticsManager)
 {
     public sealed override AnalyticsAPI Provider => AnalyticsAPI.AppAnalytics;
 
-    /// <summary>Events may be told.</summary>
+    /// <summary>Whether events can be sent.</summary>
     public bool PluginInitialized
     {
         get
@@ -22,7 +22,7 @@ public abstract class IAppAnalyticsService(AnalyticsManager analyticsManager) : 
 
     protected IAppAnalytics? Service => AnalyticsManager.AppAnalytics;
 
-    /// <summary>For whoever sets up such a service; without one there is nothing to follow.</summary>
+    /// <summary>For developers who configure such a service. Does nothing without one.</summary>
     protected void LogInfo(string methodName, string additionalInfo = "")
     {
         if (Service is not null) Logger.Log(GetType().Name, additionalInfo.Length == 0 ? methodName : $"{methodName}: {additionalInfo}");
@@ -40,7 +40,7 @@ public abstract class IAppAnalyticsService(AnalyticsManager analyticsManager) : 
 
     protected string NameOf(AppAnalyticsName word) => Service?.NameOf(word) ?? "";
 
-    /// <summary>When he comes.</summary>
+    /// <summary>Called at the beginning of a session.</summary>
     protected void SetAllUserProperties(PlayerData player, string userId)
     {
         if (Service is not { } service) return;

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Analytics;
 
 namespace Analytics;
 
-/// <summary>Tells of subscriptions that go on.</summary>
+/// <summary>Reports renewed subscriptions.</summary>
 public sealed class AttributionShopService(AnalyticsManager analyticsManager) : IAttributionService(analyticsManager), IShopServiceAPI
 {
     public void SubscriptionRenew()
@@ -11,7 +11,7 @@ public sealed class AttributionShopService(AnalyticsManager analyticsManager) : 
     }
 }
 
-/// <summary>Tells of what was paid in money. The game asks for none, so it makes no such service.</summary>
+/// <summary>Reports payments with real money. The game has none, so it creates no such service.</summary>
 public sealed class KivoAttributionShopService(AnalyticsManager analyticsManager) : IAttributionService(analyticsManager), IKivoShopServiceAPI
 {
     public void PurchaseConfirm(PlayerData playerData, PurchaseData purchaseData)

@@ -1,6 +1,8 @@
 namespace Analytics;
 
-/// <summary>Tokens by which the attribution service knows the game and its milestones. Whoever has an account there enters his own.</summary>
+/// <summary>
+/// The tokens that identify the game and its milestones at the attribution service. Replace them with those of your own account there.
+/// </summary>
 public static class AttributionTokens
 {
     public const string APP_TOKEN = "kivoracing00", NEW_PLAYER = "newply", TUTORIAL_COMPLETE = "tutend", AD_VIEW = "adview", AD_CLICK = "adclck",
@@ -10,7 +12,7 @@ public static class AttributionTokens
     public static readonly IReadOnlyDictionary<int, string> SINGLE_COMPLETED = new Dictionary<int, string> { [5] = "sngl05", [10] = "sngl10" },
         DUEL_COMPLETED = new Dictionary<int, string> { [5] = "duel05", [10] = "duel10" };
 
-    /// <summary>Films that were seen to their end, by their place in the game.</summary>
+    /// <summary>Videos that were watched to the end, by their place in the game.</summary>
     public static class Ads
     {
         public const string MAIN_MENU = "admenu", BOOST_DUEL_REWARDS = "adduel", DAILY_GIFT = "adgift", SKIP_CHALLENGE = "adskip", SINGLE_INTERSTITIAL = "adsngl";

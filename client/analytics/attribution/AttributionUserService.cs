@@ -1,12 +1,12 @@
 namespace Analytics;
 
-/// <summary>Tells of the player's milestones.</summary>
+/// <summary>Reports the player's milestones.</summary>
 public sealed class AttributionUserService(AnalyticsManager analyticsManager) : IAttributionService(analyticsManager), IUserServiceAPI
 {
     public void TutorialCompleted(PlayerData playerData) => TrackOnce(AttributionTokens.TUTORIAL_COMPLETE);
     public void ClickedAd(PlayerData playerData) => TrackOnce(AttributionTokens.AD_CLICK);
 
-    /// <param name="eventToken">Of the place where the film was shown.</param>
+    /// <param name="eventToken">The token for the place where the video was shown.</param>
     public void WatchVideoAd(PlayerData playerData, string eventToken)
     {
         if (!IsReady()) return;
@@ -27,7 +27,7 @@ public sealed class AttributionUserService(AnalyticsManager analyticsManager) : 
         if (IsReady()) Track(eventToken);
     }
 
-    /// <summary>By the time of lessons and films somebody should have started the service.</summary>
+    /// <summary>The service should have been started before the first tutorials and videos.</summary>
     private bool IsReady()
     {
         if (!Service.IsStarted) Logger.LogError(GetType().Name, NotStarted);

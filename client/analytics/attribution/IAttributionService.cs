@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>Speaks with the service that knows where players come from.</summary>
+/// <summary>Sends events to the service that determines where players come from.</summary>
 public abstract class IAttributionService(AnalyticsManager analyticsManager) : ApiService(analyticsManager)
 {
     public sealed override AnalyticsAPI Provider => AnalyticsAPI.Attribution;
@@ -9,7 +9,7 @@ public abstract class IAttributionService(AnalyticsManager analyticsManager) : A
 
     private protected string NotStarted => $"{Provider} is not initialized. Please call initialization method before launching events.";
 
-    /// <summary>A service that can't be had is nobody's mistake.</summary>
+    /// <summary>Logs only a warning, because the service may be unavailable.</summary>
     public bool CheckPluginInitialized()
     {
         if (!Service.IsStarted) Logger.LogWarning(GetType().Name, NotStarted);

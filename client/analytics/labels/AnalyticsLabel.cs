@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>A word that statistics have for something. Those of one kind are told apart by it.</summary>
+/// <summary>A name used in analytics. Derived types keep different kinds of names apart.</summary>
 public abstract record AnalyticsLabel(string Value)
 {
     public sealed override string ToString() => Value;

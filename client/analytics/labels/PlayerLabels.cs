@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>How far a mission is.</summary>
+/// <summary>The state of a mission.</summary>
 public sealed record MissionStatus : AnalyticsLabel
 {
     public static readonly MissionStatus Started = new("STARTED"), Completed = new("COMPLETED"), Validated = new("VALIDATED"),
@@ -21,7 +21,7 @@ public sealed record YesNoResponse : AnalyticsLabel
     }
 }
 
-/// <summary>What came of the question how the game is liked.</summary>
+/// <summary>The player's reaction to the request to rate the game.</summary>
 public sealed record RateUsResponse : AnalyticsLabel
 {
     public static readonly RateUsResponse Rated = new("RATED"), ReportedIssue = new("REPORTEDISSUE"), Closed = new("CLOSED");
@@ -31,7 +31,7 @@ public sealed record RateUsResponse : AnalyticsLabel
     }
 }
 
-/// <summary>Why something was given.</summary>
+/// <summary>The occasion of a reward.</summary>
 public sealed record RewardType : AnalyticsLabel
 {
     public static readonly RewardType Daily = new("Daily"), Final = new("Final"), Instant = new("Instant");
@@ -41,7 +41,7 @@ public sealed record RewardType : AnalyticsLabel
     }
 }
 
-/// <summary>What the player did with a message: he followed its link, or he didn't.</summary>
+/// <summary>Whether the player followed the link of a message.</summary>
 public sealed record UserMessageResponseType : AnalyticsLabel
 {
     public static readonly UserMessageResponseType Accepted = new("ACCEPTED"), Closed = new("CLOSED");
@@ -51,7 +51,7 @@ public sealed record UserMessageResponseType : AnalyticsLabel
     }
 }
 
-/// <summary>When the player was asked whether he wants reminders.</summary>
+/// <summary>The occasion on which the player was asked about notifications.</summary>
 public sealed record NotificationQuestionContext : AnalyticsLabel
 {
     public static readonly NotificationQuestionContext Job = new("JOB"), PvP = new("PVP"), FirstRepair = new("FIRSTREPAIR"),
@@ -62,7 +62,7 @@ public sealed record NotificationQuestionContext : AnalyticsLabel
     }
 }
 
-/// <summary>When the player was asked how he likes the game.</summary>
+/// <summary>The occasion on which the player was asked to rate the game.</summary>
 public sealed record RateUsQuestionContext : AnalyticsLabel
 {
     public static readonly RateUsQuestionContext Level = new("LEVEL"), SpecificZone = new("SPECIFICZONE"), ZoneCount = new("ZONECOUNT"),
@@ -73,7 +73,7 @@ public sealed record RateUsQuestionContext : AnalyticsLabel
     }
 }
 
-/// <summary>What is worked on.</summary>
+/// <summary>The type of a task.</summary>
 public sealed record TaskCategoryType : AnalyticsLabel
 {
     public static readonly TaskCategoryType BuildingUpgrade = new("BUILDINGUPGRADE"), Construction = new("CONSTRUCTION"),
@@ -84,7 +84,7 @@ public sealed record TaskCategoryType : AnalyticsLabel
     }
 }
 
-/// <summary>What became of the work.</summary>
+/// <summary>What happened to a task.</summary>
 public sealed record TaskEventType : AnalyticsLabel
 {
     public static readonly TaskEventType Aborted = new("ABORTED"), AddEngineer = new("ADDENGINEER"), Complete = new("COMPLETE"),

@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>The kind of a race.</summary>
+/// <summary>The type of a race.</summary>
 public sealed record RaceType : AnalyticsLabel
 {
     public static readonly RaceType Single = new("SINGLE"), Duel = new("DUEL"), GrandPrix = new("GRANDPRIX");
@@ -10,7 +10,7 @@ public sealed record RaceType : AnalyticsLabel
     }
 }
 
-/// <summary>The stretch of a race.</summary>
+/// <summary>The part of a race that is driven.</summary>
 public sealed record RaceSegment : AnalyticsLabel
 {
     public static readonly RaceSegment Qualifying = new("QUALIYING"), Start = new("START"), End = new("END"), Overtaking = new("OVERTAKING"),
@@ -38,14 +38,14 @@ public enum RivalType
     AI = 1,
 }
 
-/// <summary>Who stays in his league counts as one who fell.</summary>
+/// <summary>Players who stay in their league are reported as relegated.</summary>
 public enum LeagueChange
 {
     Up = 0,
     Down = 1,
 }
 
-/// <summary>Where the end of a season has left the player.</summary>
+/// <summary>The player's league change at the end of a season.</summary>
 public sealed record EndLeagueResult : AnalyticsLabel
 {
     public static readonly EndLeagueResult Up = new("UP"), Down = new("DOWN"), Still = new("STILL");

@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>Where the player was when he bought.</summary>
+/// <summary>Where the player was during a purchase.</summary>
 public sealed record StoreContext : AnalyticsLabel
 {
     public static readonly StoreContext MainMenu = new("MAINMENU"), Race = new("RACE");
@@ -10,7 +10,7 @@ public sealed record StoreContext : AnalyticsLabel
     }
 }
 
-/// <summary>What became of a purchase.</summary>
+/// <summary>What happened to a purchase.</summary>
 public sealed record TransactionType : AnalyticsLabel
 {
     public static readonly TransactionType Purchase = new("PURCHASE"), CancelPurchase = new("CANCELPURCHASE"),
@@ -21,7 +21,7 @@ public sealed record TransactionType : AnalyticsLabel
     }
 }
 
-/// <summary>Who takes the money.</summary>
+/// <summary>The store that receives the payment.</summary>
 public sealed record ProviderType : AnalyticsLabel
 {
     public static readonly ProviderType Google = new("Google"), Apple = new("Apple"), Windows = new("Windows");
@@ -31,7 +31,7 @@ public sealed record ProviderType : AnalyticsLabel
     }
 }
 
-/// <summary>How rare a part is.</summary>
+/// <summary>The rarity of a part.</summary>
 public sealed record Rarity : AnalyticsLabel
 {
     public static readonly Rarity Regular = new("REGULAR"), Rare = new("RARE"), Epic = new("EPIC"), Legendary = new("LEGENDARY");

@@ -2,7 +2,7 @@ using Social;
 
 namespace Analytics;
 
-/// <summary>Where people meet.</summary>
+/// <summary>Networks and ways of communication.</summary>
 public sealed record SocialPlatformType : AnalyticsLabel
 {
     public static readonly SocialPlatformType Dunvik = new("DUNVIK"), Facebook = new("FACEBOOK"), GameCenter = new("GAMECENTER"),
@@ -31,7 +31,7 @@ public sealed record SocialPlatformType : AnalyticsLabel
     };
 }
 
-/// <summary>Who carries an invitation.</summary>
+/// <summary>The service that sends an invitation.</summary>
 public sealed record SmartInviteHandler : AnalyticsLabel
 {
     public static readonly SmartInviteHandler Facebook = new("FACEBOOK"), GetSocial = new("GETSOCIAL");
@@ -41,7 +41,7 @@ public sealed record SmartInviteHandler : AnalyticsLabel
     }
 }
 
-/// <summary>What the player did with an incentive.</summary>
+/// <summary>What the player did with a suggestion.</summary>
 public sealed record SocialCarouselAction : AnalyticsLabel
 {
     public static readonly SocialCarouselAction Visit = new("VISIT"), Share = new("SHARE"), Unknown = new("UNKNOWN");
@@ -51,7 +51,7 @@ public sealed record SocialCarouselAction : AnalyticsLabel
     }
 }
 
-/// <summary>Empty where a network doesn't tell.</summary>
+/// <summary>Empty if a network doesn't provide it.</summary>
 public sealed record GenderType : AnalyticsLabel
 {
     public static readonly GenderType Male = new("MALE"), Female = new("FEMALE"), Unknown = new("");
@@ -61,7 +61,7 @@ public sealed record GenderType : AnalyticsLabel
     }
 }
 
-/// <summary>What one player has done for another.</summary>
+/// <summary>An interaction between two players.</summary>
 public sealed record AnalyticsSocialInteractionType : AnalyticsLabel
 {
     public static readonly AnalyticsSocialInteractionType None = new("None"), InviteSent = new("InviteSent"), InviteAccepted = new("InviteAccepted"),
@@ -72,7 +72,7 @@ public sealed record AnalyticsSocialInteractionType : AnalyticsLabel
     }
 }
 
-/// <summary>What a post was about.</summary>
+/// <summary>The subject of a post.</summary>
 public sealed record SocialCarouselContext : AnalyticsLabel
 {
     public static readonly SocialCarouselContext SoloRaceThreeStars = new("SOLORACETHREESTARS"), ChampionshipWon = new("CHAMPIONSHIPWON"),

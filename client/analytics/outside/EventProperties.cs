@@ -1,7 +1,7 @@
 namespace Analytics;
 
 /// <summary>
-/// What is told with an event, in its order: truth values, whole numbers, fractions, texts, members of enumerations, arrays of these, and more of such
-/// properties. Nothing in it changes once it was told.
+/// The data of an event. Values are booleans, integers, floating-point numbers, strings, enum members, arrays of these, or nested properties. Must
+/// not be changed after it was sent.
 /// </summary>
 public sealed class EventProperties : Dictionary<string, object?>;

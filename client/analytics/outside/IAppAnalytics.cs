@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>What an app-analytics service has names of its own for.</summary>
+/// <summary>Names that an app analytics service defines itself.</summary>
 public enum AppAnalyticsName
 {
     // Events.
@@ -12,7 +12,7 @@ public enum AppAnalyticsName
     EarnVirtualCurrency = 5,
     SpendVirtualCurrency = 6,
 
-    // What they tell.
+    // Parameters.
     Currency = 7,
     ItemId = 8,
     ItemName = 9,
@@ -22,13 +22,13 @@ public enum AppAnalyticsName
     VirtualCurrencyName = 13,
 }
 
-/// <summary>A service that counts what happens in apps. A desktop has none.</summary>
+/// <summary>An app analytics service. Desktops have none.</summary>
 public interface IAppAnalytics
 {
-    /// <summary>Events are lost before.</summary>
+    /// <summary>Events are lost until then.</summary>
     bool IsReady { get; }
 
-    /// <summary>The service may write all that it does into its own log.</summary>
+    /// <summary>Whether the service can write details to its own log.</summary>
     bool IsVerbose { set; }
 
     string NameOf(AppAnalyticsName word);

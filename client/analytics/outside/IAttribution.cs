@@ -1,24 +1,26 @@
 namespace Analytics;
 
-/// <summary>Knows where players come from, and wants to hear how far they get. It may refuse a token by throwing.</summary>
+/// <summary>
+/// A service that determines where players come from, and receives their milestones. It may throw an exception for an invalid token.
+/// </summary>
 public interface IAttribution
 {
-    /// <summary>Somebody has asked whether it can be used.</summary>
+    /// <summary>Whether it was started, even if it is unavailable.</summary>
     bool IsStarted { get; }
 
-    /// <summary>It can.</summary>
+    /// <summary>Whether it is available.</summary>
     bool IsEnabled { get; }
 
-    /// <param name="isVerbose">For developers: it may write into the log.</param>
+    /// <param name="isVerbose">For developers: whether it can write to the log.</param>
     void Start(string appToken, bool isVerbose);
 
     void Track(AttributionEvent milestone);
 }
 
-/// <param name="Revenue">Of a purchase, in its currency.</param>
+/// <param name="Revenue">The price of a purchase, in its currency.</param>
 public readonly record struct AttributionEvent(string Token, string TransactionId = "", double Revenue = 0.0, string Currency = "");
 
-/// <summary>A desktop has no such service.</summary>
+/// <summary>Used on desktops, which have no such service.</summary>
 public sealed class NoAttribution : IAttribution
 {
     public bool IsStarted { get; private set; }

@@ -1,10 +1,10 @@
 namespace Analytics;
 
-/// <summary>A social network that counts what happens in games. A desktop has none.</summary>
+/// <summary>A social network that collects events of games. Desktops have none.</summary>
 public interface ISocialAppEvents
 {
     bool IsInitialized { get; }
 
-    /// <param name="valueToSum">None for what isn't a quantity.</param>
+    /// <param name="valueToSum">Null if the event has no quantity.</param>
     void LogAppEvent(string name, float? valueToSum, EventProperties parameters);
 }

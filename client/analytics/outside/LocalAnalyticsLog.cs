@@ -8,14 +8,14 @@ using System.Threading.Channels;
 namespace Analytics;
 
 /// <summary>
-/// Writes lines of JSON into a folder of the player's own. Nothing leaves the machine. Each event carries what has changed about the player since the one
-/// before. When the file is full it takes the place of the older one, so that the last of them are always there.
+/// Writes lines of JSON to a folder of the player's own. Nothing leaves the machine. Each event contains the player's properties that have changed
+/// since the previous one. When the file is full it replaces the older one, so the latest events are always available.
 /// </summary>
 public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
 {
     private const string FileName = "notes.jsonl", OlderFileName = "notes.older.jsonl";
 
-    /// <summary>Half of what both files may hold.</summary>
+    /// <summary>Half of the maximum size of both files.</summary>
     private const long MaxFileBytes = 2_500_000;
 
     private static readonly TimeSpan _shutdownTimeout = TimeSpan.FromSeconds(2);
@@ -29,9 +29,9 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
     private Task _writingTask = Task.CompletedTask;
     private bool _isVerbose;
 
-    // Only the one who writes uses these.
+    // Only used by the writing task.
 
-    /// <summary>What is true of the player, and what of it the file doesn't tell yet. Values are JSON.</summary>
+    /// <summary>The player's properties, and those that aren't in the file yet. Values are JSON.</summary>
     private readonly Dictionary<string, string> _player = [], _changedProperties = [];
     private bool _hasFailed;
 
@@ -60,7 +60,7 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
         _entries?.Writer.TryWrite(new Note(DateTime.UtcNow, name, properties));
     }
 
-    /// <summary>All that was told is written, unless the disk takes too long.</summary>
+    /// <summary>Waits until everything is written, unless the disk takes too long.</summary>
     public void End()
     {
         GameLoop.Ended -= End;
@@ -84,7 +84,7 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
             {
                 if (!_hasFailed) Logger.LogWarning(nameof(LocalAnalyticsLog), $"Notes can't be kept: {error.Message}", error);
                 _hasFailed = true;
-                // The events are lost, but what is true of the player isn't.
+                // The events are lost, but the player's properties are kept.
                 while (told.TryRead(out Note? note)) Add(note, lines);
                 ReportAllPlayerProperties();
             }
@@ -101,7 +101,7 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
         ReportAllPlayerProperties();
     }
 
-    /// <summary>With the next event.</summary>
+    /// <summary>Adds them to the next event.</summary>
     private void ReportAllPlayerProperties()
     {
         foreach ((string name, string value) in _player) _changedProperties[name] = value;
@@ -125,7 +125,7 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
         _changedProperties.Clear();
     }
 
-    /// <summary>A line that a crash has cut off stays alone.</summary>
+    /// <summary>Begins a new line if a crash has left an incomplete one.</summary>
     private void Append(string lines)
     {
         if (lines.Length == 0) return;
@@ -138,6 +138,6 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
         file.Write(Encoding.UTF8.GetBytes(lines));
     }
 
-    /// <param name="Event">None for what is true of the player.</param>
+    /// <param name="Event">Null for the player's properties.</param>
     private sealed record Note(DateTime Time, string? Event, EventProperties? Properties);
 }

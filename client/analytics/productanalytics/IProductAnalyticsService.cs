@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Analytics;
 
-/// <summary>Speaks with the service that keeps how the game is played. Before each event it learns how the player is doing.</summary>
+/// <summary>Sends events to the service that stores how the game is played. Updates the player's properties before each event.</summary>
 public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager) : ApiService(analyticsManager)
 {
     private const string DateFormat = "yyyy-MM-dd HH:mm:ss", _organicInstall = "Organic", Rewards = "rewards";
@@ -11,7 +11,7 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
 
     protected IProductAnalytics Service => AnalyticsManager.ProductAnalytics;
 
-    /// <summary>Nobody led the player to the game.</summary>
+    /// <summary>Whether the player found the game without advertising.</summary>
     public bool IsOrganicInstall() =>
         AnalyticsManager.AcquisitionChannel.Length == 0 || AnalyticsManager.AcquisitionChannel.Contains(_organicInstall, StringComparison.OrdinalIgnoreCase);
 
@@ -22,7 +22,7 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
         return false;
     }
 
-    /// <summary>In whole hours: "+01".</summary>
+    /// <summary>In full hours, such as "+01".</summary>
     public static string GetCurrentTimezoneOffset(TimeZoneInfo zone)
     {
         int hours = zone.GetUtcOffset(DateTime.UtcNow).Hours;
@@ -34,7 +34,7 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
         if (amount > 0) Send(playerData, "currency_earned", new EventProperties { ["source"] = source, ["virtual_currency"] = currency, ["virtual_amount"] = amount });
     }
 
-    /// <summary>Nothing for less than 1.</summary>
+    /// <summary>Ignores amounts below 1.</summary>
     public static void AddRewards(EventProperties properties, Consumable currency, int amount)
     {
         if (amount < 1) return;
@@ -42,7 +42,7 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
         ((EventProperties)rewards!)[$"{currency}"] = amount;
     }
 
-    /// <summary>One side of a purchase: things are had, money is spent.</summary>
+    /// <summary>Adds one side of a purchase. Items can be received, but not spent.</summary>
     public void AddProduct(EventProperties properties, AnalyticsTransactionProduct product, bool received)
     {
         int number = 0;
@@ -66,7 +66,7 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
         }
     }
 
-    /// <summary>What is lost when the service hasn't been started is told to nobody later.</summary>
+    /// <summary>Events are lost if the service hasn't been started.</summary>
     protected void Send(PlayerData playerData, string name, EventProperties? properties = null)
     {
         if (!CheckPluginInitialized()) return;
@@ -74,7 +74,7 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
         Service.LogEvent(name, properties);
     }
 
-    /// <summary>For events that have no name: only the player is described.</summary>
+    /// <summary>For events without a name: updates only the player's properties.</summary>
     protected void Refresh(PlayerData playerData)
     {
         if (CheckPluginInitialized()) SetUserProperties(playerData);

@@ -1,9 +1,9 @@
 namespace Analytics;
 
-/// <summary>Starts the service with the first visit that may be told, and tells of all of them.</summary>
+/// <summary>Starts the service with the first session that can be reported, and reports all sessions.</summary>
 public sealed class ProductAnalyticsGameService(AnalyticsManager analyticsManager) : IProductAnalyticsService(analyticsManager), IGameServiceAPI
 {
-    /// <summary>Names under which the service keeps what players do, and what developers do.</summary>
+    /// <summary>The keys under which the service stores the events of players and of developers.</summary>
     public sealed record ProductAnalyticsConfiguration(AnalyticsManager.AnalyticsTarget Target, string DevAPIKey = "", string LiveAPIKey = "")
     {
         public string GetApiKey(bool isDeveloppementServer) => isDeveloppementServer ? DevAPIKey : LiveAPIKey;

@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>The player's points come before each event.</summary>
+/// <summary>Sets the player's points before each event.</summary>
 public sealed class ProductAnalyticsLeagueService(AnalyticsManager analyticsManager) : IProductAnalyticsService(analyticsManager), ILeagueServiceAPI
 {
     public void EndLeagueCompetition(PlayerData playerData, AnalyticsEndLeagueCompetitionParameters parameters) =>

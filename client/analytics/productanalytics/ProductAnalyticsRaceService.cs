@@ -68,6 +68,6 @@ public sealed class ProductAnalyticsRaceService(AnalyticsManager analyticsManage
         ["duels_win_ratio"] = parameters.WinRatio,
     });
 
-    /// <summary>Nobody reads the player's own notes, so it goes to whoever runs the game's services.</summary>
+    /// <summary>Sent to the operator of the game's services, because nobody else reads the local log.</summary>
     public void ReportPlayer(AnalyticsReportParameters parameters) => GSManager.TryGetInstance?.AddRequest(new GSReportPlayerRequest(parameters));
 }

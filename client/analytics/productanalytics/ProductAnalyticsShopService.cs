@@ -27,7 +27,7 @@ public sealed class ProductAnalyticsShopService(AnalyticsManager analyticsManage
         Send(playerData, "open_iap_shop", properties);
     }
 
-    /// <summary>The services that hear of it next find the kind of purchase in the record.</summary>
+    /// <summary>Stores the transaction type for the services that receive the event afterwards.</summary>
     public void Purchase(PlayerData playerData, AnalyticsTransactionParameters parameters)
     {
         parameters.TransactionType = TransactionType.Purchase;
@@ -39,7 +39,7 @@ public sealed class ProductAnalyticsShopService(AnalyticsManager analyticsManage
 
     public void CancelPurchase(PlayerData playerData, AnalyticsTransactionParameters parameters) => CheckPluginInitialized();
 
-    /// <summary>Nothing is left to wait for.</summary>
+    /// <summary>Whether nothing is left to wait for.</summary>
     public bool IsPurchaseFinished(AnalyticsTransactionParameters parameters) => parameters.TransactionType == TransactionType.TerminatePurchase
         || parameters.TransactionType == TransactionType.Purchase && parameters.ProductReceived.Items.Exists(static item => item.InstantPurchase);
 

@@ -48,7 +48,7 @@ public sealed class ProductAnalyticsUserService(AnalyticsManager analyticsManage
 
     // Friends.
 
-    /// <summary>The last that is told of the old account.</summary>
+    /// <summary>The last event of the old account.</summary>
     public void MigratePlayerAccount(PlayerData playerData, string newPlayerUID)
     {
         if (!CheckPluginInitialized()) return;
@@ -87,7 +87,7 @@ public sealed class ProductAnalyticsUserService(AnalyticsManager analyticsManage
     public void UserSocialConnection(PlayerData playerData, AnalyticsSocialConnectionParameters parameters) =>
         Send(playerData, "userSocialConnection", new EventProperties { ["socialPlatform"] = parameters.SocialPlatform.Value, ["context"] = parameters.Context });
 
-    // Messages, questions and films.
+    // Messages, questions and videos.
 
     public void UserMessageOpened(PlayerData playerData, AnalyticsUserMessageParameters parameters) =>
         Send(playerData, "userMessageOpened", new EventProperties { ["userMessageName"] = parameters.MessageName, ["userMessageResponse"] = parameters.Response.Value });

@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>What statistics learn of a race.</summary>
+/// <summary>The data about a race.</summary>
 public sealed class AnalyticsRaceParameters
 {
     public RaceType RaceType { get; set; } = RaceType.Single;
@@ -17,7 +17,7 @@ public sealed class AnalyticsRaceParameters
     public bool IsRetry { get; set; }
     public int LapCount { get; set; } = 1;
 
-    /// <summary>Strength of the rivals.</summary>
+    /// <summary>The opponents' strength.</summary>
     public GameDifficulty Difficulty { get; set; } = GameDifficulty.Medium;
 
     public string VehicleName { get; set; } = "";
@@ -34,7 +34,7 @@ public sealed class AnalyticsRaceParameters
     public int RankingPosition { get; set; }
     public int OpponentCount { get; set; }
 
-    /// <summary>0 for who has finished.</summary>
+    /// <summary>0 for players who have finished.</summary>
     public int PlayerRaceTimeInMS { get; set; }
     public int BestOpponentTimeInMS { get; set; }
     public string InputDevice { get; set; } = "";
@@ -46,7 +46,7 @@ public sealed class AnalyticsRaceParameters
     public float AssistanceSteering { get; set; }
     public bool AssistanceRaceLine { get; set; } = true;
 
-    // Against the rival.
+    // Compared with the opponent.
 
     public RivalType RivalType { get; set; } = RivalType.AI;
     public int PIDifference { get; set; }
@@ -56,17 +56,17 @@ public sealed class AnalyticsRaceParameters
     public int TotalDuelsLost { get; set; }
     public float WinRatio { get; set; }
 
-    // Figures of a duel. Times are in milliseconds.
+    // Network statistics of a duel. Times are in milliseconds.
 
     public int MeanPing { get; set; }
     public int MinPing { get; set; }
     public int MaxPing { get; set; }
     public int MatchmakingTime { get; set; }
 
-    /// <summary>The rival has left, and the game drove on for him.</summary>
+    /// <summary>Whether the opponent has left and was replaced by an AI driver.</summary>
     public bool SwitchedFromHumanToAI { get; set; }
 
-    // What it has earned.
+    // Rewards.
 
     public int ResourcePointsReward { get; set; }
     public int KivoTicketsReward { get; set; }

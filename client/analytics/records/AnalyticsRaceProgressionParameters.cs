@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>How a race went beside what was expected. Times are in seconds, helps go from 0 to 1.</summary>
+/// <summary>Compares a race with what was expected. Times are in seconds, driving aids from 0 to 1.</summary>
 public sealed class AnalyticsRaceProgressionParameters
 {
     public string RaceName { get; set; } = "";

@@ -1,9 +1,9 @@
 namespace Analytics;
 
-/// <summary>What one player says of another's driving.</summary>
+/// <summary>A player's report about another one's driving.</summary>
 public sealed class AnalyticsReportParameters
 {
-    /// <summary>Empty for a rival whom nobody plays.</summary>
+    /// <summary>Empty for an AI opponent.</summary>
     public string reportedUserId = "";
     public RivalType rivalType = RivalType.AI;
     public bool indirectContact, directContact, abusiveCornerCutting, offensiveName;

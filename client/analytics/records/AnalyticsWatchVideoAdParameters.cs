@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>An advert that was watched or clicked, and what it brought.</summary>
+/// <summary>An advertisement that was watched or clicked, and its reward.</summary>
 public sealed class AnalyticsWatchVideoAdParameters(string context)
 {
     public Consumable Currency;

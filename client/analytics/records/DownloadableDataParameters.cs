@@ -3,7 +3,7 @@ using static GameManager;
 
 namespace Analytics;
 
-/// <summary>Data is fetched before a game mode can begin.</summary>
+/// <summary>Data is downloaded before a game mode can start.</summary>
 public sealed class DownloadableDataInterfaceParameters
 {
     public DunvikGameModes GameModeType;
@@ -14,12 +14,12 @@ public sealed class DownloadableDataStartDownloadingDataTagParameters
 {
     public DownloadableDataTag? DataTag;
 
-    /// <summary>The player doesn't wait for it.</summary>
+    /// <summary>Whether the player doesn't wait for it.</summary>
     public bool BackgroundDownload;
 }
 
 public sealed class DownloadableDataCancelDownloadParameters
 {
-    /// <summary>What is no longer fetched.</summary>
+    /// <summary>The cancelled downloads.</summary>
     public List<DownloadableDataTag>? DataTags;
 }

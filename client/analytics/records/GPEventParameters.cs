@@ -8,7 +8,7 @@ public enum JoinType
     Retry = 1,
 }
 
-/// <summary>The grand prix of which something is told.</summary>
+/// <summary>The grand prix to which an event belongs.</summary>
 public abstract class IGPEventParameters(int seasonUID, int gpEventUID, string name, int leagueTier)
 {
     public int SeasonUID => seasonUID;
@@ -21,12 +21,12 @@ public sealed class GPEventJoinParameters(int seasonUID, int gpEventUID, string 
 {
     public int retryCost;
 
-    /// <summary>The player has the season's pass.</summary>
+    /// <summary>Whether the player has the season's pass.</summary>
     public bool seasonPass;
     public JoinType joinType = JoinType.Normal;
 }
 
-/// <summary>A series begins anew.</summary>
+/// <summary>A part of a grand prix is restarted.</summary>
 public sealed class GPEventRetryParameters(int seasonUID, int gpEventUID, string name, int leagueTier) : IGPEventParameters(seasonUID, gpEventUID, name, leagueTier)
 {
     public int serieID;
@@ -34,7 +34,7 @@ public sealed class GPEventRetryParameters(int seasonUID, int gpEventUID, string
     public int fromSessionID, retryCost;
 }
 
-/// <summary>How a session went, and what it changed. Times are in seconds, 0 where there is none.</summary>
+/// <summary>The result of a session. Times are in seconds, 0 if there is none.</summary>
 public sealed class GPEventFinishSessionParameters(int seasonUID, int gpEventUID, string name, int leagueTier) : IGPEventParameters(seasonUID, gpEventUID, name, leagueTier)
 {
     public GPEventSerieType serieType = GPEventSerieType.Qualification;
@@ -42,7 +42,7 @@ public sealed class GPEventFinishSessionParameters(int seasonUID, int gpEventUID
     public float qualiBestTime, raceBestTime;
     public int gpTotalPoints, gpTotalPreviousBestPoints, sessionPoint, sessionPreviousBestPoint;
 
-    /// <summary>How many rewards for points were ever reached, are reached now, and were reached in this session.</summary>
+    /// <summary>Number of rewards for points that were ever reached, are reached now, and were reached in this session.</summary>
     public int bestRewardThresholdPass, totalRewardThresholdPass, sessionRewardThresholdPass;
     public bool succeed;
 }

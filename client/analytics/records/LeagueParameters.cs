@@ -1,6 +1,6 @@
 namespace Analytics;
 
-// What is told of the world map's leagues.
+// Data about the world map's leagues.
 
 public sealed class AnalyticsEnrollLeagueCompetitionParameters
 {

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Analytics;
 
-/// <summary>How a mission left the player.</summary>
+/// <summary>What happened to a mission.</summary>
 public enum MissionEventType
 {
     Finished = 0,
@@ -9,7 +9,7 @@ public enum MissionEventType
     Expired = 3,
 }
 
-/// <param name="OneTimeStep">Its place among the missions that come once, from 1; otherwise -1.</param>
-/// <param name="MissionDuration">Hours of a mission of the day. Below 0 it isn't told.</param>
+/// <param name="OneTimeStep">The index of a one-time mission, from 1; otherwise -1.</param>
+/// <param name="MissionDuration">Hours of a daily mission. Not reported if negative.</param>
 public readonly record struct MissionEndData(
     int MissionId, string MissionType, string RewardType, int OneTimeStep, int MissionDuration, MissionEventType EventType, int RewardAmount);

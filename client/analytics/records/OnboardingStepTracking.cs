@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Analytics;
 
-/// <summary>The steps that new players take.</summary>
+/// <summary>The steps of new players.</summary>
 public enum OnboardingStepTracking
 {
     FirstRaceStart = 0,
@@ -18,7 +18,7 @@ public enum OnboardingStepTracking
     League8Reached = 12,
     AdjustAssists = 13,
 
-    /// <summary>The terms of use are on the screen.</summary>
+    /// <summary>The terms of use are shown.</summary>
     DisplayEULA = 14,
     BrakesActivation = 15,
 }

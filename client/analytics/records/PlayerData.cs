@@ -1,11 +1,11 @@
 namespace Analytics;
 
-/// <summary>What every event tells of the player, as he is at that moment. Nothing may be told without his consent.</summary>
+/// <summary>The player's current data, for every event. Must not be reported without the player's consent.</summary>
 public sealed record PlayerData
 {
     public bool AnalyticsEnabled { get; init; }
 
-    /// <summary>Id of the player on the server, never the login: that is his password.</summary>
+    /// <summary>The player's ID on the server, never the login, which is also the password.</summary>
     public string UserId => ServerUID;
     public string ServerUID { get; init; } = "";
     public DateTime CreationDate { get; init; } = DateTime.UtcNow;
@@ -16,7 +16,7 @@ public sealed record PlayerData
     public string Nickname { get; init; } = "Default";
     public string Shortname { get; init; } = "DEF";
 
-    // What he owns.
+    // Possessions.
 
     public int ResourcePoints { get; init; }
     public int KivoTickets { get; init; }
@@ -33,12 +33,12 @@ public sealed record PlayerData
     public int SlotsUsed { get; init; }
     public bool HasMigratedRnD { get; init; }
 
-    /// <summary>The performance index of his car with the parts that are fitted.</summary>
+    /// <summary>The performance index of the current car, including its parts.</summary>
     public int CurrentCarPI { get; init; }
 
-    // How far he is.
+    // Progress.
 
-    /// <summary>Level from 1.</summary>
+    /// <summary>Starts at 1.</summary>
     public int CurrentLevel { get; init; }
     public int CurrentLeagueTier { get; init; }
     public int CurrentEliteLeagueTier { get; init; }
@@ -49,16 +49,16 @@ public sealed record PlayerData
     public float SafetyRating { get; init; }
     public int ESportMissionsCount { get; init; }
 
-    // What he buys.
+    // Purchases.
 
     public int InAppPurchaseCount { get; init; }
     public float InAppPurchaseUSDSpent { get; init; }
     public string PayerType { get; init; } = "Non-payer";
 
-    /// <summary>Ids of the packs that cost him less now.</summary>
+    /// <summary>IDs of the packs with a discount for the player.</summary>
     public IReadOnlyList<string> Discounts { get; init; } = [];
 
-    // How he plays, and with whom.
+    // Settings and social networks.
 
     public string ControllerMode { get; init; } = "";
     public bool Use3DTouch { get; init; }

@@ -1,13 +1,13 @@
 namespace Analytics;
 
-/// <summary>What an achievement has brought: research points and tickets have the names of older currencies.</summary>
+/// <summary>The reward for an achievement. Research points and tickets have the names of older currencies.</summary>
 public sealed class AnalyticsAchievementParameters
 {
     public string Achievement = "";
     public int DollarsReceived, GoldsReceived, TicketsReceived, XPReceived;
 }
 
-/// <summary>Something that the player was given.</summary>
+/// <summary>A reward for the player.</summary>
 public sealed class AnalyticsRewardsParameters
 {
     public RewardType RewardType = RewardType.Daily;
@@ -15,7 +15,7 @@ public sealed class AnalyticsRewardsParameters
     public int DollarsReceived, GoldsReceived, TicketsReceived, XPReceived;
 }
 
-/// <summary>A mission of the world map's career. It took as many hours as its real duration says.</summary>
+/// <summary>A mission of the world map's career. Its real duration is in hours.</summary>
 public sealed class AnalyticsMissionParameters
 {
     public MissionStatus MissionStatus = MissionStatus.Started;
@@ -24,7 +24,7 @@ public sealed class AnalyticsMissionParameters
     public int DollarsReward, GoldReward, XpReward, StarReward, TicketReward;
 }
 
-/// <summary>A step of a lesson.</summary>
+/// <summary>A step of a tutorial.</summary>
 public sealed class AnalyticsTutorialParameters
 {
     public int Step;
@@ -34,7 +34,7 @@ public sealed class AnalyticsTutorialParameters
     public bool IsPremiumVehicleChosen, IsLoggedToFacebook, IsClubEngineerCalled, IsTutorialComplete;
 }
 
-/// <summary>Work that takes its time.</summary>
+/// <summary>Work that takes some time.</summary>
 public sealed class AnalyticsTaskParameters
 {
     public int RemainingTimeInSeconds;
@@ -43,12 +43,12 @@ public sealed class AnalyticsTaskParameters
     public TaskEventType TaskEvent = TaskEventType.Started;
 }
 
-/// <summary>Whether the player wants reminders.</summary>
+/// <summary>Whether the player wants notifications.</summary>
 public sealed class AnalyticsNotificationQuestionParameters
 {
     public string Context = "";
 
-    /// <summary>What he has said to the game, and then to his device.</summary>
+    /// <summary>The player's answers to the game and then to the device.</summary>
     public YesNoResponse Response = YesNoResponse.No, Validated = YesNoResponse.No;
 }
 
@@ -58,7 +58,7 @@ public sealed class AnalyticsRateUsQuestionParameters
     public RateUsResponse Response = RateUsResponse.Closed;
 }
 
-/// <summary>A message to the player, and what he did with it.</summary>
+/// <summary>A message to the player, and the player's reaction.</summary>
 public sealed class AnalyticsUserMessageParameters
 {
     public string MessageName = "";

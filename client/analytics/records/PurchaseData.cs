@@ -11,11 +11,11 @@ public enum CurrencyType
     ResourcePoints = 2,
 }
 
-/// <summary>A price that the player is shown, or has paid.</summary>
-/// <param name="ISOCurrency">Of real money only.</param>
+/// <summary>A price that was shown to the player or paid.</summary>
+/// <param name="ISOCurrency">Only for real money.</param>
 public readonly record struct PurchaseData(string ProductName, string ProductUID, CurrencyType CurrencyType, float Price, string ISOCurrency = "")
 {
-    /// <summary>Something that isn't in the shop: its number follows from its name.</summary>
+    /// <summary>For products that aren't in the shop: their ID is computed from the name.</summary>
     public PurchaseData(string productName, CurrencyType currencyType, float price) : this(productName, NumberOf(productName), currencyType, price)
     {
     }
@@ -23,5 +23,5 @@ public readonly record struct PurchaseData(string ProductName, string ProductUID
     private static string NumberOf(string name) => name.Aggregate(17, static (number, letter) => unchecked(number * 31 + letter)).ToString(CultureInfo.InvariantCulture);
 }
 
-/// <summary>A gift that the player has chosen with a season's pass. The pass itself is another one, in `economy/shop`.</summary>
+/// <summary>A gift that the player has chosen with a season's pass. `economy/shop` has another type of this name, for the pass itself.</summary>
 public readonly record struct SeasonPassData(string ProductName, string ProductUID, string Year);

@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>A part that a player has fitted. One that he gives away is known by its kind.</summary>
+/// <summary>A part that was fitted. For recycled parts, the ID is that of their type.</summary>
 public class RnDPartParameters
 {
     public int partID;

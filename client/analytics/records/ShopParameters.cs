@@ -1,9 +1,9 @@
 namespace Analytics;
 
-/// <param name="InstantPurchase">It was the player's at once.</param>
+/// <param name="InstantPurchase">Whether the player received it immediately.</param>
 public sealed record AnalyticsTransactionItem(string Name, string Type, int Count, bool InstantPurchase);
 
-/// <summary>One side of a purchase: what was paid, or what was had for it.</summary>
+/// <summary>One side of a purchase: what was spent or received.</summary>
 public sealed class AnalyticsTransactionProduct
 {
     /// <summary>Amounts by ISO code.</summary>
@@ -20,7 +20,7 @@ public class AnalyticsTransactionParameters
     public AnalyticsTransactionProduct ProductReceived = new(), ProductSpent = new();
 }
 
-/// <summary>Something that happened in the menus, or in a race of this kind.</summary>
+/// <summary>Whether something happened in the menus or in a race, and the type of the race.</summary>
 public interface IAnalyticsTransactionContextualParameters
 {
     StoreContext StoreContext { get; set; }
@@ -34,7 +34,7 @@ public sealed class AnalyticsStoreTransactionParameters : AnalyticsTransactionPa
     public RaceType RaceType { get; set; } = RaceType.Single;
 }
 
-/// <summary>A visit to the cash shop that is over.</summary>
+/// <summary>A visit to the cash shop that has ended.</summary>
 public sealed class CashShopOpenedParameters : IAnalyticsTransactionContextualParameters
 {
     public bool UserHasPurchased;

@@ -7,14 +7,14 @@ public sealed class AnalyticsSocialConnectionParameters
     public string Context = "";
 }
 
-/// <summary>What a network tells of the player. Without an answer his age may be any.</summary>
+/// <summary>The player's data from a network. Without a response, the age range is unlimited.</summary>
 public sealed class AnalyticsSocialInformationParameters
 {
     public GenderType Gender = GenderType.Unknown;
     public int AgeRangeMin = int.MinValue, AgeRangeMax = int.MaxValue;
 }
 
-/// <summary>Something was shared, or a friend invited.</summary>
+/// <summary>Something was shared, or a friend was invited.</summary>
 public sealed class AnalyticsSocialInteractionParameters
 {
     public string Context = "";
@@ -28,7 +28,7 @@ public sealed class AnalyticsSmartInviteParameters
     public SmartInviteHandler Handler = SmartInviteHandler.GetSocial;
 }
 
-/// <summary>An incentive to share something.</summary>
+/// <summary>A suggestion to share something.</summary>
 public sealed class AnalyticsSocialCarouselParameters
 {
     public SocialCarouselAction Action = SocialCarouselAction.Visit;

@@ -12,7 +12,7 @@ public sealed class AnalyticsExitVehicleDealerParameters
     public bool HasMadePurchase = true;
 }
 
-/// <summary>The player has looked at a car from close by.</summary>
+/// <summary>The player has viewed a car closely.</summary>
 public sealed class AnalyticsZoomInVehicleDealerParameters
 {
     public string VehicleDealerName = "", VehicleName = "";

@@ -2,13 +2,13 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Analytics;
 
-/// <summary>What the player has changed in the garage since he came.</summary>
+/// <summary>What the player has changed in the garage during this visit.</summary>
 public record struct VisitCustomizationData(bool HasChangedLivery, bool HasChangedLiveryColor, bool HasChangedSticker, bool HasChangedStickerColor, bool HasChangedCar)
 {
     public void Clear() => this = default;
 }
 
-/// <summary>What a player has done with the parts of each category while he was on the page of research.</summary>
+/// <summary>What the player has done with the parts of each category while the research page was open.</summary>
 public sealed class VisitRnDData
 {
     private readonly HashSet<PartCategory> _equipped = [], _unequipped = [], _upgraded = [];

@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>Tells what is fetched while the game runs.</summary>
+/// <summary>Reports downloads while the game runs.</summary>
 public sealed class DownloadableDataService(AnalyticsManager analyticsManager) : IAnalyticsService<IDownloadableDataServiceAPI>(analyticsManager)
 {
     public override void Initialize() => AddAdapters(new ProductAnalyticsDownloadableDataService(AnalyticsManager));

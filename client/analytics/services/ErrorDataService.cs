@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>Tells of errors that players see.</summary>
+/// <summary>Reports errors that players see.</summary>
 public sealed class ErrorDataService(AnalyticsManager analyticsManager) : IAnalyticsService<IErrorDataServiceAPI>(analyticsManager)
 {
     public override void Initialize() => AddAdapters(new ProductAnalyticsErrorDataService(AnalyticsManager));

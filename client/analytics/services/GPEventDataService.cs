@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>Tells of grands prix.</summary>
+/// <summary>Reports events of grands prix.</summary>
 public sealed class GPEventDataService(AnalyticsManager analyticsManager) : IAnalyticsService<IGPEventDataServiceAPI>(analyticsManager)
 {
     public override void Initialize() => AddAdapters(new ProductAnalyticsGPEventDataService(AnalyticsManager));

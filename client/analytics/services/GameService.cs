@@ -3,10 +3,12 @@ using Zorvik.GameManagement;
 
 namespace Analytics;
 
-/// <summary>Counts the player's visits to the game. The counters are his own, so they go on without his consent; nobody else hears of them then.</summary>
+/// <summary>
+/// Counts the player's sessions. The counters stay on the device, so they are updated without the player's consent; nothing is sent then.
+/// </summary>
 public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsService<IGameServiceAPI>(analyticsManager)
 {
-    // What a visit is told with.
+    // Events and properties of a session.
     public const string SessionAggregationEvent = "session_aggregation", SessionTimeInDealer = "sessionTimeInDealer", SessionTimeInRace = "sessionTimeInRace",
         SessionTimeInPerfShop = "sessionTimeInPerfShop", SessionTime = "session_time", BalanceResourcePointsLast = "balance_resourcepoints_last",
         BalanceKivoTicketsLast = "balance_kivotickets_last", BalanceXpLast = "balance_xp_last";
@@ -15,14 +17,14 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
     public const string NewPlayerProperty = "EngagementNewPlayer", SessionCountProperty = "sessionCount", SessionTotalTimeProperty = "sessionTotalTime",
         LastSessionClosedDateProperty = "lastSessionClosedDate", VersionProperty = "AnalyticsTimesVersion";
 
-    /// <summary>Counters of another version begin anew.</summary>
+    /// <summary>Counters of another version are reset.</summary>
     public const int Version = 1;
 
-    /// <summary>Somebody else than the player knows that he is here.</summary>
+    /// <summary>Whether the current session was reported to external services.</summary>
     private bool _isSessionReported;
     private Listeners<Action> _onSessionOpened;
 
-    /// <summary>Who has held something back can tell it now.</summary>
+    /// <summary>Raised when a session has begun, so that events can be reported.</summary>
     public event Action OnSessionOpened { add => _onSessionOpened.Add(value); remove => _onSessionOpened.Remove(value); }
 
     public bool IsSessionOpened { get; private set; }
@@ -30,8 +32,8 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
 
     public override void Initialize() => AddAdapters(new ProductAnalyticsGameService(AnalyticsManager), new AttributionGameService(AnalyticsManager), new AppAnalyticsGameService(AnalyticsManager));
 
-    /// <param name="sessionStartTime">Seconds since the program started.</param>
-    /// <param name="userId">The player's id on the server.</param>
+    /// <param name="sessionStartTime">Seconds since the program was started.</param>
+    /// <param name="userId">The player's ID on the server.</param>
     public void PlayerSessionOpened(
         PlayerData playerData, float sessionStartTime, string userId, string notificationToken, string acquisitionChannel, bool compatibleHardware)
     {
@@ -45,7 +47,7 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
         _onSessionOpened.Alive?.Invoke();
     }
 
-    /// <summary>All durations in seconds.</summary>
+    /// <summary>All durations are in seconds.</summary>
     public void PlayerSessionClosed(PlayerData playerData, int sessionTime, int mapDuration, int dealerDuration, int raceDuration, int perfShopDuration)
     {
         if (!IsSessionOpened) return;
@@ -57,7 +59,7 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
         SaveSessionTime(sessionTime);
     }
 
-    /// <summary>The player has changed his mind while he is here. From now on he is told of, or he isn't.</summary>
+    /// <summary>Called when the player has changed the consent during a session. It takes effect immediately.</summary>
     public void OnConsentChanged(PlayerData playerData)
     {
         if (IsSessionOpened && !_isSessionReported) ReportSession(playerData, playerData.UserId);
@@ -90,7 +92,7 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
         AnalyticsManager.TimeSinceLastSession = DateTime.UtcNow - (isDate ? closed : DateTime.UnixEpoch);
     }
 
-    /// <summary>Once for each installation, whether he was told of or not.</summary>
+    /// <summary>Happens once for each installation, even if the player doesn't allow reporting it.</summary>
     private void SendNewPlayerEvent(PlayerData playerData)
     {
         if (StoredPrefsHelper.TryGetInt(NewPlayerProperty, out int isNew) && isNew < 1) return;

@@ -2,7 +2,7 @@ using Analytics;
 
 namespace Zorvik.Kivo.Analytics;
 
-/// <summary>Tells which cars and liveries players choose.</summary>
+/// <summary>Reports which cars and liveries players choose.</summary>
 public sealed class KivoCustoService(AnalyticsManager analyticsManager) : IAnalyticsService<ICustoServiceAPI>(analyticsManager)
 {
     public const string CUSTOM_OFFICIAL = "custom_official", OFFICIAL_LIVERY = "official_livery", CUSTOM_SKIN = "custom_skin", LIVERY_UID = "id";

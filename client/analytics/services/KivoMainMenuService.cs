@@ -3,7 +3,7 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Analytics;
 
-/// <summary>Tells what players do in the main menu.</summary>
+/// <summary>Reports what players do in the main menu.</summary>
 public sealed class KivoMainMenuService(AnalyticsManager analyticsManager) : IAnalyticsService<IKivoMainMenuServiceAPI>(analyticsManager)
 {
     public const string VISIT_RND = "visit_r&d", BLUEPRINT_RESEARCH = "blueprint_collect", VISIT_CUSTO = "visit_custo", GP_OPEN_LEADERBOARD = "gp_display_leaderboard",
@@ -14,21 +14,21 @@ public sealed class KivoMainMenuService(AnalyticsManager analyticsManager) : IAn
 
     public override void Initialize() => AddAdapters(new KivoProductAnalyticsMainMenuService(AnalyticsManager));
 
-    /// <summary>A visit to the page of research is over.</summary>
+    /// <summary>Called when the player has left the research page.</summary>
     public void VisitRnD(PlayerData playerData, VisitRnDData data) => Report(playerData, api => api.VisitRnD(playerData, data));
 
-    /// <summary>A blueprint was opened.</summary>
-    /// <param name="kivoCreditsSpent">Tickets for not having to wait.</param>
+    /// <summary>Called when a blueprint was opened.</summary>
+    /// <param name="kivoCreditsSpent">Tickets spent to skip the waiting time.</param>
     public void LootBoxCollect(PlayerData playerData, IReadOnlyList<PerformancePartDescription>? partsDescs, bool fasttracked, int kivoCreditsSpent) =>
         Report(playerData, api => api.LootBoxCollect(playerData, partsDescs, fasttracked, kivoCreditsSpent));
 
-    /// <summary>The player leaves the garage after he has painted.</summary>
+    /// <summary>Called when the player leaves the garage after changing the car.</summary>
     public void VisitCustomization(PlayerData playerData, VisitCustomizationData data) => Report(playerData, api => api.VisitCustomization(playerData, data));
     public void VisitGPLeaderboard(PlayerData playerData) => Report(playerData, api => api.VisitGPLeaderboard(playerData));
     public void VisitMidYearReward(PlayerData playerData) => Report(playerData, api => api.VisitGPMidYearRewards(playerData));
     public void ChooseCard(PlayerData playerData) => Report(playerData, api => api.ChooseCard(playerData));
 
-    /// <summary>A second blueprint is researched beside the first.</summary>
+    /// <summary>Called when a second blueprint is researched at the same time.</summary>
     public void LaunchParallelResearch(PlayerData playerData) => Report(playerData, api => api.LaunchParallelResearch(playerData));
     public void AssignGoldPaint(PlayerData playerData) => Report(playerData, api => api.AssignGoldPaint(playerData));
 }

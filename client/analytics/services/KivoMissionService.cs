@@ -2,7 +2,7 @@ using Analytics;
 
 namespace Zorvik.Kivo.Analytics;
 
-/// <summary>Tells what becomes of missions.</summary>
+/// <summary>Reports the state of missions.</summary>
 public sealed class KivoMissionService(AnalyticsManager analyticsManager) : IAnalyticsService<IKivoMissionServiceAPI>(analyticsManager)
 {
     public const string QUEST_EVENT = "quest_event";

@@ -2,7 +2,7 @@ using Analytics;
 
 namespace Zorvik.Kivo.Analytics;
 
-/// <summary>Tells how far new players come.</summary>
+/// <summary>Reports the progress of new players.</summary>
 public sealed class KivoOnboardingService(AnalyticsManager analyticsManager) : IAnalyticsService<IKivoOnboardingServiceAPI>(analyticsManager)
 {
     public const string ONBOARDING_STEP = "onboarding_step", STEP = "step", CHANGE_ASSISTS = "changeAssists";
@@ -13,7 +13,7 @@ public sealed class KivoOnboardingService(AnalyticsManager analyticsManager) : I
 
     public void OnboardingStep(PlayerData playerData, OnboardingStepTracking step) => Report(playerData, api => api.OnboardingStep(playerData, step));
 
-    /// <summary>The player has answered whether he wants fewer driving aids.</summary>
+    /// <summary>Called when the player has answered whether to reduce the driving aids.</summary>
     public void PlayerAdjustAssists(PlayerData playerData, bool changeAssists) =>
         Report(playerData, api => api.OnboardingChangeAssistsStep(playerData, changeAssists), $"{nameof(PlayerAdjustAssists)}, changedAssists: {changeAssists}");
 }

@@ -2,7 +2,7 @@ using Analytics;
 
 namespace Zorvik.Kivo.Analytics;
 
-/// <summary>Tells what players want to buy, and what they do buy.</summary>
+/// <summary>Reports what players intend to buy, and what they buy.</summary>
 public sealed class KivoShopService(AnalyticsManager analyticsManager) : IAnalyticsService<IKivoShopServiceAPI>(analyticsManager)
 {
     public const string PURCHASE_INTENT = "purchase_intent", PURCHASE_CONFIRM = "purchase_confirm", PURCHASE_NOMONEY = "not_enough_money",
@@ -17,7 +17,7 @@ public sealed class KivoShopService(AnalyticsManager analyticsManager) : IAnalyt
     public void PurchaseConfirm(PlayerData playerData, PurchaseData purchaseData) => Report(playerData, api => api.PurchaseConfirm(playerData, purchaseData));
     public void NotEnoughCurrency(PlayerData playerData, PurchaseData purchaseData) => Report(playerData, api => api.NotEnoughCurrency(playerData, purchaseData));
 
-    /// <summary>The player has chosen a gift.</summary>
+    /// <summary>Called when the player has chosen a gift.</summary>
     public void SeasonPassItemSelection(PlayerData playerData, SeasonPassData seasonPassData) => Report(playerData, api => api.SeasonPassSelectItem(playerData, seasonPassData));
     public void DisplaySeasonPass(PlayerData playerData) => Report(playerData, api => api.SeasonPassDisplay(playerData));
     public void DisplayVIP(PlayerData playerData) => Report(playerData, api => api.VIPDisplay(playerData));

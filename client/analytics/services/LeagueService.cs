@@ -1,9 +1,9 @@
 namespace Analytics;
 
-/// <summary>Tells of the leagues on the world map. The game registers none, so nobody hears of them until somebody brings one.</summary>
+/// <summary>Reports events of the world map's leagues. The game doesn't register this service, so nothing is reported.</summary>
 public sealed class LeagueService(AnalyticsManager analyticsManager) : IAnalyticsService<ILeagueServiceAPI>(analyticsManager)
 {
-    // Events, and what they tell.
+    // Events and their properties.
     public const string ENROLL_LEAGUE_COMPETITION = "enrollLeagueCompetition", END_LEAGUE_COMPETITION = "endLeagueCompetition", END_LEAGUE_SEASON = "endLeagueSeason";
     public const string COMPETITION_NAME = "competitionName", SKILL_POINTS = "skillPoints", LEAGUE_POINTS = "leaguePoints", RESULT_POINTS = "resultPoints",
         RESULT_SEASON = "resultSeason", OLD_LEAGUE = "oldLeague";

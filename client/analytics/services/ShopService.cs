@@ -1,17 +1,17 @@
 namespace Analytics;
 
-/// <summary>Tells what players earn, spend and buy.</summary>
+/// <summary>Reports what players earn, spend and buy.</summary>
 public sealed class ShopService(AnalyticsManager analyticsManager) : IAnalyticsService<IShopServiceAPI>(analyticsManager)
 {
     public override void Initialize() =>
         AddAdapters(new ProductAnalyticsShopService(AnalyticsManager), new SocialNetworkShopService(AnalyticsManager), new AttributionShopService(AnalyticsManager),
             new AppAnalyticsShopService(AnalyticsManager));
 
-    /// <param name="source">What it was paid for.</param>
+    /// <param name="source">What was rewarded.</param>
     public void CurrencyEarned(PlayerData playerData, string source, Consumable currency, int amount) =>
         Report(playerData, api => api.CurrencyChanged(playerData, source, currency, amount));
 
-    /// <param name="amount">How much was spent. Outside services read that below 0.</param>
+    /// <param name="amount">The amount spent. External services receive it as a negative number.</param>
     public void SpentCredits(PlayerData playerData, string source, Consumable currency, int amount) =>
         Report(playerData, api => api.CurrencyChanged(playerData, source, currency, -amount));
 
@@ -35,11 +35,11 @@ public sealed class ShopService(AnalyticsManager analyticsManager) : IAnalyticsS
 
     public void EnterCarEvent(PlayerData playerData, AnalyticsEnterCarEventParameters parameters) => Report(playerData, api => api.EnterCarEvent(playerData, parameters));
 
-    /// <summary>The player has answered a message that leads to the shop.</summary>
+    /// <summary>Called when the player has answered a message that leads to the shop.</summary>
     public void TargetingMessageEvent(PlayerData playerData, string targetingMessageType, bool goesToShop, bool decline, string storeItemId) =>
         Report(playerData, api => api.TargetingMessageEvent(playerData, targetingMessageType, goesToShop, decline, storeItemId));
 
-    /// <summary>The player's subscription goes on.</summary>
+    /// <summary>Called when the player's subscription was renewed.</summary>
     public void SubscriptionRenewed(PlayerData playerData)
     {
         if (!AnalyticsManager.AreAnalyticsEnabled(playerData)) return;

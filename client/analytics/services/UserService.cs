@@ -2,13 +2,13 @@ using Zorvik.GameManagement;
 
 namespace Analytics;
 
-/// <summary>Tells what players do outside of races and shops.</summary>
+/// <summary>Reports what players do outside of races and shops.</summary>
 public sealed class UserService(AnalyticsManager analyticsManager) : IAnalyticsService<IUserServiceAPI>(analyticsManager)
 {
     public override void Initialize() =>
         AddAdapters(new ProductAnalyticsUserService(AnalyticsManager), new SocialNetworkUserService(AnalyticsManager), new AppAnalyticsUserService(AnalyticsManager));
 
-    /// <summary>The backend has a new account for this device.</summary>
+    /// <summary>Called when the backend has created an account for this device.</summary>
     public void UserRegistration(string userID)
     {
         if (!AnalyticsManager.AreAnalyticsEnabled(IPlayerProfileGameContext.GetAnalyticsPlayerData())) return;
@@ -39,7 +39,7 @@ public sealed class UserService(AnalyticsManager analyticsManager) : IAnalyticsS
 
     public void RecyclePart(PlayerData playerData, RnDPartRecycledParameters parameters) => Report(playerData, api => api.RecyclePart(playerData, parameters));
 
-    // Messages, questions and films.
+    // Messages, questions and videos.
 
     public void UserMessageOpened(PlayerData playerData, AnalyticsUserMessageParameters parameters) =>
         Report(playerData, api => api.UserMessageOpened(playerData, parameters));
@@ -50,11 +50,11 @@ public sealed class UserService(AnalyticsManager analyticsManager) : IAnalyticsS
     public void UserRateUsQuestion(PlayerData playerData, AnalyticsRateUsQuestionParameters parameters) =>
         Report(playerData, api => api.UserRateUsQuestion(playerData, parameters));
 
-    /// <param name="attributionEventToken">No service of this area takes it.</param>
+    /// <param name="attributionEventToken">Not used, because this area has no attribution service.</param>
     public void WatchVideoAd(PlayerData playerData, AnalyticsWatchVideoAdParameters parameters, string attributionEventToken) =>
         Report(playerData, api => api.WatchVideoAd(playerData, parameters));
 
-    /// <summary>Nobody has a word for it yet.</summary>
+    /// <summary>Only logged, because no service supports it yet.</summary>
     public void ClickedAd(PlayerData playerData, AnalyticsWatchVideoAdParameters parameters)
     {
         if (AnalyticsManager.AreAnalyticsEnabled(playerData)) FireEvent_dbg(nameof(ClickedAd));
@@ -76,7 +76,7 @@ public sealed class UserService(AnalyticsManager analyticsManager) : IAnalyticsS
 
     public void SmartInvite(PlayerData playerData, AnalyticsSmartInviteParameters parameters) => Report(playerData, api => api.SmartInvite(playerData, parameters));
 
-    /// <param name="newPlayerUID">On the server. Logins are told to nobody.</param>
+    /// <param name="newPlayerUID">The ID on the server. Logins are never reported.</param>
     public void MigratePlayerAccount(PlayerData playerData, string newPlayerUID) =>
         Report(playerData, api => api.MigratePlayerAccount(playerData, newPlayerUID));
 }

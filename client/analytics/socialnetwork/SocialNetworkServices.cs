@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Analytics;
 
-/// <summary>Speaks with a social network, in its own words. Without one nobody misses anything.</summary>
+/// <summary>Sends events to a social network. Does nothing without one.</summary>
 public abstract class ISocialNetworkService(AnalyticsManager analyticsManager) : ApiService(analyticsManager)
 {
     public sealed override AnalyticsAPI Provider => AnalyticsAPI.SocialNetwork;
@@ -15,7 +15,7 @@ public abstract class ISocialNetworkService(AnalyticsManager analyticsManager) :
 
 public sealed class SocialNetworkShopService(AnalyticsManager analyticsManager) : ISocialNetworkService(analyticsManager), IShopServiceAPI
 {
-    /// <summary>The network only has a word for what is spent.</summary>
+    /// <summary>Sends only spent amounts, because the network has no event for others.</summary>
     public void CurrencyChanged(PlayerData playerData, string source, Consumable currency, int amount)
     {
         if (amount < 0)

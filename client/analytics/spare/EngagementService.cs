@@ -1,8 +1,8 @@
 namespace Analytics;
 
 /// <summary>
-/// Would speak with a service that answers what to offer a player at a certain moment. The game has no such service and makes none of these: they hold
-/// the place of the events that it would hear.
+/// Placeholder for a service that decides what to offer to a player at a certain moment. The game has no such service and creates none of these
+/// objects: they only contain the events that it would receive.
 /// </summary>
 public class EngagementService(AnalyticsManager analyticsManager) : ApiService(analyticsManager)
 {
@@ -20,7 +20,7 @@ public class EngagementService(AnalyticsManager analyticsManager) : ApiService(a
 /// <inheritdoc/>
 public sealed class EngagementGameService(AnalyticsManager analyticsManager) : EngagementService(analyticsManager)
 {
-    /// <summary>Where such a service would be, and by which keys it would know the game.</summary>
+    /// <summary>The addresses of such a service, and its keys for the game.</summary>
     public sealed record EngagementConfiguration(AnalyticsManager.AnalyticsTarget Target, string CollectURL = "", string EngageURL = "", string DevAPIKey = "", string LiveAPIKey = "")
     {
         public string GetApiKey(bool isDeveloppementServer) => isDeveloppementServer ? DevAPIKey : LiveAPIKey;

@@ -3,7 +3,7 @@ namespace Analytics;
 /// <inheritdoc/>
 public sealed class EngagementUserService(AnalyticsManager analyticsManager) : EngagementService(analyticsManager)
 {
-    /// <summary>Nobody answers, so nobody is told.</summary>
+    /// <summary>The callback isn't called, because there is no service.</summary>
     public static void EngagePlayer(string decisionPoint, Action<bool, EventProperties?, string>? callback, EventProperties? parameters) =>
         EngagementRequest.Engage(decisionPoint, callback, parameters);
 
@@ -56,10 +56,10 @@ public sealed class EngagementUserService(AnalyticsManager analyticsManager) : E
     }
 }
 
-/// <summary>A question what to offer the player at a certain moment. It never leaves the game.</summary>
+/// <summary>A request for what to offer to the player at a certain moment. It is never sent.</summary>
 public sealed class EngagementRequest(string decisionPoint, Action<bool, EventProperties?, string>? callback, EventProperties? parameters)
 {
-    /// <summary>Told whether there was an answer, what it holds, and a message for the player.</summary>
+    /// <summary>Gets whether there was a response, its parameters, and a message for the player.</summary>
     public Action<bool, EventProperties?, string>? Callback { get; set; } = callback;
     public string DecisionPoint { get; set; } = decisionPoint;
     public EventProperties? Parameters { get; set; } = parameters;
@@ -71,7 +71,7 @@ public sealed class EngagementRequest(string decisionPoint, Action<bool, EventPr
     {
     }
 
-    /// <param name="response">None when there was no answer.</param>
+    /// <param name="response">Null without a response.</param>
     public void OnRequestEngagement(EventProperties? response) => Callback.Alive?.Invoke(
         response is not null, response?.GetValueOrDefault("parameters") as EventProperties, response?.GetValueOrDefault("message") as string ?? "");
 }

@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>What a player thinks of a track.</summary>
+/// <summary>A player's rating of a track.</summary>
 public sealed class TrackNotationParameters
 {
     public string LevelName = "", TrackName = "";
