@@ -3,10 +3,10 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>One player in grands prix.</summary>
+/// <summary>A player on a leaderboard of grands prix.</summary>
 public abstract class IKivoRankFieldGP : IKivoRankField
 {
-    /// <summary>White as long as nobody tells it.</summary>
+    /// <summary>Always white, because the services don't send it.</summary>
     public Color TeamColor { get; } = Color.White;
     public int CarUID { get; private set; }
 
@@ -18,7 +18,7 @@ public abstract class IKivoRankFieldGP : IKivoRankField
     }
 }
 
-/// <summary>One player in a grand prix, with what each of its parts has brought him.</summary>
+/// <summary>A player's result in a grand prix, and in each of its parts.</summary>
 public sealed class KivoRankFieldGPEvent : IKivoRankFieldGP
 {
     private readonly List<LeaderboardGPEventResult> _leaderboardResults = [];
@@ -38,13 +38,13 @@ public sealed class KivoRankFieldGPEvent : IKivoRankFieldGP
     }
 }
 
-/// <summary>One player in a season of grands prix.</summary>
-/// <param name="nbRounds">The season's grands prix.</param>
+/// <summary>A player's result in a season of grands prix.</summary>
+/// <param name="nbRounds">The number of grands prix in the season.</param>
 public sealed class KivoRankFieldGPSeason(int nbRounds) : IKivoRankFieldGP
 {
     public int NbRounds => nbRounds;
 
-    /// <summary>So many has the player driven.</summary>
+    /// <summary>The number of grands prix that the player has driven.</summary>
     public int Round { get; private set; }
     public int ExperiencePoints { get; private set; }
 
@@ -72,21 +72,21 @@ public sealed class KivoLeaderBoardGPSeason : LeaderBoard<KivoRankFieldGPSeason>
 {
     private readonly int _nbGPEvents;
 
-    /// <param name="tier">-1 for the player's neighbourhood.</param>
+    /// <param name="tier">-1 for the ranks around the player.</param>
     public KivoLeaderBoardGPSeason(int seasonUID, int tier)
     {
         (SeasonUID, Tier) = (seasonUID, tier);
         _nbGPEvents = GPEventManager.FindSeason(seasonUID)?.GPEventDescriptionUIDs.Count ?? 0;
     }
 
-    /// <summary>An empty board for the same players.</summary>
+    /// <summary>Creates an empty leaderboard for the same players.</summary>
     public KivoLeaderBoardGPSeason(KivoLeaderBoardGPSeason source) : this(source.SeasonUID, source.Tier)
     {
     }
 
     public int SeasonUID { get; }
 
-    /// <summary>-1, with an error, for who isn't on it.</summary>
+    /// <summary>Returns -1 and logs an error if the player isn't on it.</summary>
     public int GetPlayerPoints()
     {
         if (Rows.FirstOrDefault(static row => row.IsPlayer) is { Rank: > 0 } player) return (int)player.Value;
@@ -97,7 +97,7 @@ public sealed class KivoLeaderBoardGPSeason : LeaderBoard<KivoRankFieldGPSeason>
     protected override KivoRankFieldGPSeason CreateRankField() => new(_nbGPEvents);
 }
 
-/// <summary>One player of the best league.</summary>
+/// <summary>A player of the best league.</summary>
 public sealed class EliteLeaderboardRankField : IKivoRankField
 {
     public int DuelCount { get; private set; }

@@ -5,9 +5,7 @@ using static Zorvik.Kivo.Leaderboards.KivoRankFieldRace;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>
-/// The order of a race at the moment when its result is shown. Whoever is still on the road gets the time that he will probably need.
-/// </summary>
+/// <summary>Creates the ranking of a race when its result is shown. Drivers who are still on the track get their estimated time.</summary>
 public static class KivoLeaderBoardRace
 {
     public static List<KivoRankFieldRace> Build(IRaceMode race)
@@ -27,7 +25,7 @@ public static class KivoLeaderBoardRace
             if (race.IsLocalChampionship) row.ChampionshipResult = race.SharedScreenData!.GetRanking(car.Profile?.UniqueID ?? QuorVehicleProfile.NoUniqueID);
             rows.Add(row);
         }
-        // In a championship the places that brought points count.
+        // In a championship, use the ranking that determined the points.
         if (race.IsLocalChampionship) rows.Sort(static (a, b) => (a.ChampionshipResult?._previousRaceRanking ?? int.MaxValue).CompareTo(b.ChampionshipResult?._previousRaceRanking ?? int.MaxValue));
         else rows.Sort(SortByValue);
         UpdateDeltaTime(rows);
@@ -36,7 +34,7 @@ public static class KivoLeaderBoardRace
 
     public static int SortByValue(KivoRankFieldRace a, KivoRankFieldRace b) => a.Value.CompareTo(b.Value);
 
-    /// <summary>Gaps count from the first of those who have finished.</summary>
+    /// <summary>Computes the gaps to the first driver who has finished.</summary>
     public static void UpdateDeltaTime(List<KivoRankFieldRace> rankFields)
     {
         float first = rankFields.Where(static row => row.HasFinished).Select(static row => row.Value).DefaultIfEmpty(NoTime).Min();
@@ -44,7 +42,7 @@ public static class KivoLeaderBoardRace
             if (row.HasFinished) row.DeltaRaceTime = row.Value - first;
     }
 
-    /// <summary>How many laps a driver lacked when the first was done.</summary>
+    /// <summary>Returns how many laps a driver was missing when the first one finished.</summary>
     internal static int CountLapsBehind(RacerProgression progression, int lapCount, float reference)
     {
         int count = 0;

@@ -3,10 +3,10 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>How one driver did in the race that has just been driven. His result is the race's time or his best lap, in seconds.</summary>
+/// <summary>A driver's result in the last race. The value is the race time or the best lap, in seconds.</summary>
 public sealed class KivoRankFieldRace : RankField
 {
-    /// <summary>Stands for the time of who has none.</summary>
+    /// <summary>The value for drivers without a time.</summary>
     public const float NoTime = float.MaxValue;
 
     private readonly bool _isPlayer;
@@ -15,7 +15,7 @@ public sealed class KivoRankFieldRace : RankField
     {
     }
 
-    /// <param name="deltaRaceTime">Seconds behind the first.</param>
+    /// <param name="deltaRaceTime">Seconds behind the first driver.</param>
     public KivoRankFieldRace(KivoRacerPilot pilot, float value, float deltaRaceTime, bool hasFinished, int deltaLapNumber)
         : this(pilot.Nickname, pilot.TeamShortName, pilot.TeamColor, value, deltaRaceTime, hasFinished, pilot is { IsHuman: true, IsRival: false }, deltaLapNumber)
     {
@@ -32,11 +32,11 @@ public sealed class KivoRankFieldRace : RankField
     public Color TeamColor { get; } = Color.White;
     public float DeltaRaceTime { get; set; }
 
-    /// <summary>How many laps he lacked when the first was done.</summary>
+    /// <summary>Number of missing laps when the first driver finished.</summary>
     public int DeltaLapNumber { get; }
     public bool HasFinished { get; }
 
-    /// <summary>In the championship of players on one screen, with this race; none outside of one.</summary>
+    /// <summary>The result after this race in a championship on one screen; null outside of one.</summary>
     public MainMenuData.ChampionshipRanking? ChampionshipResult { get; set; }
     public override bool IsPlayer => _isPlayer;
 }

@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>Any board of the series, as lists show it.</summary>
+/// <summary>Any leaderboard of this game series, for lists.</summary>
 public interface ISeriesLeaderBoard
 {
     int PlayerRank { get; }
@@ -10,13 +10,13 @@ public interface ISeriesLeaderBoard
     IReadOnlyList<IKivoRankField> Rows { get; }
 }
 
-/// <summary>Players in the order in which the services rank them. Nothing is sorted or counted here. It is built on the one in `leagues/boards`.</summary>
+/// <summary>Players in the order sent by the services. Nothing is sorted or counted here. Extends the class in `leagues/boards`.</summary>
 public abstract class LeaderBoard<TRow> : LeaderBoard, ISeriesLeaderBoard where TRow : IKivoRankField
 {
     public IReadOnlyList<TRow> Rows { get; private set; } = [];
     IReadOnlyList<IKivoRankField> ISeriesLeaderBoard.Rows => Rows;
 
-    /// <summary>The tier of players who compete with each other; -1 for the player's neighbourhood.</summary>
+    /// <summary>The tier of players who compete with each other; -1 for the ranks around the player.</summary>
     public int Tier { get; protected set; } = None;
 
     public override bool SetFromJSON(JSONNode? json)
@@ -30,10 +30,10 @@ public abstract class LeaderBoard<TRow> : LeaderBoard, ISeriesLeaderBoard where 
     public override void UpdatePlayerRank(string? playerLogin) => PlayerRank = Rows.FirstOrDefault(static row => row.IsPlayer)?.Rank ?? PlayerRank;
 }
 
-/// <summary>One player on a leaderboard of the series.</summary>
+/// <summary>A player on a leaderboard of this game series.</summary>
 public abstract class IKivoRankField : RankField
 {
-    /// <summary>Rank from 1; several may share one.</summary>
+    /// <summary>Starts at 1. Several players can have the same rank.</summary>
     public int Rank { get; private set; }
     public int HelmetUID { get; private set; }
 

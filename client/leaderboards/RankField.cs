@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>One player on a leaderboard.</summary>
+/// <summary>A player on a leaderboard.</summary>
 public class RankField
 {
     public RankField()
@@ -17,20 +17,20 @@ public class RankField
         (SocialID, SocialType) = (socialID, socialType);
     }
 
-    /// <summary>By this the services name the player to others. What he signs in with is nobody's business.</summary>
+    /// <summary>The player's public ID, never the one for signing in.</summary>
     public string Login { get; set; } = "";
 
-    /// <summary>A time in seconds, points or cups. Above 0 for who has a rank.</summary>
+    /// <summary>A time in seconds, points or cups. Positive for players with a rank.</summary>
     public float Value { get; set; }
     public string Nickname { get; set; } = "";
     public string FlagCountryCode { get; set; } = "";
 
-    // Id on another network.
+    // The ID on another network.
     public string SocialID { get; set; } = "";
     public SocialType SocialType { get; set; }
     public bool HasRank { get; set; } = true;
 
-    /// <summary>Who plays here.</summary>
+    /// <summary>Whether this is the player on this device.</summary>
     public virtual bool IsPlayer => Login.Length > 0 && GameManager.TryGetInstance?.PlayerProfile?.ServerUID == Login;
 
     public override string ToString() => $"{Login} - {Nickname} - {Value} - {FlagCountryCode} - {SocialID} - {SocialType}";
@@ -48,12 +48,12 @@ public class RankField
         (SocialID, SocialType, HasRank) = (source.SocialID, source.SocialType, source.HasRank);
     }
 
-    /// <summary>Takes the result alone, and stays the same player.</summary>
+    /// <summary>Copies only the result, not the player.</summary>
     public virtual void CloneLiteFrom(RankField source) => Value = source.Value;
 
     public bool IsSamePlayer(RankField other) => Login == other.Login;
 
-    /// <summary>Keeps what isn't told. Without a result or a name there is no row.</summary>
+    /// <summary>Missing values stay unchanged. Returns false without a result or a name.</summary>
     public virtual bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.Value.Value] is not { } value || json[Keys.PlayerNickname.Value] is not { } nickname) return false;
@@ -83,7 +83,7 @@ public class RankField
         (SocialID, SocialType, HasRank) = (reader.ReadString(), (SocialType)reader.ReadByte(), reader.ReadBoolean());
     }
 
-    /// <summary>What a kind of row can copy; an error for any other.</summary>
+    /// <summary>Returns whether the source has the type that can be copied. Logs an error otherwise.</summary>
     private protected bool CanCopy<T>(RankField source, out T row) where T : RankField
     {
         row = (source as T)!;

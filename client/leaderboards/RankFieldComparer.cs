@@ -1,7 +1,7 @@
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>Those who have a rank come first, and then the player himself.</summary>
-/// <param name="playerLogin">By which the rows name him.</param>
+/// <summary>Sorts players with a rank first. Of the others, the player on this device comes first.</summary>
+/// <param name="playerLogin">The ID of that player in the rows.</param>
 public abstract class RankFieldComparer(string playerLogin) : IComparer<RankField>
 {
     private readonly string _playerLogin = playerLogin;
@@ -19,13 +19,13 @@ public abstract class RankFieldComparer(string playerLogin) : IComparer<RankFiel
     protected abstract int CompareValues(float a, float b);
 }
 
-/// <summary>The shortest time first.</summary>
+/// <summary>Sorts the shortest time first.</summary>
 public sealed class RankFieldIncreaseComparer(string playerLogin) : RankFieldComparer(playerLogin)
 {
     protected override int CompareValues(float a, float b) => a.CompareTo(b);
 }
 
-/// <summary>The most points first.</summary>
+/// <summary>Sorts the most points first.</summary>
 public sealed class RankFieldDecreaseComparer(string playerLogin) : RankFieldComparer(playerLogin)
 {
     protected override int CompareValues(float a, float b) => b.CompareTo(a);

@@ -2,12 +2,12 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>Ranks and times as leaderboards write them.</summary>
+/// <summary>Formats ranks and times for leaderboards.</summary>
 public static class RankFieldHelpers
 {
     private const string NoTime = "--:--:--", NoRank = "--";
 
-    /// <summary>Size of the letters after a rank, as a share of its digits' size.</summary>
+    /// <summary>Size of the letters after a rank, relative to its digits.</summary>
     private const float OrdinalSize = 0.66f;
 
     public static string FormatRank(int rank) => rank < 1 ? "" : LocalizationTools.FormatOrdinal(rank);
@@ -18,11 +18,11 @@ public static class RankFieldHelpers
         else label.Text = GetRankWithTextSize(label, rank, emptyIfRankZero);
     }
 
-    /// <summary>What makes an ordinal of the number is smaller.</summary>
+    /// <summary>The ordinal suffix is smaller than the number.</summary>
     public static string GetRankWithTextSize(Label label, int rank, bool emptyIfRankZero) => rank < 1 ? emptyIfRankZero ? "" : NoRank
         : $"{rank}<size={(int)(label.FontSize * OrdinalSize)}>{LocalizationTools.GetOrdinalSuffix(rank)}</size>";
 
-    /// <summary>The player's rank, from 1; -1 for who isn't there or has no result.</summary>
+    /// <summary>Returns the player's rank, from 1; -1 if the player isn't in the list or has no result.</summary>
     public static int GetPlayerRankInList(IReadOnlyList<RankField> list, string login)
     {
         for (int i = 0; i < list.Count; i++)
@@ -30,8 +30,8 @@ public static class RankFieldHelpers
         return -1;
     }
 
-    /// <param name="characterSpacing">The room for each letter; 0 leaves them as they are.</param>
-    /// <param name="useSpacingFirst">Sets a blank before the time.</param>
+    /// <param name="characterSpacing">The width of each character; 0 leaves it unchanged.</param>
+    /// <param name="useSpacingFirst">Whether to add a space before the time.</param>
     public static string FormatTime(float seconds, float characterSpacing, bool useSpacingFirst)
     {
         string time = (useSpacingFirst ? " " : "") + (seconds > 0f ? FormatHelper.FormatMMSSMSMS(seconds) : NoTime);

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>One player in a league of the world map's career.</summary>
+/// <summary>A player in a league of the world map's career.</summary>
 public sealed class RankFieldLeague : RankField
 {
     public RankFieldLeague()
@@ -16,10 +16,10 @@ public sealed class RankFieldLeague : RankField
 
     public LeagueLevel League { get; set; }
 
-    /// <summary>The most that he has ever had.</summary>
+    /// <summary>The player's highest number of points so far.</summary>
     public double MaximumPointsReached { get; set; }
 
-    /// <summary>Rank from 1; -1 without one.</summary>
+    /// <summary>Starts at 1; -1 without a rank.</summary>
     public int Rank { get; set; } = -1;
 
     public override string ToString() => $"[{Rank}] {Login} - {Nickname} - {Value}({MaximumPointsReached}) - {League} - {FlagCountryCode}";

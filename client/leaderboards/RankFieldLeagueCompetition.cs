@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>A row with what a race has brought or cost in the league.</summary>
+/// <summary>A race result with the points gained or lost in the league.</summary>
 public sealed class RankFieldLeagueCompetition : RankFieldRace
 {
     public RankFieldLeagueCompetition()

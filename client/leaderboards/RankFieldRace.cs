@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>The row of a race, with the car that it was driven in.</summary>
+/// <summary>A player's race result, with the car.</summary>
 public class RankFieldRace : RankField
 {
     public RankFieldRace()
@@ -21,7 +21,7 @@ public class RankFieldRace : RankField
     /// <summary>The car's performance index.</summary>
     public float VehicleIP { get; set; }
 
-    /// <summary>Among the player's own cars. Only who makes the row knows it.</summary>
+    /// <summary>The ID in the player's garage. Not sent by the services.</summary>
     public int VehicleProfileId { get; set; }
 
     public override string ToString() =>

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>Lets compact streams hold rows of leaderboards.</summary>
+/// <summary>Writes leaderboard rows to compact streams.</summary>
 public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
 {
     public bool SupportsType(Type type) => type == typeof(RankField) || type == typeof(RankFieldRace);
