@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// The engine's own rows of the table of animated properties. The game adds its own with <see cref="AnimatedProperty.Define"/>.
+/// The animated properties of the engine's own components. The game defines further ones with <see cref="AnimatedProperty.Define"/>.
 /// </summary>
 public static class Animated
 {
@@ -38,20 +38,20 @@ public static class Animated
     public static readonly AnimatedProperty<Camera, float> FieldOfView =
         Of<Camera, float>("fieldOfView", static c => c.FieldOfView, static (c, value) => c.FieldOfView = value);
 
-    /// <summary>Switches an object on from 0.5 upwards.</summary>
+    /// <summary>Activates the object for values from 0.5 upwards.</summary>
     public static readonly AnimatedProperty<Transform, float> IsActive = Of<Transform, float>(
         "isActive", static t => t.SceneObject.ActiveSelf ? 1f : 0f, static (t, value) => t.SceneObject.SetActive(value >= 0.5f));
 
-    /// <summary>Switches a component on from 0.5 upwards.</summary>
+    /// <summary>Enables the component for values from 0.5 upwards.</summary>
     public static readonly AnimatedProperty<Component, float> IsEnabled = Of<Component, float>(
         "isEnabled", static c => c.Enabled ? 1f : 0f, static (c, value) => c.Enabled = value >= 0.5f);
 
-    // Without a constructor the rows might be made only when one of them is read.
+    // The static constructor makes sure that all properties are registered, not only once one of them is read.
     static Animated()
     {
     }
 
-    /// <summary>Makes sure that the rows above stand in the table.</summary>
+    /// <summary>Registers the properties above.</summary>
     internal static void Load()
     {
     }

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Engine;
 
 /// <summary>
-/// A value of a component that clips and tweens can move: the name that stored clips know it by, and typed ways to read and write it.
-/// All of them stand in one table.
+/// A property of a component that clips and tweens can animate: its name in stored clips, and typed accessors. All properties are registered in one
+/// table.
 /// </summary>
 public abstract class AnimatedProperty
 {
@@ -27,23 +27,25 @@ public abstract class AnimatedProperty
     /// <summary>The component class that has the property.</summary>
     public Type Component { get; }
 
-    /// <summary>How many numbers make one value; 0 for references, which change in steps.</summary>
+    /// <summary>Number of floats in the value; 0 for references, which change in steps.</summary>
     public int Parts { get; }
 
-    /// <summary>Angles mix by the shorter way, and what a clip leaves out of them stays as it was at its start.</summary>
+    /// <summary>
+    /// Whether the value is an angle. Angles are interpolated the shorter way, and parts without a curve keep their value from the clip's start.
+    /// </summary>
     internal bool IsAngle { get; private protected init; }
 
-    /// <summary>Adds a value to the table. It consists of up to four floats: a number, a vector, a colour.</summary>
+    /// <summary>Registers a property whose value consists of up to four floats, such as a number, a vector or a colour.</summary>
     public static AnimatedProperty<TComponent, TValue> Define<TComponent, TValue>(
         string name, Func<TComponent, TValue> read, Action<TComponent, TValue> write, bool isAngle = false)
         where TComponent : Component where TValue : unmanaged => new(name, read, write, isAngle);
 
-    /// <summary>Adds a reference to the table, such as an image's sprite.</summary>
+    /// <summary>Registers a property that holds a reference, such as an image's sprite.</summary>
     public static AnimatedReference<TComponent, TObject> DefineReference<TComponent, TObject>(
         string name, Action<TComponent, TObject?> write)
         where TComponent : Component where TObject : EngineObject => new(name, write);
 
-    /// <summary>The property of a name that a class has itself, or that one of its heirs may have.</summary>
+    /// <summary>Finds a property by name for a component class or its base classes, otherwise one that a subclass has.</summary>
     internal static AnimatedProperty? Find(string name, Type component)
     {
         Animated.Load();
@@ -91,7 +93,7 @@ public sealed class AnimatedProperty<TComponent, TValue> : AnimatedProperty wher
     internal override void Write(Component target, Vector4 value) => _write((TComponent)target, Unsafe.As<Vector4, TValue>(ref value));
 }
 
-/// <summary>A reference that a clip exchanges at given times.</summary>
+/// <summary>A property that holds a reference, which a clip switches at given times.</summary>
 public sealed class AnimatedReference<TComponent, TObject> : AnimatedProperty where TComponent : Component where TObject : EngineObject
 {
     private readonly Action<TComponent, TObject?> _write;

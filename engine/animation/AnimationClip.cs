@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The kinds of value that the method gets that a clip calls.</summary>
+/// <summary>Types of the argument that a clip event passes to its method.</summary>
 public enum ClipArgument
 {
     None,
@@ -10,7 +10,7 @@ public enum ClipArgument
     Object,
 }
 
-/// <summary>A moment of a clip at which a method is called by its name, on every component of the animated object.</summary>
+/// <summary>Calls a method by name at a given time of a clip, on every component of the animated object.</summary>
 [Storable]
 public sealed class ClipEvent
 {
@@ -26,7 +26,7 @@ public sealed class ClipEvent
     {
     }
 
-    /// <summary>The argument is an int, a float, a text, an engine object, or none.</summary>
+    /// <summary>The argument is an int, a float, a string, an engine object or null.</summary>
     public ClipEvent(float time, string method, object? argument = null)
     {
         (_time, _method) = (time, method);
@@ -54,7 +54,7 @@ public sealed class ClipEvent
     };
 }
 
-/// <summary>A curve: one number of one property over time.</summary>
+/// <summary>The curve of one float of a property.</summary>
 [Storable]
 internal sealed class ClipCurve
 {
@@ -65,7 +65,7 @@ internal sealed class ClipCurve
     [Authored] public AnimationCurve Curve = new();
 }
 
-/// <summary>A reference that changes at given times.</summary>
+/// <summary>The values of a reference property, each with its time.</summary>
 [Storable]
 internal sealed class ClipSteps
 {
@@ -77,8 +77,8 @@ internal sealed class ClipSteps
 }
 
 /// <summary>
-/// Movement of an object and what hangs below it: curves bound to properties by a child's path, a component and the property's name,
-/// and events. Players of all kinds share it; it can also be made and changed while the game runs.
+/// Animates an object and its children: curves bound to properties by the child's path, the component and the property's name, and events. Several
+/// players can share a clip, and it can be created and changed at runtime.
 /// </summary>
 public sealed class AnimationClip : EngineObject
 {
@@ -97,7 +97,7 @@ public sealed class AnimationClip : EngineObject
 
     public AnimationClip(string name) => Name = name;
 
-    /// <summary>How the clip goes on at its end: Default and Once stop there.</summary>
+    /// <summary>What happens at the clip's end. Default and Once stop there.</summary>
     public WrapMode WrapMode { get => _wrapMode; set => _wrapMode = value; }
 
     /// <summary>The clip's length in seconds, to the last key or event.</summary>
@@ -105,15 +105,15 @@ public sealed class AnimationClip : EngineObject
 
     public bool IsEmpty => _curves.Count + _steps.Count + _events.Count == 0;
 
-    /// <summary>The events in the order of time.</summary>
+    /// <summary>The events in chronological order.</summary>
     public IReadOnlyList<ClipEvent> Events => _events;
 
-    /// <summary>Rises with every change, so that players look up their targets again.</summary>
+    /// <summary>Incremented with every change, so that players bind the clip again.</summary>
     internal int Version { get; private set; }
 
     /// <summary>
-    /// Binds a curve to one number of a property, such as "localScale.x", on a component of a child given by its path ("" for the animated
-    /// object itself). It takes the place of an earlier curve there; no curve removes that.
+    /// Binds a curve to one float of a property, such as "localScale.x", on a component of the child at a path ("" for the animated object itself).
+    /// Replaces an earlier curve for the same float; null removes it.
     /// </summary>
     public void SetCurve(string path, Type component, string property, AnimationCurve? curve)
     {
@@ -129,9 +129,7 @@ public sealed class AnimationClip : EngineObject
         MarkChanged();
     }
 
-    /// <summary>
-    /// The same for a property known to the compiler, with a curve for each of its numbers. One without a curve stays as it is.
-    /// </summary>
+    /// <summary>Binds curves to the floats of a property that is known at compile time. Those whose curve is null stay unchanged.</summary>
     public void SetCurves<TComponent, TValue>(string path, AnimatedProperty<TComponent, TValue> property,
         params ReadOnlySpan<AnimationCurve?> curves)
         where TComponent : Component where TValue : unmanaged
@@ -140,7 +138,7 @@ public sealed class AnimationClip : EngineObject
             if (curves[i] is { } curve) SetCurve(path, typeof(TComponent), $"{property.Name}.{VectorComponents[i]}", curve);
     }
 
-    /// <summary>Exchanges a reference, such as an image's sprite, at the given times.</summary>
+    /// <summary>Sets the values of a reference, such as an image's sprite, at the given times.</summary>
     public void SetSteps<TComponent, TObject>(string path, AnimatedReference<TComponent, TObject> property,
         params ReadOnlySpan<(float Time, TObject? Value)> steps)
         where TComponent : Component where TObject : EngineObject
@@ -166,7 +164,7 @@ public sealed class AnimationClip : EngineObject
         MarkChanged();
     }
 
-    /// <summary>Poses an object as it stands at a time of the clip. For players, this is done better by their own ways.</summary>
+    /// <summary>Applies the pose at a time of the clip to an object. Prefer the players' own methods where there is a player.</summary>
     public void Sample(SceneObject target, float time)
     {
         var pose = new Pose(target);
@@ -174,7 +172,7 @@ public sealed class AnimationClip : EngineObject
         pose.Write();
     }
 
-    /// <summary>The place within the clip for a time that runs on.</summary>
+    /// <summary>Converts a continuous time to the time within the clip.</summary>
     internal float Wrap(double time, WrapMode mode)
     {
         float length = Length;

@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// The stage of a frame between the frame hooks and the late ones, in which everything animated moves. What rests isn't visited.
-/// </summary>
+/// <summary>Advances all animations, between the frame hooks and the late frame hooks. Only active players are visited.</summary>
 internal static class AnimationStage
 {
     public static readonly HookList Players = new(static component => ref ((ClipPlayer)component).Slot,

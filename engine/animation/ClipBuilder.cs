@@ -3,10 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Engine;
 
 /// <summary>
-/// Writes a clip piece by piece:
-/// <c>new ClipBuilder("Open", panel).Fade(panel, 0f, 1f, 0.2f).At(0.1f).Pop(badge).At(0.5f).Call(panel.Finish)</c>.
-/// Pieces begin at the time of the last <see cref="At"/>. Paths, properties and methods come from the things themselves, so a renamed one
-/// can't be missed.
+/// Builds a clip step by step: <c>new ClipBuilder("Open", panel).Fade(panel, 0f, 1f, 0.2f).At(0.1f).Pop(badge).At(0.5f).Call(panel.Finish)</c>. Each
+/// step begins at the time of the last <see cref="At"/>. Paths, properties and methods are taken from the objects themselves, so renames are safe.
 /// </summary>
 public sealed class ClipBuilder(string name, Component root)
 {
@@ -22,7 +20,7 @@ public sealed class ClipBuilder(string name, Component root)
         return this;
     }
 
-    /// <summary>Opacity from 0 to 1: of everything below when the target has a group, else of the one graphic.</summary>
+    /// <summary>Animates the opacity, from 0 to 1: of the canvas group if the target has one, otherwise of its graphic.</summary>
     public ClipBuilder Fade(Component target, float from, float to, float seconds, Ease ease = Ease.OutQuad)
     {
         if (target.GetComponent<CanvasGroup>() is { } group) return Change(group, Animated.Alpha, from, to, seconds, ease);
@@ -32,18 +30,18 @@ public sealed class ClipBuilder(string name, Component root)
         return this;
     }
 
-    /// <summary>Moves a rectangle; both ends count from where it stands now.</summary>
+    /// <summary>Moves a rectangle. Both offsets are relative to its current position.</summary>
     public ClipBuilder Slide(Component target, Vector2 from, Vector2 to, float seconds, Ease ease = Ease.OutCubic)
     {
         var rect = (UiRect)target.Transform;
         return Change(rect, Animated.AnchoredPosition, rect.AnchoredPosition + from, rect.AnchoredPosition + to, seconds, ease);
     }
 
-    /// <summary>Grows to its present size, a little beyond and back.</summary>
+    /// <summary>Scales up to the current size, overshooting a little.</summary>
     public ClipBuilder Pop(Component target, float seconds = 0.3f, float from = 0f, Ease ease = Ease.OutBack) =>
         Change(target.Transform, Animated.LocalScale, target.Transform.LocalScale * from, target.Transform.LocalScale, seconds, ease);
 
-    /// <summary>Any animated property from one value to another.</summary>
+    /// <summary>Animates any property from one value to another.</summary>
     public ClipBuilder Change<TComponent, TValue>(TComponent target, AnimatedProperty<TComponent, TValue> property, TValue from, TValue to,
         float seconds, Ease ease = Ease.InOutQuad)
         where TComponent : Component where TValue : unmanaged
@@ -53,14 +51,14 @@ public sealed class ClipBuilder(string name, Component root)
         return this;
     }
 
-    /// <summary>Calls a method of a component that stands on the animated object.</summary>
+    /// <summary>Calls a method of a component on the animated object.</summary>
     public ClipBuilder Call(Action method) => AddCall(method, null);
     public ClipBuilder Call(Action<int> method, int argument) => AddCall(method, argument);
     public ClipBuilder Call(Action<float> method, float argument) => AddCall(method, argument);
     public ClipBuilder Call(Action<string> method, string argument) => AddCall(method, argument);
     public ClipBuilder Call<T>(Action<T> method, T argument) where T : EngineObject => AddCall(method, argument);
 
-    /// <summary>Calls a method of a component that is added only later: <c>Call&lt;Relay&gt;(relay => relay.PlayFx)</c>.</summary>
+    /// <summary>Calls a method of a component that is only added later: <c>Call&lt;Relay&gt;(relay => relay.PlayFx)</c>.</summary>
     public ClipBuilder Call<T>(Func<T, Action> method) where T : Component => AddCallOf(method(CreateUninitialized<T>()), null);
     public ClipBuilder Call<T>(Func<T, Action<int>> method, int argument) where T : Component => AddCallOf(method(CreateUninitialized<T>()), argument);
     public ClipBuilder Call<T>(Func<T, Action<string>> method, string argument) where T : Component =>
@@ -106,6 +104,6 @@ public sealed class ClipBuilder(string name, Component root)
         return this;
     }
 
-    /// <summary>Something to name methods of, which never runs.</summary>
+    /// <summary>Creates an instance without running its constructor, only to name its methods.</summary>
     private static T CreateUninitialized<T>() => (T)RuntimeHelpers.GetUninitializedObject(typeof(T));
 }

@@ -1,14 +1,16 @@
 namespace Engine;
 
-/// <summary>Finds the events that a clip passed in a frame and calls their methods once the frame's pose is shown.</summary>
+/// <summary>Collects the events that clips pass in a frame, and calls their methods after the pose has been applied.</summary>
 internal static class ClipEvents
 {
-    /// <summary>After a long hitch a short loop calls for no more rounds than this.</summary>
+    /// <summary>Limits how many loops of a short clip raise events after a long frame.</summary>
     private const int MaxLoops = 8;
 
     private static readonly List<(SceneObject Target, ClipEvent Event)> _pending = [];
 
-    /// <summary>Collects the events between two times, which run on whatever the clip does at its end. The first one counts only when the clip has just begun.</summary>
+    /// <summary>
+    /// Collects the events between two continuous times. An event exactly at the start time is only included if the clip has just begun.
+    /// </summary>
     public static void Collect(SceneObject target, AnimationClip clip, WrapMode mode, double from, double to, bool isFirst)
     {
         if (clip._events.Count == 0 || (from == to && !isFirst)) return;
@@ -20,7 +22,7 @@ internal static class ClipEvents
         }
         long first = (long)Math.Floor(from / length), last = (long)Math.Floor(to / length);
         int step = to >= from ? 1 : -1;
-        // An event at the very end of a round belongs to it, also when the next one begins there.
+        // An event at the very end of a loop belongs to that loop, even if the next one begins at the same time.
         if (step > 0) first--;
         else last--;
         if (Math.Abs(last - first) > MaxLoops) first = last - step * MaxLoops;

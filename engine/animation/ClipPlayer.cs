@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Plays animation clips on its object and what hangs below it. Each clip has a state, in the order of adding.</summary>
+/// <summary>Plays animation clips on its object and the children. Each clip has a state, in the order in which they were added.</summary>
 public sealed class ClipPlayer : Component
 {
     [Authored(Optional = true)] internal AnimationClip? _clip;
@@ -10,10 +10,10 @@ public sealed class ClipPlayer : Component
     private List<ClipState>? _states;
     private Pose? _pose;
 
-    /// <summary>The player's place among those at work; -1 while it rests.</summary>
+    /// <summary>Index among the active players; -1 while inactive.</summary>
     internal int Slot = -1;
 
-    /// <summary>The clip that plays when none is named.</summary>
+    /// <summary>The clip that plays when no name is given.</summary>
     public AnimationClip? Clip
     {
         get => _clip == null ? null : _clip;
@@ -24,14 +24,14 @@ public sealed class ClipPlayer : Component
         }
     }
 
-    /// <summary>Begins by itself whenever it is switched on and nothing plays.</summary>
+    /// <summary>Whether the default clip starts when the player is enabled and nothing is playing.</summary>
     public bool PlaysAutomatically { get => _playsAutomatically; set => _playsAutomatically = value; }
 
     public IReadOnlyList<ClipState> States => OwnStates;
 
     public ClipState? this[string name] => OwnStates.Find(state => state.Name == name);
 
-    /// <summary>Some clip moves the object, or would if the player were enabled.</summary>
+    /// <summary>Whether any clip is playing, or would be if the player were enabled.</summary>
     public bool IsPlaying
     {
         get
@@ -47,10 +47,10 @@ public sealed class ClipPlayer : Component
 
     public bool IsPlayingClip(string name) => this[name] is { Enabled: true };
 
-    /// <summary>Plays the default clip alone.</summary>
+    /// <summary>Plays the default clip and stops the others.</summary>
     public bool Play() => _clip != null && Play(_clip.Name);
 
-    /// <summary>Plays one clip alone, from where its time stands. Answers false when there is none of that name.</summary>
+    /// <summary>Plays one clip from its current time and stops the others. Returns false if there is no clip with that name.</summary>
     public bool Play(string name)
     {
         if (this[name] is not { } wanted)
@@ -67,13 +67,13 @@ public sealed class ClipPlayer : Component
         return true;
     }
 
-    /// <summary>Stops everything and turns it back to its start. The object keeps its pose.</summary>
+    /// <summary>Stops all clips and rewinds them. The object keeps its pose.</summary>
     public void Stop()
     {
         foreach (ClipState state in OwnStates) state.End();
     }
 
-    /// <summary>Stops everything in the pose in which it would have ended. Events on the way there are left out.</summary>
+    /// <summary>Applies the final pose of the enabled clips and stops them. The remaining events are skipped.</summary>
     public void JumpToEnd()
     {
         foreach (ClipState state in OwnStates)
@@ -82,7 +82,7 @@ public sealed class ClipPlayer : Component
         Stop();
     }
 
-    /// <summary>Turns all clips back to their start. What plays goes on from there.</summary>
+    /// <summary>Rewinds all clips. Those that are playing continue from the start.</summary>
     public void Rewind()
     {
         foreach (ClipState state in OwnStates) state.Time = 0f;
@@ -93,9 +93,7 @@ public sealed class ClipPlayer : Component
         if (this[name] is { } state) state.Time = 0f;
     }
 
-    /// <summary>
-    /// Poses the object inside this call, as the enabled clips stand now. Works on inactive objects too, and raises no events.
-    /// </summary>
+    /// <summary>Applies the current pose of the enabled clips immediately. Works on inactive objects too, and raises no events.</summary>
     public void Sample()
     {
         foreach (ClipState state in OwnStates)
@@ -103,7 +101,7 @@ public sealed class ClipPlayer : Component
         _pose?.Write();
     }
 
-    /// <summary>Adds a clip under a name, in place of an earlier one of that name.</summary>
+    /// <summary>Adds a clip under a name, replacing an earlier one with that name.</summary>
     public void AddClip(AnimationClip clip, string name)
     {
         var state = new ClipState(this, clip, name);
@@ -117,7 +115,7 @@ public sealed class ClipPlayer : Component
         OwnStates[place] = state;
     }
 
-    /// <summary>Takes the player into the list of those at work.</summary>
+    /// <summary>Adds the player to the active ones.</summary>
     internal void Await()
     {
         if (IsActiveAndEnabled) AnimationStage.Players.Add(this, 0);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One clip of a player, with its own clock, speed and weight.</summary>
+/// <summary>The state of one clip of a player: its time, speed and weight.</summary>
 public sealed class ClipState
 {
     private readonly ClipPlayer _player;
@@ -9,7 +9,7 @@ public sealed class ClipState
 
     internal ClipBinding? Binding;
 
-    /// <summary>The clip began in this frame, which still shows its first pose.</summary>
+    /// <summary>Whether the clip began in this frame, which still shows its first pose.</summary>
     internal bool IsNew;
 
     internal ClipState(ClipPlayer player, AnimationClip clip, string name)
@@ -21,32 +21,32 @@ public sealed class ClipState
     public AnimationClip Clip { get; }
     public string Name { get; }
 
-    /// <summary>How fast the clip plays. 0 holds the pose, less than 0 plays backwards.</summary>
+    /// <summary>Playback speed. 0 holds the pose, negative values play backwards.</summary>
     public float Speed { get; set; } = 1f;
 
-    /// <summary>How much the clip counts beside others that are enabled too.</summary>
+    /// <summary>Weight of the clip when it is mixed with other enabled clips.</summary>
     public float Weight { get; set; } = 1f;
 
-    /// <summary>How the state goes on at the clip's end; the clip's own way unless set.</summary>
+    /// <summary>What happens at the clip's end. Defaults to the clip's own mode.</summary>
     public WrapMode WrapMode { get; set; }
 
     public float Length => Clip.Length;
 
-    /// <summary>Seconds since its start. Runs on through the rounds of a loop.</summary>
+    /// <summary>Seconds since the start. Keeps increasing over the repetitions of a loop.</summary>
     public float Time
     {
         get => (float)_time;
         set => _time = value;
     }
 
-    /// <summary>The time since its start, with 1 for the whole length.</summary>
+    /// <summary>Time since the start, as a multiple of the clip's length.</summary>
     public float NormalizedTime
     {
         get => Length > 0f ? (float)(_time / Length) : 0f;
         set => _time = value * (double)Length;
     }
 
-    /// <summary>Whether the clip moves its object. It goes on by itself while its player is enabled.</summary>
+    /// <summary>Whether the clip animates its object. Its time advances while the player is enabled.</summary>
     public bool Enabled
     {
         get => _isEnabled;
@@ -60,7 +60,7 @@ public sealed class ClipState
 
     internal bool Loops => WrapMode is WrapMode.Loop or WrapMode.PingPong;
 
-    /// <summary>Moves on by a frame. Answers false when it has reached its end, where it is shown once more.</summary>
+    /// <summary>Advances by one frame. Returns false when the clip has reached its end, which is shown once more.</summary>
     internal bool Advance(SceneObject target, out float shown)
     {
         double from = _time;
@@ -71,7 +71,7 @@ public sealed class ClipState
         if (!Loops && WrapMode != WrapMode.ClampForever)
         {
             goesOn = Speed >= 0f ? _time < Length || Speed == 0f : _time > 0.0;
-            // A clip without a length has one picture, and one that begins at its end has its last.
+            // A clip without a length has a single pose, and one that starts at its end shows its last.
             if (!goesOn) _time = Speed >= 0f ? Length : 0.0;
         }
         shown = Clip.Wrap(_time, WrapMode);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How a value gets from its start to its end: softly at the start (In), at the end (Out), or both.</summary>
+/// <summary>Easing of a value's change: slow at the start (In), at the end (Out), or both.</summary>
 public enum Ease
 {
     Linear,
@@ -20,31 +20,31 @@ public enum Ease
     OutExpo,
     InOutExpo,
 
-    /// <summary>Swings back before it sets out, or beyond its end.</summary>
+    /// <summary>Overshoots at the start (In) or the end (Out).</summary>
     InBack,
     OutBack,
     InOutBack,
 
-    /// <summary>Swings like a spring.</summary>
+    /// <summary>Oscillates like a spring.</summary>
     InElastic,
     OutElastic,
     InOutElastic,
 
-    /// <summary>Falls and bounces.</summary>
+    /// <summary>Bounces like a falling ball.</summary>
     InBounce,
     OutBounce,
     InOutBounce,
 }
 
-/// <summary>The curves behind the names.</summary>
+/// <summary>The functions of the easing types.</summary>
 public static class Eases
 {
     private const float Overshoot = 1.70158f, ElasticPeriod = 0.3f, BounceWidth = 2.75f;
 
-    /// <summary>Where the pieces of a bounce meet, from its end.</summary>
+    /// <summary>Times at which the segments of a bounce meet, measured from its end.</summary>
     private static readonly float[] _bounces = [1f / BounceWidth, 2f / BounceWidth, 2.5f / BounceWidth];
 
-    /// <summary>The eased place for an even one; both run from 0 to 1.</summary>
+    /// <summary>Returns the eased progress for a linear one. Both run from 0 to 1.</summary>
     public static float Evaluate(this Ease ease, float t)
     {
         if (ease is Ease.Linear) return t;
@@ -57,7 +57,7 @@ public static class Eases
         };
     }
 
-    /// <summary>Adds the way between two points to a curve. Whatever stands before it holds its value until then.</summary>
+    /// <summary>Appends an eased change of a value to a curve. The last value before it is held until it starts.</summary>
     public static void AddTo(this Ease ease, AnimationCurve curve, float start, float seconds, float from, float to)
     {
         float[] places = GetKeyTimes(ease);
@@ -71,7 +71,7 @@ public static class Eases
                 curve.AddKey(new Keyframe(time, value, i == 0 && curve.Length == 0 ? 0f : before, after));
                 continue;
             }
-            // The last piece ends just here: its last key becomes the first of this one.
+            // The previous change ends exactly here: merge its last key with the first one of this change.
             Keyframe last = curve[^1];
             if (last.Value == value) curve.MoveKey(curve.Length - 1, last with { OutTangent = after });
             else curve.AddKey(new Keyframe(MathF.BitIncrement(last.Time), value, 0f, after));
@@ -96,7 +96,7 @@ public static class Eases
         _ => 1f - Bounce(1f - t),
     };
 
-    /// <summary>Doubles ten times on its way from 0 to 1.</summary>
+    /// <summary>Doubles ten times between 0 and 1.</summary>
     private static float Exponential(float t) => (MathF.Pow(2f, 10f * t) - 1f) / 1023f;
 
     private static float Bounce(float t)
@@ -108,7 +108,7 @@ public static class Eases
         return gravity * t * t + height;
     }
 
-    /// <summary>The places where a curve needs keys to follow the ease closely.</summary>
+    /// <summary>Returns the times at which a curve needs keys to follow the easing closely.</summary>
     private static float[] GetKeyTimes(Ease ease)
     {
         if (ease is Ease.Linear) return [0f, 1f];

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A clip's curves, led to the properties that they move below one object.</summary>
+/// <summary>A clip's curves, bound to the properties that they animate below one object.</summary>
 internal sealed class ClipBinding(AnimationClip clip)
 {
     public readonly AnimationClip Clip = clip;
@@ -8,7 +8,7 @@ internal sealed class ClipBinding(AnimationClip clip)
     public readonly List<(AnimationCurve Curve, int Place)> Curves = [];
     public readonly List<(ClipSteps Steps, Component Target, AnimatedProperty Property)> Steps = [];
 
-    /// <summary>A child or component was missing when the clip was bound. It may come later.</summary>
+    /// <summary>Whether a child or component was missing when the clip was bound. It may be added later.</summary>
     public bool IsIncomplete;
 }
 
@@ -22,17 +22,17 @@ internal sealed class Pose(SceneObject root)
         public Component Target;
         public AnimatedProperty Property;
 
-        /// <summary>The value that clips came upon.</summary>
+        /// <summary>The property's value before the clips were applied.</summary>
         public Vector4 BaseValue;
     }
 
     private readonly List<Slot> _slots = [];
 
-    // Four numbers for each slot: sum and weight of the layer in work, and what lower layers gave.
+    // Four floats per slot: sum and weight of the current layer, and the result of the lower layers.
     private float[] _sums = [], _weights = [], _results = [];
     private bool[] _isSet = [];
 
-    /// <summary>Finds what a clip moves. The answer is kept by whoever plays the clip.</summary>
+    /// <summary>Binds a clip to the objects that it animates. The caller caches the result.</summary>
     public ClipBinding Bind(AnimationClip clip)
     {
         var binding = new ClipBinding(clip);
@@ -51,7 +51,7 @@ internal sealed class Pose(SceneObject root)
         return binding;
     }
 
-    /// <summary>Keeps the present values, from which clips that fade in set out.</summary>
+    /// <summary>Stores the current values, from which clips fade in.</summary>
     public void CaptureBaseValues()
     {
         for (int i = 0; i < _slots.Count; i++)
@@ -78,7 +78,7 @@ internal sealed class Pose(SceneObject root)
             _sums[place] += value * weight;
             _weights[place] = before + weight;
         }
-        // References don't mix: the clip that counts more has its way.
+        // References can't be mixed: the clip with the larger weight sets them.
         if (weight < 0.5f) return;
         foreach ((ClipSteps steps, Component target, AnimatedProperty property) in binding.Steps)
         {
@@ -88,7 +88,7 @@ internal sealed class Pose(SceneObject root)
         }
     }
 
-    /// <summary>Lays what was added over the layers below. What lacks in weight is filled up with the values from before.</summary>
+    /// <summary>Blends the current layer over those below. Where its clips' weights add up to less than 1, the base values fill the gap.</summary>
     public void EndLayer(float weight)
     {
         for (int place = 0; place < _slots.Count * ComponentsPerSlot; place++)

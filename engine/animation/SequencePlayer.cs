@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A clip that a sequence plays on one object from a given time on.</summary>
+/// <summary>A clip that a sequence plays on an object from a given time.</summary>
 [Storable]
 internal sealed class SequencePart
 {
@@ -11,13 +11,13 @@ internal sealed class SequencePart
     public Pose? Pose;
     public ClipBinding? Binding;
 
-    /// <summary>The moment of the clip that was shown last; less than 0 before its start.</summary>
+    /// <summary>The clip time shown last; negative before its start.</summary>
     public double Shown = -1.0;
 
     public float End => Start + (Clip == null ? 0f : Clip.Length);
 }
 
-/// <summary>Plays clips on several objects along one line of time: a camera's flight with all that happens on the way.</summary>
+/// <summary>Plays clips on several objects along a common timeline, such as a camera flight with everything that happens during it.</summary>
 public sealed class SequencePlayer : Component
 {
     [Authored] internal List<SequencePart> _parts = [];
@@ -28,10 +28,10 @@ public sealed class SequencePlayer : Component
     private double _time;
     private bool _isNew;
 
-    /// <summary>The player's place among those at work; -1 while it rests.</summary>
+    /// <summary>Index among the active players; -1 while inactive.</summary>
     internal int Slot = -1;
 
-    /// <summary>The time in seconds. Setting it moves nothing until the next frame, and raises no events.</summary>
+    /// <summary>The time in seconds. Setting it has no effect on the objects until the next frame, and raises no events.</summary>
     public float Time
     {
         get => (float)_time;
@@ -43,13 +43,13 @@ public sealed class SequencePlayer : Component
         }
     }
 
-    /// <summary>The time at which the sequence begins, and stands again after its end.</summary>
+    /// <summary>The time at which the sequence starts, and to which it returns after its end.</summary>
     public float InitialTime { get => _initialTime; set => _initialTime = value; }
     public bool PlaysOnActivation { get => _playsOnActivation; set => _playsOnActivation = value; }
     public bool Loops { get => _loops; set => _loops = value; }
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Seconds until the last clip has ended.</summary>
+    /// <summary>Seconds until the end of the last clip.</summary>
     public float Duration
     {
         get
@@ -60,7 +60,7 @@ public sealed class SequencePlayer : Component
         }
     }
 
-    /// <summary>Clips that move the same things count in the order of their start.</summary>
+    /// <summary>Adds a clip. Where clips animate the same property, the one that starts later takes precedence.</summary>
     public SequencePlayer Add(SceneObject target, AnimationClip clip, float start = 0f)
     {
         int place = _parts.Count;
@@ -69,7 +69,7 @@ public sealed class SequencePlayer : Component
         return this;
     }
 
-    /// <summary>Goes on from where its time stands.</summary>
+    /// <summary>Continues from the current time.</summary>
     public void Play()
     {
         if (!IsPlaying) _isNew = true;
@@ -83,7 +83,7 @@ public sealed class SequencePlayer : Component
         AnimationStage.Sequences.Remove(this, 0);
     }
 
-    /// <summary>Ends it and turns it back. The objects keep their poses.</summary>
+    /// <summary>Stops and rewinds the sequence. The objects keep their poses.</summary>
     public void Stop()
     {
         Pause();

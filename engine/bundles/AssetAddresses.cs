@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>Remembers which bundle a loaded asset came from, so that new content can refer to it there.</summary>
+/// <summary>Stores from which bundle an asset was loaded, so that new content can refer to it there.</summary>
 internal static class AssetAddresses
 {
     private static readonly ConditionalWeakTable<EngineObject, string> _addresses = [];
@@ -11,6 +11,6 @@ internal static class AssetAddresses
 
     public static void Clear() => _addresses.Clear();
 
-    /// <summary>"bundle:asset", or null for what was made here.</summary>
+    /// <summary>Returns "bundle:asset", or null for assets that weren't loaded from a bundle.</summary>
     public static string? Of(EngineObject asset) => _addresses.TryGetValue(asset, out string? home) ? home : null;
 }

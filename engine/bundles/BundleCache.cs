@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Downloaded bundles on this machine, several versions of each side by side. A bundle goes by the last part of its address without the query,
-/// a version by its hash. Questions are answered from memory.
+/// Downloaded bundles on this machine, of which several versions can exist. The key of a bundle is the last part of its address without the query,
+/// that of a version its hash. The index is held in memory.
 /// </summary>
 public static class BundleCache
 {
@@ -24,9 +24,9 @@ public static class BundleCache
     public static bool Has(string address, ContentHash version) => Versions.TryGetValue(NameOf(address), out HashSet<ContentHash>? versions)
         && versions.Contains(version);
 
-    /// <summary>Fetches a bundle into the cache unless that version is there already.</summary>
-    /// <param name="checkSum">When not 0, the file must have this sum.</param>
-    /// <param name="isContentHash">The version is the hash of the content itself: what arrives must have it.</param>
+    /// <summary>Downloads a bundle into the cache unless that version is already there.</summary>
+    /// <param name="checkSum">If not 0, the file must have this check sum.</param>
+    /// <param name="isContentHash">Whether the version is the hash of the content, which is then verified.</param>
     public static BundleDownload Download(string address, ContentHash version, uint checkSum = 0, bool isContentHash = false) =>
         new(address, version, checkSum, isContentHash);
 
@@ -44,7 +44,7 @@ public static class BundleCache
         }
     }
 
-    /// <summary>Keeps only one version of a bundle.</summary>
+    /// <summary>Deletes all versions of a bundle except one.</summary>
     public static void ClearOthers(string address, ContentHash kept)
     {
         if (!Versions.TryGetValue(NameOf(address), out HashSet<ContentHash>? versions)) return;
@@ -52,7 +52,7 @@ public static class BundleCache
             if (version != kept) Clear(address, version);
     }
 
-    /// <summary>Null for names that can't be a file's.</summary>
+    /// <summary>Returns null if the address doesn't give a valid file name.</summary>
     internal static string? FileOf(string address, ContentHash version)
     {
         string name = NameOf(address);

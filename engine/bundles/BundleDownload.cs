@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>A bundle on its way into the cache. It is opened only when someone takes it.</summary>
+/// <summary>Downloads a bundle into the cache. It is only opened on request.</summary>
 public sealed class BundleDownload : IWaitable
 {
-    // The errors by which systems say that a disk is full, or a player's share of it.
+    // Error codes for a full disk or an exceeded quota.
     private static readonly int[] _diskFullErrors = OperatingSystem.IsWindows() ? [39, 112] : OperatingSystem.IsMacOS() ? [28, 69] : [28, 122];
 
     private readonly ContentHash _version;
@@ -29,26 +29,26 @@ public sealed class BundleDownload : IWaitable
     public float Progress => IsDone ? 1f : _transfer!.DownloadProgress;
     public long DownloadedBytes { get; private set; }
 
-    /// <summary>The server's status code; 0 when none came or none was needed.</summary>
+    /// <summary>The server's status code; 0 if there was no response or no request was needed.</summary>
     public int Status { get; private set; }
 
-    /// <summary>Why the download failed; empty when the bundle lies in the cache.</summary>
+    /// <summary>Why the download failed; empty if the bundle is in the cache.</summary>
     public string Error { get; private set; } = "";
 
-    /// <summary>The failure is none that a server answered with: no connection, a broken file, a full disk.</summary>
+    /// <summary>Whether the failure wasn't an error response of the server: no connection, a damaged file, a full disk.</summary>
     public bool IsNetworkError { get; private set; }
 
-    /// <summary>There was no room for the bundle.</summary>
+    /// <summary>Whether the disk was full.</summary>
     public bool IsDiskFull { get; private set; }
 
-    /// <summary>Opens the bundle from the cache, or hands over the one that was opened in the background.</summary>
+    /// <summary>Opens the bundle from the cache, or returns the one that was opened in the background.</summary>
     public ContentBundle? Open()
     {
         OpenInBackground()?.Complete();
         return _opening?.Bundle;
     }
 
-    /// <summary>Null when there is nothing to open. A file that has gone bad leaves the cache, so that it is fetched again.</summary>
+    /// <summary>Returns null if there is nothing to open. A damaged file is removed from the cache, so that it is downloaded again.</summary>
     public BundleOpening? OpenInBackground()
     {
         if (!IsDone || Error.Length > 0) return null;
@@ -81,7 +81,7 @@ public sealed class BundleDownload : IWaitable
         else MainThread.Post(Poll);
     }
 
-    /// <summary>Answers what went wrong, if anything.</summary>
+    /// <summary>Returns an error message, or an empty string.</summary>
     private string Store(byte[] bundle)
     {
         try
@@ -94,7 +94,7 @@ public sealed class BundleDownload : IWaitable
         }
         catch (Exception error)
         {
-            // Whoever waits for it must hear of any failure.
+            // Any exception must end the download, because callers wait for it.
             IsDiskFull = error is IOException && _diskFullErrors.Contains(error.HResult & 0xFFFF);
             return error.Message;
         }
@@ -106,7 +106,7 @@ public sealed class BundleDownload : IWaitable
         if (error.Length == 0) BundleCache.AddVersion(Address, _version);
         else if (Status is > 0 and < 400) IsNetworkError = true;
         IsDone = true;
-        // Megabytes that nobody needs any more.
+        // Release the downloaded bytes.
         (_transfer, _storeTask) = (null, null);
     }
 }

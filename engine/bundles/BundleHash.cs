@@ -3,13 +3,13 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Names the content of a whole bundle. How it is packed doesn't count, for that may differ between machines.</summary>
+/// <summary>Computes the hash of a bundle's content. It doesn't depend on the compression, which may differ between machines.</summary>
 internal static class BundleHash
 {
-    /// <summary>No bundle unfolds to more; what does is an attack.</summary>
+    /// <summary>The largest unpacked size that is accepted, as a protection against zip bombs.</summary>
     private const long MaxBytes = 1024 * 1024 * 1024;
 
-    /// <param name="files">In the order of their names.</param>
+    /// <param name="files">Sorted by name.</param>
     public static ContentHash Of(IEnumerable<(string Name, ContentHash Hash)> files)
     {
         using var all = new MemoryStream();
@@ -17,7 +17,7 @@ internal static class BundleHash
         return ContentHash.Of(all.ToArray());
     }
 
-    /// <summary>The hash of a bundle as it is stored and sent. None for anything else. Safe on any thread.</summary>
+    /// <summary>Returns the hash of a packed bundle, or default if the data is no valid bundle. Thread-safe.</summary>
     public static ContentHash OfPacked(byte[] bundle)
     {
         try

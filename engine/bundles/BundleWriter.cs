@@ -5,13 +5,13 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// Makes a content bundle: named assets or a scene, with everything they refer to. Equal content gives equal bytes.
-/// What was itself loaded from another bundle is referred to there, and that bundle becomes a dependency.
+/// Writes a content bundle: named assets or a scene, with all objects they refer to. Equal content gives equal bytes. Assets that were loaded from
+/// another bundle are referenced there, and that bundle becomes a dependency.
 /// </summary>
 public sealed class BundleWriter(string name) : IAddressBook
 {
     /// <summary>
-    /// Raise it when the engine makes or writes the same objects, pictures or meshes in another way: then all content is built again.
+    /// Increment this when the engine creates or writes the same objects, images or meshes differently: all content is then rebuilt.
     /// </summary>
     public const int Version = 3;
 
@@ -33,17 +33,17 @@ public sealed class BundleWriter(string name) : IAddressBook
     public string Name { get; } = name;
 
     /// <summary>
-    /// The bundles that must be open when this one's assets are loaded. Known once the bundle is written, like all below.
+    /// The bundles that must be open when this one's assets are loaded. Like the properties below, it is set once the bundle is written.
     /// </summary>
     public IReadOnlyCollection<string> Dependencies => _dependencies;
 
-    /// <summary>Authored references that hold nothing though they aren't marked as optional.</summary>
+    /// <summary>Authored references that are null although they aren't marked as optional.</summary>
     public IReadOnlyList<string> EmptyReferences => _emptyReferences;
 
     public ContentHash Hash { get; private set; }
     public uint CheckSum { get; private set; }
 
-    /// <summary>Adds an asset under a name, with others that are handed out together with it: a picture and its sprites.</summary>
+    /// <summary>Adds an asset under a name, with others that are loaded together with it, such as an image with its sprites.</summary>
     public void Add(string assetName, EngineObject asset, params ReadOnlySpan<EngineObject> parts)
     {
         if (_items.Exists(item => string.Equals(item.Name, assetName, StringComparison.OrdinalIgnoreCase)))
@@ -54,7 +54,7 @@ public sealed class BundleWriter(string name) : IAddressBook
         foreach (EngineObject part in parts) AddItem(new Item(part.Name, index, null, [part]));
     }
 
-    /// <summary>Adds a scene under its path; its name is the path's last part.</summary>
+    /// <summary>Adds a scene under its path. Its name is the last part of the path.</summary>
     public void AddScene(string path, params ReadOnlySpan<SceneObject> roots)
     {
         if (_items.Exists(static item => item.Name is not null))
@@ -64,7 +64,7 @@ public sealed class BundleWriter(string name) : IAddressBook
 
     public byte[] Write()
     {
-        // References found on the way add documents to the end.
+        // References found while writing add documents to the end.
         for (_current = 0; _current < _items.Count; _current++) WriteDocument(_items[_current]);
         WriteTable();
         Hash = BundleHash.Of(_files.Select(static file => (file.Key, ContentHash.Of(file.Value))));

@@ -5,20 +5,21 @@ public sealed partial class ContentBundle
     public bool Contains(string assetName) => _byName.ContainsKey(assetName);
 
     /// <summary>
-    /// An asset by its name or the last part of it; case doesn't matter. A component's type finds it on a template. None when absent.
+    /// Loads an asset by its name or the last part of it, ignoring case. For a component's type, returns the component of a template. Null if there
+    /// is no such asset.
     /// </summary>
     public T? Load<T>(string assetName) where T : class => Load(assetName, typeof(T)) as T;
 
     public EngineObject? Load(string assetName, Type type) => Run(new AssetLoading(this, FindDocuments(assetName), type)).Asset;
 
-    /// <summary>Every asset of a type that can be asked for by name, with the parts that they bring along.</summary>
+    /// <summary>Loads every named asset of a type, with its parts.</summary>
     public T[] LoadAll<T>() where T : EngineObject => [.. Run(new AssetLoading(this, FindNamedDocuments(), typeof(T))).All.Cast<T>()];
 
     public AssetLoading LoadInBackground<T>(string assetName) where T : class => Begin(new AssetLoading(this, FindDocuments(assetName), typeof(T)));
 
     public AssetLoading LoadAllInBackground<T>() where T : EngineObject => Begin(new AssetLoading(this, FindNamedDocuments(), typeof(T)));
 
-    /// <summary>Whether the bundle holds an asset by the whole name only, as resources are found.</summary>
+    /// <summary>Whether the bundle has an asset with this full name. Resources are found this way.</summary>
     internal bool ContainsExactly(string path) => _byName.TryGetValue(path, out StoredDocument? document)
         && path.Length == document.Name!.Length;
 
@@ -28,7 +29,7 @@ public sealed partial class ContentBundle
         && (string.Equals(path, pathOrName, StringComparison.OrdinalIgnoreCase)
             || string.Equals(Scenes.NameOf(path), pathOrName, StringComparison.OrdinalIgnoreCase)));
 
-    /// <summary>The asset and its parts; empty when the bundle has no such asset.</summary>
+    /// <summary>Returns the asset and its parts, or an empty list if the bundle has no such asset.</summary>
     private List<StoredDocument> FindDocuments(string assetName)
     {
         if (IsDestroyed) throw new ObjectDisposedException(Name, "The bundle is closed");
@@ -59,10 +60,10 @@ public sealed class AssetLoading : LoadOperation
         _load = new DocumentsLoad(bundle, wanted);
     }
 
-    /// <summary>The first asset of the wanted type, or null.</summary>
+    /// <summary>The first asset of the requested type, or null.</summary>
     public EngineObject? Asset => All.Count > 0 ? All[0] : null;
 
-    /// <summary>All objects of the wanted type: the asset itself, then its parts.</summary>
+    /// <summary>All objects of the requested type: the asset itself, then its parts.</summary>
     public IReadOnlyList<EngineObject> All { get; private set; } = [];
 
     private protected override float Prepared => _load.Prepared;

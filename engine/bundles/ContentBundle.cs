@@ -4,12 +4,12 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// A file of assets, or of one scene. Its assets are loaded by name; they outlive the bundle unless it is closed together with them.
-/// What nobody uses any more is forgotten, and loaded again when asked for.
+/// A file of assets or of one scene. Assets are loaded by name, and outlive the bundle unless it is closed together with them. Unused assets are
+/// garbage collected, and loaded again on request.
 /// </summary>
 public sealed partial class ContentBundle : EngineObject
 {
-    /// <summary>The method of these archives can't do better.</summary>
+    /// <summary>The highest ratio that the deflate format can reach.</summary>
     private const long MaxCompressionRatio = 1032;
 
     private static readonly Dictionary<string, ContentBundle> _open = [];
@@ -31,7 +31,7 @@ public sealed partial class ContentBundle : EngineObject
             .Select(static document => document.Name!)];
         ScenePaths = [.. _documents.Where(static document => document.ScenePath is not null)
             .Select(static document => document.ScenePath!)];
-        // A whole name wins over the last part of a longer one.
+        // A full name takes precedence over the last part of a longer one.
         foreach (StoredDocument document in _documents)
             if (document is { Name: not null, PartOf: < 0 }) _byName[document.Name] = document;
         foreach (StoredDocument document in _documents)
@@ -42,7 +42,7 @@ public sealed partial class ContentBundle : EngineObject
     /// <summary>Names under which assets can be loaded, in the order in which they were added.</summary>
     public IReadOnlyList<string> AssetNames { get; }
 
-    /// <summary>The scenes inside; a bundle holds either scenes or named assets.</summary>
+    /// <summary>The scenes in the bundle. A bundle contains either scenes or named assets.</summary>
     public IReadOnlyList<string> ScenePaths { get; }
     public bool ContainsScenes => ScenePaths.Count > 0;
 
@@ -51,8 +51,8 @@ public sealed partial class ContentBundle : EngineObject
 
     internal static IEnumerable<ContentBundle> AllOpen => _open.Values;
 
-    /// <summary>Opens a file. A missing or damaged one gives a line in the log and null.</summary>
-    /// <param name="checkSum">When not 0, the file must have this sum.</param>
+    /// <summary>Opens a file. Logs an error and returns null if it is missing or damaged.</summary>
+    /// <param name="checkSum">If not 0, the file must have this check sum.</param>
     public static ContentBundle? Open(string path, uint checkSum = 0) => Run(new BundleOpening(path, null, checkSum));
 
     public static ContentBundle? Open(byte[] content, uint checkSum = 0) => Run(new BundleOpening("a bundle in memory", content, checkSum));
@@ -62,10 +62,10 @@ public sealed partial class ContentBundle : EngineObject
     public static BundleOpening OpenInBackground(byte[] content, uint checkSum = 0) =>
         Begin(new BundleOpening("a bundle in memory", content, checkSum));
 
-    /// <summary>An open bundle by the name that it was written with.</summary>
+    /// <summary>Returns an open bundle by the name with which it was written.</summary>
     public static ContentBundle? FindOpen(string name) => _open.GetValueOrDefault(name);
 
-    /// <summary>Closes the file. What was loaded lives on, unless it is to be destroyed too.</summary>
+    /// <summary>Closes the file. Loaded assets stay usable unless they are to be destroyed too.</summary>
     public void Close(bool destroyLoaded)
     {
         if (IsDestroyed) return;
@@ -79,14 +79,16 @@ public sealed partial class ContentBundle : EngineObject
         foreach (ContentBundle bundle in _open.Values.ToArray()) bundle.Close(destroyLoaded: false);
     }
 
-    /// <summary>The content of one file inside; null once the bundle is closed, as when the game ends while it loads. Safe on any thread.</summary>
+    /// <summary>
+    /// Returns the content of a file in the bundle; null if the bundle is closed, for example because the game ends during loading. Thread-safe.
+    /// </summary>
     internal byte[]? ReadFile(string file)
     {
         lock (_zip)
         {
             if (IsDestroyed) return null;
             ZipArchiveEntry entry = _zip.GetEntry(file) ?? throw new InvalidDataException($"{file} is missing");
-            // Damage may claim any length, but packed bytes unfold only so far.
+            // A damaged entry may claim any length: check it against the highest possible compression before allocating.
             if (entry.Length > (entry.CompressedLength + 1) * MaxCompressionRatio) throw new InvalidDataException($"{file} is damaged");
             byte[] content = new byte[entry.Length];
             using Stream stream = entry.Open();
@@ -114,7 +116,7 @@ public sealed partial class ContentBundle : EngineObject
         return operation;
     }
 
-    /// <summary>Reads a bundle's table. Safe on any thread; the bundle counts as open once it is registered.</summary>
+    /// <summary>Reads a bundle's table of contents. Thread-safe; the bundle is only open once it is registered.</summary>
     internal static ContentBundle Read(Stream content)
     {
         try
@@ -140,13 +142,13 @@ public sealed class BundleOpening : LoadOperation
 
     internal BundleOpening(string source, byte[]? content, uint checkSum) => (_source, _content, _checkSum) = (source, content, checkSum);
 
-    /// <summary>The bundle once it is open, or null when that failed.</summary>
+    /// <summary>The bundle once it is open; null if that failed.</summary>
     public ContentBundle? Bundle { get; private set; }
 
     /// <summary>Why the bundle can't be opened.</summary>
     public string? Error { get; private set; }
 
-    /// <summary>Whoever asked tells of a failure himself.</summary>
+    /// <summary>Set by callers that report a failure themselves.</summary>
     public bool IsSilent { get; set; }
 
     private protected override void Prepare()

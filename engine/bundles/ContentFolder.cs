@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>What ships with the game, by kind. Names from data never lead out of it.</summary>
+/// <summary>The content that ships with the game, by kind. Names from data can't escape this folder.</summary>
 public static class ContentFolder
 {
     public const string BundleExtension = ".bundle";
     public const string ResourcesFolder = "resources";
     public const string ScenesFolder = "scenes";
 
-    /// <summary>The full path of a file below a folder, or null when the name leads elsewhere.</summary>
+    /// <summary>Returns the full path of a file below a folder, or null if the name leads out of it.</summary>
     public static string? GetPathWithin(string folder, string name)
     {
         string root = Path.GetFullPath(folder + Path.DirectorySeparatorChar);
@@ -15,7 +15,7 @@ public static class ContentFolder
         return full.StartsWith(root, StringComparison.Ordinal) && !name.Contains('\0') ? full : null;
     }
 
-    /// <summary>The bundles of one kind, in the order of their names.</summary>
+    /// <summary>Returns the bundles of one kind, sorted by name.</summary>
     internal static IEnumerable<string> Bundles(string kind)
     {
         string folder = Path.Combine(Device.ReadOnlyFolder, kind);

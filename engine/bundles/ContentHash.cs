@@ -7,7 +7,7 @@ using System.Security.Cryptography;
 
 namespace Engine;
 
-/// <summary>128 bits that name a piece of content: equal content, equal hash. Zero means none.</summary>
+/// <summary>A 128-bit hash that identifies a piece of content. Zero means none.</summary>
 public readonly record struct ContentHash(UInt128 Value)
 {
     private const int Digits = 32, PieceSize = 64 * 1024;
@@ -21,7 +21,7 @@ public readonly record struct ContentHash(UInt128 Value)
         return new ContentHash(BinaryPrimitives.ReadUInt128BigEndian(full));
     }
 
-    /// <summary>Reads a stream to its end. One that holds more than is left throws.</summary>
+    /// <summary>Hashes a stream to its end. Throws if the stream is longer than <paramref name="left"/>.</summary>
     internal static ContentHash Of(Stream content, ref long left)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
@@ -42,14 +42,14 @@ public readonly record struct ContentHash(UInt128 Value)
         return new ContentHash(BinaryPrimitives.ReadUInt128BigEndian(hash.GetHashAndReset()));
     }
 
-    /// <summary>Reads 32 hexadecimal digits; anything else gives none.</summary>
+    /// <summary>Parses 32 hexadecimal digits; returns default for anything else.</summary>
     public static ContentHash Parse(ReadOnlySpan<char> text) =>
         text.Length == Digits && UInt128.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out UInt128 value)
             ? new ContentHash(value) : default;
 
     public override string ToString() => Value.ToString("x32", CultureInfo.InvariantCulture);
 
-    /// <summary>The check sum that a transferred bundle is compared with. Never 0, which means unchecked.</summary>
+    /// <summary>Computes the check sum of a bundle, which is verified after transfers. Never 0, which means unchecked.</summary>
     public static uint CheckSum(ReadOnlySpan<byte> content)
     {
         uint sum = uint.MaxValue;

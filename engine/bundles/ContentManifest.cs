@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The list of all bundles that the game knows, those to be downloaded included: their hashes and everything each one needs,
-/// directly or through others. It is itself stored in a bundle.
+/// Lists all bundles of the game, including those to be downloaded, with their hashes and their direct and indirect dependencies. It is stored in a
+/// bundle itself.
 /// </summary>
 public sealed class ContentManifest : DataAsset
 {
@@ -21,21 +21,21 @@ public sealed class ContentManifest : DataAsset
 
     public IReadOnlyList<string> BundleNames => [.. _bundles.Select(static entry => entry.Name)];
 
-    /// <summary>The hash of a bundle; none for one that isn't listed.</summary>
+    /// <summary>Returns the hash of a bundle; default if it isn't listed.</summary>
     public ContentHash GetHash(string bundle) => ContentHash.Parse(Find(bundle)?.Hash);
     public uint GetCheckSum(string bundle) => Find(bundle)?.CheckSum ?? 0;
 
-    /// <summary>Every bundle that must be open beside this one, the most basic first.</summary>
+    /// <summary>Returns every bundle that must be open for this one, in the order in which to open them.</summary>
     public IReadOnlyList<string> GetAllDependencies(string bundle) => Find(bundle)?.Dependencies ?? [];
 
-    /// <summary>Lists a bundle with what it needs itself.</summary>
+    /// <summary>Adds a bundle with its direct dependencies.</summary>
     public void Add(string name, ContentHash hash, uint checkSum, IEnumerable<string> directDependencies)
     {
         _bundles.Add(new Entry { Name = name, Hash = hash.ToString(), CheckSum = checkSum, Dependencies = [.. directDependencies] });
         _byName = null;
     }
 
-    /// <summary>Completes the lists of dependencies, once all bundles are known.</summary>
+    /// <summary>Adds the indirect dependencies, once all bundles are listed.</summary>
     public void Complete()
     {
         foreach (Entry entry in _bundles)
@@ -53,7 +53,7 @@ public sealed class ContentManifest : DataAsset
                 if (all.Contains(name) || Find(name) is not { } needed) continue;
                 all.Add(name);
                 Collect(needed, all);
-                // What the others stand on comes first.
+                // Dependencies of other dependencies come first.
                 all.Remove(name);
                 all.Add(name);
             }

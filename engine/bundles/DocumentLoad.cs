@@ -2,13 +2,13 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>One document on its way into memory.</summary>
+/// <summary>Loads one document of a bundle.</summary>
 internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
     : ObjectReader($"{bundle.Name}: {entry.ScenePath ?? entry.Name ?? $"object {entry.Index}"}")
 {
     private readonly record struct PendingObject(EngineObject Target, StoredType Type, JsonElement Stored);
 
-    // The objects by their numbers in the document; null for what couldn't be made.
+    // The objects by their index in the document; null for those that couldn't be created.
     private readonly List<EngineObject?> _objects = [];
     private readonly List<PendingObject> _pendingObjects = [];
     private JsonDocument? _json;
@@ -16,7 +16,9 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
 
     public StoredDocument Entry { get; } = entry;
 
-    /// <summary>The scene in which a tree's roots stand: asleep, since a template never wakes, and a scene only once all of it is there.</summary>
+    /// <summary>
+    /// The scene that contains the roots of an object tree. It is inactive: permanently for a template, and until loading ends for a scene.
+    /// </summary>
     public Scene? Scene { get; private set; }
 
     public void Prepare()
@@ -28,7 +30,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
             JsonElement root = _json.RootElement;
             if (root.TryGetProperty(StoredKeys.Objects, out JsonElement objects)) DescribeTypes(objects);
             if (!root.TryGetProperty(StoredKeys.Payload, out JsonElement file)) return;
-            // Nothing but the engine's own assets have such files, and those may be made on any thread.
+            // Only the engine's own assets have payload files, and those can be created on any thread.
             if (StoredTypes.Find(root.GetProperty(StoredKeys.Type).GetString()!) is not { } type || !type.IsAssignableTo(typeof(IPayload))) return;
             _asset = ReadPayload(type, file.GetString()!);
             if (_asset is null) Drop();
@@ -76,7 +78,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         else LoadedAssets.Add(asset);
     }
 
-    /// <summary>Lets go of the text.</summary>
+    /// <summary>Releases the parsed JSON.</summary>
     public void Drop()
     {
         _json?.Dispose();
@@ -99,7 +101,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         return Fit(found, wanted) ?? StandIns.For(wanted);
     }
 
-    /// <summary>The object itself when it is of the type, or a template's component.</summary>
+    /// <summary>Returns the object itself if it has the type, or the component of a template.</summary>
     public static EngineObject? Fit(EngineObject? found, Type type) =>
         type.IsInstanceOfType(found) ? found : found is SceneObject template && type.IsAssignableTo(typeof(Component))
             ? template.GetComponent(type) : null;
@@ -112,7 +114,10 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         return Fit(found, wanted);
     }
 
-    /// <summary>A picture and its sprite may bear one name: the type tells which is meant. Components are looked for in their template.</summary>
+    /// <summary>
+    /// Loads a referenced asset from another bundle. The type decides between an image and its sprite with the same name. Components are searched in
+    /// their template.
+    /// </summary>
     private EngineObject? LoadFromOtherBundle(string name, string asset, Type wanted)
     {
         Resources.Open();
@@ -122,7 +127,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         return found;
     }
 
-    /// <summary>Looking at a type for the first time takes a while, which the main thread needn't spend.</summary>
+    /// <summary>Reflects the component types in advance, which is slow, to keep it off the main thread.</summary>
     private static void DescribeTypes(JsonElement objects)
     {
         foreach (JsonElement stored in objects.EnumerateArray())

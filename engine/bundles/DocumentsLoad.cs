@@ -1,18 +1,16 @@
 namespace Engine;
 
-/// <summary>
-/// Brings documents of one bundle into memory, with all documents that they refer to. What is there already is used as it is.
-/// </summary>
+/// <summary>Loads documents of one bundle and all documents to which they refer. Objects that are already in memory are reused.</summary>
 internal sealed class DocumentsLoad(ContentBundle bundle, IReadOnlyList<StoredDocument> wanted)
 {
     private readonly List<DocumentLoad> _loads = [];
-    // Keeps what was found in memory from being collected before it is handed out.
+    // Keeps objects that were already in memory from being garbage collected before they are returned.
     private readonly List<EngineObject> _found = [];
     private int _total, _ready;
 
     public float Prepared => _total == 0 ? 0f : (float)_ready / _total;
 
-    /// <summary>Reads files and decodes pictures, sounds and meshes. Safe on any thread.</summary>
+    /// <summary>Reads the files and decodes images, sounds and meshes. Thread-safe.</summary>
     public void Prepare()
     {
         var seen = new HashSet<int>();
@@ -36,10 +34,10 @@ internal sealed class DocumentsLoad(ContentBundle bundle, IReadOnlyList<StoredDo
         }
     }
 
-    /// <summary>Makes the objects, then fills them, then lets them hear of it: references may run in circles.</summary>
+    /// <summary>Creates all objects, then sets their fields, then runs their callbacks, because references may be circular.</summary>
     public void Finish()
     {
-        // Another load may have brought some of them meanwhile.
+        // Another load may have finished some of them in the meantime.
         _loads.RemoveAll(load =>
         {
             if (load.Entry.Loaded is not { } found) return false;
@@ -58,6 +56,6 @@ internal sealed class DocumentsLoad(ContentBundle bundle, IReadOnlyList<StoredDo
         _found.Clear();
     }
 
-    /// <summary>The scene among what was loaded. Each load makes its objects anew.</summary>
+    /// <summary>The loaded scene, if any. Each load creates new objects.</summary>
     public Scene? Scene => _loads.Find(static load => load.Entry.ScenePath is not null)?.Scene;
 }

@@ -1,32 +1,32 @@
 namespace Engine;
 
 /// <summary>
-/// Something that loads in the background: files on a worker thread, objects at the end on the main thread. A routine can wait for it.
-/// Without a window, where frames are stepped by hand, it always ends in the next frame, however fast those run.
+/// Loads something in the background: files on a worker thread, then objects on the main thread. Routines can wait for it. Without a window, where
+/// frames are stepped manually, it always finishes in the next frame, however short the frames are.
 /// </summary>
 public abstract class LoadOperation : IWaitable
 {
     private Task? _preparation;
     private bool _isFinishing;
 
-    /// <summary>Raised on the main thread when all is in place.</summary>
+    /// <summary>Raised on the main thread when loading has finished.</summary>
     public event Action<LoadOperation>? Done;
 
     public bool IsDone { get; private set; }
 
-    /// <summary>How much is loaded, from 0 to 1.</summary>
+    /// <summary>Progress from 0 to 1.</summary>
     public float Progress => IsDone ? 1f : Prepared * 0.9f;
 
-    /// <summary>The share of the work on files that is done.</summary>
+    /// <summary>Completed fraction of the work on files.</summary>
     private protected virtual float Prepared => _preparation?.IsCompleted == true ? 1f : 0f;
 
-    /// <summary>Reads and decodes, on any thread.</summary>
+    /// <summary>Reads and decodes the files. Runs on any thread.</summary>
     private protected abstract void Prepare();
 
-    /// <summary>Makes the objects, on the main thread.</summary>
+    /// <summary>Creates the objects on the main thread.</summary>
     private protected abstract void Finish();
 
-    /// <summary>Waits for the rest of the work and ends it inside this call.</summary>
+    /// <summary>Waits for the remaining work and finishes it within this call.</summary>
     public void Complete()
     {
         if (IsDone || _isFinishing) return;
@@ -38,7 +38,7 @@ public abstract class LoadOperation : IWaitable
         }
         finally
         {
-            // Whatever has failed: nobody waits for ever.
+            // Always finish, even after an exception, so that no caller waits forever.
             IsDone = true;
             Guard.InvokeEach(Done, this);
         }
@@ -50,7 +50,7 @@ public abstract class LoadOperation : IWaitable
         MainThread.Post(Poll);
     }
 
-    /// <summary>Reads and decodes already, while nobody waits for it.</summary>
+    /// <summary>Starts reading and decoding before the load itself is started.</summary>
     private protected void StartPreparation() => _preparation ??= Task.Run(Prepare);
 
     private protected bool IsPrepared => _preparation?.IsCompleted == true;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The assets that ship with the game and can be loaded by their path at any time.</summary>
+/// <summary>Assets that ship with the game and can be loaded by their path at any time.</summary>
 public static class Resources
 {
     private static readonly List<ContentBundle> _bundles = [];
@@ -8,7 +8,9 @@ public static class Resources
 
     static Resources() => GameLoop.Ended += Close;
 
-    /// <summary>The asset at a path, if there is one of that type. A component's type finds it on a template.</summary>
+    /// <summary>
+    /// Returns the asset at a path, or null if there is none of this type. For a component's type, returns the component of a template.
+    /// </summary>
     public static T? Load<T>(string path) where T : class => Load(path, typeof(T)) as T;
 
     public static EngineObject? Load(string path, Type type)
@@ -19,7 +21,7 @@ public static class Resources
         return null;
     }
 
-    /// <summary>All assets of a type whose paths begin with a folder's, by path.</summary>
+    /// <summary>Returns all assets of a type whose paths begin with a folder's, sorted by path.</summary>
     public static List<T> LoadAll<T>(string folder) where T : class
     {
         Open();
@@ -37,7 +39,7 @@ public static class Resources
         return _bundles.Exists(bundle => bundle.ContainsExactly(path));
     }
 
-    /// <summary>Destroys a loaded asset, a component together with its template. Asked for again, it is loaded anew.</summary>
+    /// <summary>Destroys a loaded asset; a component together with its template. The next request loads it again.</summary>
     public static void Unload(EngineObject? asset)
     {
         if (asset == null) return;
@@ -47,8 +49,8 @@ public static class Resources
     }
 
     /// <summary>
-    /// Gives back the memory of loaded assets that nobody uses. The engine itself holds assets weakly, so this asks the garbage collector
-    /// for a full round beside the running game. Requests made before it has begun share it.
+    /// Frees the memory of unused assets. The engine only holds weak references to assets, so this runs a full garbage collection in the background.
+    /// Requests made before it has begun share it.
     /// </summary>
     public static LoadOperation UnloadUnused() => UnusedSweep.Request();
 
@@ -60,7 +62,7 @@ public static class Resources
             if (ContentBundle.Open(file) is { } bundle) _bundles.Add(bundle);
     }
 
-    /// <summary>Whoever asks next looks at the files anew.</summary>
+    /// <summary>Closes all bundles. The next request reads the files again.</summary>
     internal static void Close()
     {
         StandIns.Clear();
@@ -70,7 +72,7 @@ public static class Resources
     }
 }
 
-/// <summary>A collection of unused assets on behalf of everyone who asked for it.</summary>
+/// <summary>A collection of unused assets, shared by all pending requests.</summary>
 internal sealed class UnusedSweep : LoadOperation
 {
     private static UnusedSweep? _next;

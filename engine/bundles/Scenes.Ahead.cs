@@ -1,11 +1,11 @@
 namespace Engine;
 
-// Scenes that will be loaded soon come into memory while the player still looks at something else.
+// Loads scenes in advance, while the player is still elsewhere.
 public static partial class Scenes
 {
     private static readonly List<SceneLoading> _prepared = [];
 
-    /// <summary>Begins to read a scene's files beside the running game. The next load of that scene takes up what is there by then.</summary>
+    /// <summary>Starts reading a scene's files in the background. The next load of that scene uses what has been read by then.</summary>
     public static void Prepare(string nameOrPath)
     {
         if (_prepared.Exists(loading => loading.Name == nameOrPath)) return;
@@ -15,12 +15,12 @@ public static partial class Scenes
     }
 
     /// <summary>
-    /// Makes the objects of prepared scenes, one scene a call, as far as their files are read. They sleep until the scene is loaded. It takes
-    /// longer than a frame: call it when the player sees nothing move.
+    /// Creates the objects of a prepared scene, one scene per call, if its files have been read. They stay inactive until the scene is loaded. This
+    /// takes longer than a frame: call it while nothing moves on the screen.
     /// </summary>
     public static void BuildPrepared() => _prepared.Find(static loading => loading.BuildPrepared());
 
-    /// <summary>Gives up the prepared scenes that nobody has loaded.</summary>
+    /// <summary>Discards the prepared scenes that haven't been loaded.</summary>
     public static void DropPrepared()
     {
         foreach (SceneLoading loading in _prepared) loading.Drop();

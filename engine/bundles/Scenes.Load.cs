@@ -2,18 +2,18 @@ namespace Engine;
 
 public static partial class Scenes
 {
-    /// <summary>A scene was loaded, and its objects are awake.</summary>
+    /// <summary>Raised when a scene was loaded and its objects are active.</summary>
     public static event Action<Scene>? Entered;
 
-    /// <summary>A scene's name is the last part of its path.</summary>
+    /// <summary>Returns the scene's name, which is the last part of its path.</summary>
     public static string NameOf(string path) => path[(path.LastIndexOf('/') + 1)..];
 
-    /// <summary>Whether a scene of this name or path ships with the game or lies in an open bundle.</summary>
+    /// <summary>Whether a scene with this name or path ships with the game or is in an open bundle.</summary>
     public static bool Exists(string nameOrPath) => SceneLoading.Locate(nameOrPath, out _) is not null;
 
     /// <summary>
-    /// Loads a scene inside this call, beside the others or in place of them. All its objects exist before the first wakes; roots wake in
-    /// their order, each before what hangs below it. Null when there is no such scene.
+    /// Loads a scene within this call, in addition to the others or replacing them. All objects exist before the first one is activated. Roots are
+    /// activated in their order, parents before children. Returns null if there is no such scene.
     /// </summary>
     public static Scene? Load(string nameOrPath, bool additive = false)
     {
@@ -62,10 +62,10 @@ public sealed class SceneLoading : LoadOperation
 
     internal string Name { get; }
 
-    /// <summary>The scene stands beside the others, not in place of them.</summary>
+    /// <summary>Whether the scene is added to the others instead of replacing them.</summary>
     internal bool IsAdditive { get; set; }
 
-    /// <summary>The scene once it is loaded, or null when that failed.</summary>
+    /// <summary>The scene once it is loaded; null if that failed.</summary>
     public Scene? Scene { get; private set; }
 
     private protected override float Prepared => _load?.Prepared ?? 0f;
@@ -81,7 +81,9 @@ public sealed class SceneLoading : LoadOperation
 
     internal void BeginPreparation() => StartPreparation();
 
-    /// <summary>Makes the objects, asleep. With a window it doesn't wait for the files. Answers whether there was anything to do.</summary>
+    /// <summary>
+    /// Creates the objects in an inactive state. With a window it doesn't wait for the files. Returns whether there was anything to do.
+    /// </summary>
     internal bool BuildPrepared()
     {
         if (_isBuilt || !IsPrepared && GameLoop.Options.HasWindow) return false;
@@ -101,7 +103,7 @@ public sealed class SceneLoading : LoadOperation
         _load.Release();
     }
 
-    /// <summary>Looks among the open bundles first, then among the scenes that ship with the game.</summary>
+    /// <summary>Searches the open bundles first, then the scenes that ship with the game.</summary>
     internal static ContentBundle? Locate(string nameOrPath, out StoredDocument? document)
     {
         foreach (ContentBundle bundle in ContentBundle.AllOpen)

@@ -2,12 +2,12 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>What takes the place of pictures, sounds and meshes that can't be found: something plainly wrong to see or hear.</summary>
+/// <summary>Replacements for missing images, sounds and meshes, which are easy to notice.</summary>
 internal static class StandIns
 {
     private static readonly ConcurrentDictionary<Type, EngineObject> _made = new();
 
-    /// <summary>What takes the place of an asset of a type. None for types without bulk data: those references stay empty.</summary>
+    /// <summary>Returns the replacement for an asset type; null for types without a payload, whose references stay null.</summary>
     public static EngineObject? For(Type type) =>
         type.IsAbstract || !type.IsAssignableTo(typeof(IPayload)) ? null : _made.GetOrAdd(type, Make);
 

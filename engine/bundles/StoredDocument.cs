@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>One entry of a bundle's table: an asset with all that belongs to it, or the objects of a scene.</summary>
+/// <summary>An entry in a bundle's table of contents: an asset with its dependent objects, or the objects of a scene.</summary>
 internal sealed class StoredDocument
 {
     public const string TableFile = "bundle.json";
@@ -11,21 +11,21 @@ internal sealed class StoredDocument
 
     public required int Index { get; init; }
 
-    /// <summary>The name under which the game asks for the document; none for what others bring along.</summary>
+    /// <summary>The name under which the asset can be loaded; null for objects that are only loaded with others.</summary>
     public string? Name { get; init; }
 
-    /// <summary>The document whose asset brings this one along by name, or -1.</summary>
+    /// <summary>Index of the document with whose asset this one is loaded, or -1.</summary>
     public int PartOf { get; init; } = -1;
 
-    /// <summary>The scene's path; only set for the objects of a scene.</summary>
+    /// <summary>The scene's path; null for assets.</summary>
     public string? ScenePath { get; init; }
 
-    /// <summary>The documents of this bundle that it refers to.</summary>
+    /// <summary>Indices of the documents in this bundle to which it refers.</summary>
     public IReadOnlyCollection<int> Uses { get; init; } = [];
 
     public string File => $"objects/{Index}.json";
 
-    /// <summary>The object in memory, as long as someone uses it.</summary>
+    /// <summary>The object in memory; null once it has been destroyed or garbage collected.</summary>
     public EngineObject? Loaded
     {
         get => _loaded.TryGetTarget(out EngineObject? target) && !target.IsDestroyed ? target : null;

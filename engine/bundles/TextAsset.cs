@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>A file's content as it is: a table, a list, a text.</summary>
+/// <summary>The raw content of a file, such as a table, a list or a text.</summary>
 public sealed class TextAsset : EngineObject, IPayload
 {
     public TextAsset(string name, byte[] bytes) => (Name, Bytes) = (name, bytes);

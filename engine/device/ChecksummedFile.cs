@@ -6,8 +6,8 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// A small JSON object in a file, which nobody can win back. It opens with a digest of the rest, and a copy lies beside it: what is sound
-/// counts. Only the player himself can read either.
+/// A small JSON object in a file whose content can't be restored otherwise. The file begins with a digest of its content and has a copy beside it;
+/// the undamaged one is used. Only the current user can read either.
 /// </summary>
 internal sealed class ChecksummedFile(string path)
 {
@@ -22,21 +22,21 @@ internal sealed class ChecksummedFile(string path)
         Unreadable,
         Damaged,
 
-        /// <summary>The file is from a version that wrote neither digest nor copy, or was written by hand.</summary>
+        /// <summary>The file has no digest, because an older version wrote it or it was written by hand.</summary>
         Unchecked,
         Sound,
     }
 
-    /// <summary>There is a file that nobody here may read now.</summary>
+    /// <summary>Whether the file exists but can't be read at the moment.</summary>
     public bool IsInaccessible { get; private set; }
 
-    /// <summary>There was a file, and nothing of it can be used.</summary>
+    /// <summary>Whether the file existed but no part of it is usable.</summary>
     public bool IsLost { get; private set; }
 
     private string CopyPath => $"{path}.copy";
 
-    /// <summary>Null when there is nothing to read.</summary>
-    /// <param name="parse">Null or a <see cref="JsonException"/> for what makes no sense.</param>
+    /// <summary>Returns null if there is nothing to read.</summary>
+    /// <param name="parse">Returns null or throws a <see cref="JsonException"/> for invalid content.</param>
     public T? Read<T>(Func<byte[], T?> parse) where T : class
     {
         (Condition condition, byte[] content, T? value) = Read(path, parse);
@@ -46,7 +46,7 @@ internal sealed class ChecksummedFile(string path)
             if (!content.AsSpan().SequenceEqual(copy)) TryWrite(CopyPath, content);
             return value;
         }
-        // An older game or the player himself has written it since.
+        // An older version of the game or the player has written the file since.
         bool isNewer = condition == Condition.Unchecked && File.GetLastWriteTimeUtc(path) > File.GetLastWriteTimeUtc(CopyPath);
         if (copyCondition == Condition.Sound && !isNewer)
         {
@@ -57,13 +57,13 @@ internal sealed class ChecksummedFile(string path)
         }
         IsInaccessible = condition == Condition.Unreadable;
         IsLost = condition == Condition.Damaged;
-        // The reader's own message could quote a secret.
+        // Don't log the parser's message, because it could quote a secret.
         if (IsLost) SafeFile.TrySetAside(path, "not readable as JSON");
         if (condition == Condition.Unchecked) TryWrite(path, AddDigest(content));
         return value;
     }
 
-    /// <summary>Throws when there is no room or no right, or when what is there couldn't be read: that is never written over.</summary>
+    /// <summary>Throws if the disk is full or write-protected, or if the existing file couldn't be read, as that is never overwritten.</summary>
     public void Write(byte[] json)
     {
         if (IsInaccessible) throw new IOException("the content from before could not be read, and stays");
@@ -72,7 +72,7 @@ internal sealed class ChecksummedFile(string path)
         SafeFile.Write(CopyPath, content, onlyForOwner: true);
     }
 
-    /// <summary>Throws what keeps it shut, if that is still so.</summary>
+    /// <summary>Throws the exception that prevents reading the file, if it still can't be read.</summary>
     public void ThrowIfInaccessible() => File.OpenRead(path).Dispose();
 
     private static byte[] AddDigest(byte[] json)
@@ -91,7 +91,7 @@ internal sealed class ChecksummedFile(string path)
         try
         {
             content = File.ReadAllBytes(file);
-            // Damage may lie in the opening, too.
+            // The prefix may be damaged, too.
             bool isChecked = content.Length > _digestPrefix.Length + DigestLength
                 && (content.AsSpan().StartsWith(_digestPrefix) || content.AsSpan(_digestPrefix.Length, DigestLength).IndexOfAnyExcept(_digits) < 0);
             if (isChecked && !content.AsSpan(_digestPrefix.Length, DigestLength).SequenceEqual(DigestOf(content.AsSpan(_digestPrefix.Length + DigestLength))))
@@ -110,7 +110,7 @@ internal sealed class ChecksummedFile(string path)
         }
     }
 
-    /// <summary>Writes a file. What is missing now is written with the next change.</summary>
+    /// <summary>Writes a file, ignoring failures. The next change writes it again.</summary>
     private static void TryWrite(string file, byte[] content)
     {
         try

@@ -5,7 +5,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What the game may know about the machine that it runs on.</summary>
+/// <summary>Information about the machine.</summary>
 public static class Device
 {
     private const string FolderName = "kivo-racing";
@@ -16,31 +16,31 @@ public static class Device
     public static Platform Platform { get; internal set; } =
         OperatingSystem.IsWindows() ? Platform.WindowsPlayer : OperatingSystem.IsMacOS() ? Platform.OSXPlayer : Platform.LinuxPlayer;
 
-    /// <summary>The operating system in words, with its version.</summary>
+    /// <summary>Name and version of the operating system.</summary>
     public static string PlatformName { get; } =
         $"{(OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "OS X" : "Linux")} {Environment.OSVersion.Version}";
 
-    /// <summary>Maker and type of the machine; never empty.</summary>
+    /// <summary>Manufacturer and model of the machine; never empty.</summary>
     public static string Model { get; } = FindModel();
 
-    /// <summary>Tells this installation from all others. Kept beside the player's files, and not removed with the preferences.</summary>
+    /// <summary>Identifies this installation. Stored beside the player's files, and kept when the preferences are deleted.</summary>
     public static string UniqueId => _uniqueId ??= LoadUniqueId();
 
-    /// <summary>The system's language by its English name; Chinese is "ChineseSimplified" or "ChineseTraditional".</summary>
+    /// <summary>English name of the system's language. Chinese is "ChineseSimplified" or "ChineseTraditional".</summary>
     public static string Language { get; internal set; } = LanguageOf(CultureInfo.InstalledUICulture);
 
-    /// <summary>The two letters of the system's country; empty when it has none set.</summary>
+    /// <summary>Two-letter code of the system's country; empty if none is set.</summary>
     public static string Region { get; internal set; } = RegionOf(CultureInfo.InstalledUICulture);
 
-    /// <summary>The processor's name as its maker calls it; its kind when the system doesn't tell.</summary>
+    /// <summary>The processor's name given by its manufacturer, or its architecture if the system doesn't provide one.</summary>
     public static string ProcessorName { get; } = ReadProcessorFact("model name", "ProcessorNameString") is { Length: > 0 } name ? name : $"{RuntimeInformation.ProcessArchitecture}";
     public static int ProcessorCount { get; internal set; } = Environment.ProcessorCount;
 
-    /// <summary>How fast the processor may run; 0 when the system doesn't tell.</summary>
+    /// <summary>Maximum clock rate of the processor; 0 if unknown.</summary>
     public static int ProcessorMegahertz { get; internal set; } = FindProcessorSpeed();
     public static int MemoryMegabytes { get; internal set; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte);
 
-    /// <summary>Room left where the game writes; 0 when the system doesn't tell.</summary>
+    /// <summary>Free space on the disk with the game's data; 0 if unknown.</summary>
     public static int FreeDiskMegabytes
     {
         get
@@ -56,21 +56,21 @@ public static class Device
         }
     }
 
-    /// <summary>How the machine reaches others; none until the system has answered for the first time.</summary>
+    /// <summary>The type of network connection; None until the first query has finished.</summary>
     public static NetworkReach NetworkReach => NetworkWatch.Reach;
 
-    /// <summary>The folder in which the game keeps what it writes.</summary>
+    /// <summary>The folder for the data that the game writes.</summary>
     public static string PersistentFolder => GameLoop.Options.DataFolder ?? Path.Combine(UsersFolder, FolderName);
 
-    /// <summary>The folder with what ships with the game. Nothing may be written there.</summary>
+    /// <summary>The folder of the content that ships with the game. Read-only.</summary>
     public static string ReadOnlyFolder => GameLoop.Options.ContentFolder ?? Path.Combine(AppContext.BaseDirectory, "content");
 
     public static string ProductName => GameLoop.Options.Title;
 
-    /// <summary>Profiles of gamepads name the engine versions that they fit; older than 3.0.0 fits none.</summary>
+    /// <summary>Compared with the engine versions in gamepad profiles. No profile supports versions before 3.0.0.</summary>
     public const string EngineVersion = "5.0.0";
 
-    /// <summary>This is a build for developers.</summary>
+    /// <summary>Whether this is a developer build.</summary>
     public static bool IsDebugBuild { get; internal set; } =
 #if DEBUG
         true;
@@ -78,11 +78,11 @@ public static class Device
         false;
 #endif
 
-    /// <summary>Opens an address that came with data: it may lead to web pages only.</summary>
+    /// <summary>Opens an address that comes from data. Only web pages are allowed.</summary>
     public static bool OpenPage(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out Uri? page) && page.Scheme is ("https" or "http") && OpenLink(address);
 
-    /// <summary>Shows a web page or begins a mail in the player's own program. Answers false for anything else.</summary>
+    /// <summary>Opens a web page or a new mail in the player's default program. Returns false for all other links.</summary>
     public static bool OpenLink(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? link) || link.Scheme is not ("https" or "http" or "mailto"))
@@ -108,7 +108,7 @@ public static class Device
         }
     }
 
-    /// <summary>When set, takes the links instead of the player's programs.</summary>
+    /// <summary>If set, receives the links instead of the player's default program.</summary>
     internal static Action<string>? LinkOpened { get; set; }
 
     private static string UsersFolder =>
@@ -172,7 +172,7 @@ public static class Device
         return float.TryParse(ReadProcessorFact("cpu MHz", "~MHz"), CultureInfo.InvariantCulture, out float speed) ? (int)speed : 0;
     }
 
-    /// <summary>A fact about the first processor; empty when the system doesn't tell.</summary>
+    /// <summary>Returns an entry about the first processor; empty if the system doesn't provide it.</summary>
     private static string ReadProcessorFact(string name, string registryName)
     {
         const string facts = "/proc/cpuinfo";

@@ -1,23 +1,23 @@
 namespace Engine;
 
 /// <summary>
-/// Keeps a folder of saved data for one running game: another one would write over what this one saves. It ends with the program, however that
-/// ends.
+/// Locks a folder of saved data, because a second running game would overwrite the data of the first. The lock ends with the process, even after a
+/// crash.
 /// </summary>
 public sealed class FolderLock : IDisposable
 {
     private const string FileName = "playing";
     private const int PauseMilliseconds = 50;
 
-    /// <summary>What Linux, macOS and Windows answer when somebody else has the file.</summary>
+    /// <summary>Error codes of Linux, macOS and Windows for a file that another process has locked.</summary>
     private static readonly int[] _lockedErrors = [11, 35, unchecked((int)0x80070020)];
 
     private readonly FileStream? _file;
 
     private FolderLock(FileStream? file) => _file = file;
 
-    /// <summary>Null when another game has it. On a disk that can't be written there is nothing to keep, and anybody may play.</summary>
-    /// <param name="patience">A game that was just closed may still be saving.</param>
+    /// <summary>Returns null if another game holds the lock. On a read-only disk there is nothing to protect, so it always succeeds.</summary>
+    /// <param name="patience">How long to wait for a game that was just closed and may still be saving.</param>
     public static FolderLock? TryAcquire(string folder, TimeSpan patience)
     {
         for (long end = Environment.TickCount64 + (long)patience.TotalMilliseconds; ; Thread.Sleep(PauseMilliseconds))

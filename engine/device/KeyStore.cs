@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>Keeps secrets such as the player's login in a file that only this user can read. Each change is written at once.</summary>
+/// <summary>Stores secrets such as the player's login in a file that only the current user can read. Each change is written immediately.</summary>
 public static class KeyStore
 {
     private const string LossMarker = "Lost";
@@ -10,10 +10,10 @@ public static class KeyStore
     private static ChecksummedFile? _file;
     private static Dictionary<string, string>? _secrets;
 
-    /// <summary>The disk was full, say. It is tried again with each change, and once more at the end.</summary>
+    /// <summary>Whether the last write failed, for example because the disk was full. It is retried with each change and at the end.</summary>
     private static bool _isUnsaved;
 
-    /// <summary>There were secrets here that can't be read any more. Stays until somebody has dealt with it.</summary>
+    /// <summary>Whether stored secrets were lost because they couldn't be read. Stays true until it is reset.</summary>
     public static bool HasLostSecrets
     {
         get => Get(LossMarker) is not null;
@@ -26,7 +26,7 @@ public static class KeyStore
 
     private static Dictionary<string, string> Loaded => _secrets ?? Load();
 
-    /// <summary>The secret, or null when there is none.</summary>
+    /// <summary>Returns the secret, or null if there is none.</summary>
     public static string? Get(string name) => Loaded.GetValueOrDefault(name);
 
     public static void Set(string name, string secret)
@@ -41,7 +41,7 @@ public static class KeyStore
         if (Loaded.Remove(name)) Save();
     }
 
-    /// <summary>Throws when there are secrets that can't be read. Once they can, they are read anew.</summary>
+    /// <summary>Throws if there are secrets that can't be read at the moment. Once they can, they are loaded again.</summary>
     public static void ThrowIfUnreadable()
     {
         _ = Loaded;

@@ -3,19 +3,19 @@ using System.Net.NetworkInformation;
 
 namespace Engine;
 
-/// <summary>How a machine reaches others.</summary>
+/// <summary>The type of network connection.</summary>
 public enum NetworkReach
 {
     None,
 
-    /// <summary>The machine is connected through a carrier, who may count each byte.</summary>
+    /// <summary>Connected through a mobile carrier, so data may be metered.</summary>
     Mobile,
 
-    /// <summary>The machine is connected through a network of this place, with or without a cable.</summary>
+    /// <summary>Connected through a local network, wired or wireless.</summary>
     Local,
 }
 
-/// <summary>Asks the system now and then, beside the running game.</summary>
+/// <summary>Queries the network connection at intervals, in the background.</summary>
 internal static class NetworkWatch
 {
     private static readonly TimeSpan _interval = TimeSpan.FromSeconds(5);

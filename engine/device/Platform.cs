@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The systems that content can be made for. Rules and settings store these numbers.</summary>
+/// <summary>The platforms for which content can be built. Rules and settings store these numbers.</summary>
 public enum Platform
 {
     OSXEditor = 0,

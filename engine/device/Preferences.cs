@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>Small settings that outlive the program: texts, whole numbers and floats by name. A key has one value of one kind.</summary>
+/// <summary>Small persistent settings: strings, integers and floats by name. A key has one value of one type.</summary>
 public static class Preferences
 {
     private sealed class Content
@@ -29,11 +29,11 @@ public static class Preferences
     private static bool _isWriting;
     private static volatile bool _hasFailed;
 
-    /// <summary>The log knows that nothing can be written. It hears of it once, until something can.</summary>
+    /// <summary>Whether a write error has been logged. Further errors aren't logged until a write succeeds.</summary>
     private static bool _isFailureLogged;
     private static Task _writer = Task.CompletedTask;
 
-    /// <summary>Ends when all that has been saved so far lies on the disk.</summary>
+    /// <summary>Completes when everything saved so far is on the disk.</summary>
     internal static Task PendingWrite
     {
         get
@@ -64,7 +64,7 @@ public static class Preferences
         _isChanged = true;
     }
 
-    /// <summary>Has what changed written. The game doesn't wait for the disk, but the end of the program does.</summary>
+    /// <summary>Writes the changes in the background. The game doesn't wait for the disk until it exits.</summary>
     public static void Save()
     {
         if (!_isChanged && !_hasFailed) return;
@@ -79,7 +79,7 @@ public static class Preferences
         }
     }
 
-    /// <summary>Gives a folder that has none some of another's. Call it while no game uses the new one.</summary>
+    /// <summary>Copies some preferences to a folder that has none yet. No game may be using the new folder.</summary>
     public static void CopyToNewFolder(string from, string to, Func<string, bool> isWanted)
     {
         ChecksummedFile kept = In(to);
@@ -90,14 +90,14 @@ public static class Preferences
         Dictionary<string, T> Choose<T>(Dictionary<string, T> values) => values.Where(value => isWanted(value.Key)).ToDictionary();
     }
 
-    /// <summary>Reads them on another thread. The first question takes up what is there by then.</summary>
+    /// <summary>Reads the preferences on another thread. The first access waits for them.</summary>
     public static void Prepare()
     {
         ChecksummedFile stored = StoredFile;
         if (_content is null) _readTask = Task.Run(() => stored.Read(Parse));
     }
 
-    /// <summary>Throws when there are settings that can't be read. Once they can, they are read anew.</summary>
+    /// <summary>Throws if there are settings that can't be read at the moment. Once they can, they are loaded again.</summary>
     public static void ThrowIfUnreadable()
     {
         _ = Loaded;
@@ -107,7 +107,7 @@ public static class Preferences
         (_file, _content, _readTask, _isChanged, _hasFailed) = (null, null, null, false, false);
     }
 
-    /// <summary>Saves, and forgets what is in memory: the next start may use another folder.</summary>
+    /// <summary>Saves and clears the cached settings, because the next start may use another folder.</summary>
     internal static void Close()
     {
         Save();
@@ -117,7 +117,7 @@ public static class Preferences
         (_hasFailed, _isFailureLogged) = (false, false);
     }
 
-    /// <summary>Writes until nothing newer waits: of many changes in a row only the last counts.</summary>
+    /// <summary>Writes until there is no newer content. Of several changes in a row only the last one is written.</summary>
     private static void Write()
     {
         while (true)

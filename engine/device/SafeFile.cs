@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Replaces whole files so that a crash or a full disk leaves the old content.</summary>
+/// <summary>Replaces whole files in such a way that a crash or a full disk leaves the old content.</summary>
 public static class SafeFile
 {
     private const int PauseMilliseconds = 25, MaxPauses = 120;
 
-    /// <summary>What Windows answers while somebody looks into a file.</summary>
+    /// <summary>Error codes of Windows for a file that another process has open.</summary>
     private static readonly int[] _sharingErrors = [unchecked((int)0x80070020), unchecked((int)0x80070005)];
 
     private static readonly string _leftovers = $"*.{new string('?', 32)}.new";
@@ -33,12 +33,12 @@ public static class SafeFile
         }
     }
 
-    /// <summary>Gives a new file its place.</summary>
+    /// <summary>Moves a new file to its final path.</summary>
     public static void Replace(string made, string path) => RunWithRetries(() => File.Move(made, path, overwrite: true));
 
     public static void Delete(string path) => RunWithRetries(() => File.Delete(path));
 
-    /// <summary>Windows neither moves nor deletes a file while somebody looks into it, such as a virus scanner into a new one.</summary>
+    /// <summary>Retries for a while, because Windows can't move or delete a file that another process has open, such as a virus scanner.</summary>
     private static void RunWithRetries(Action change)
     {
         for (int pauses = 0; ; pauses++)
@@ -55,11 +55,11 @@ public static class SafeFile
         }
     }
 
-    /// <summary>Deletes what programs that were killed while they wrote have left below a folder.</summary>
+    /// <summary>Deletes temporary files below a folder that were left by processes killed while writing.</summary>
     public static void ClearLeftovers(string folder)
     {
         if (!Directory.Exists(folder)) return;
-        // A young one may belong to a game that runs at this moment.
+        // A recent file may belong to a game that is still running.
         DateTime old = DateTime.UtcNow.AddHours(-1);
         foreach (string file in Directory.EnumerateFiles(folder, _leftovers, new EnumerationOptions { RecurseSubdirectories = true }))
         {
@@ -69,13 +69,13 @@ public static class SafeFile
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                // It only takes room.
+                // The file only wastes some disk space.
                 Log.Warning($"{Path.GetFileName(file)} can't be deleted: {error.Message}", error);
             }
         }
     }
 
-    /// <summary>Moves a file that can't be read out of the way, for someone to look at, and says so once.</summary>
+    /// <summary>Renames a damaged file so that it can be examined later, and logs a warning.</summary>
     public static void SetAside(string path, string reason)
     {
         string aside = path + ".damaged";
@@ -84,7 +84,7 @@ public static class SafeFile
         Log.Warning($"{Path.GetFileName(path)} is damaged ({reason}); it is kept as {aside}");
     }
 
-    /// <summary>Sets a file aside for whoever goes on without it anyway. On a disk that can't be written, it stays where it is.</summary>
+    /// <summary>Sets a file aside if possible. If the disk is read-only, the file stays where it is.</summary>
     public static void TrySetAside(string path, string reason)
     {
         try

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Draws at once, outside or inside a camera's work. Command lists go through the same doors.</summary>
+/// <summary>Draws immediately, inside or outside a camera's rendering. Command lists use the same methods.</summary>
 public static class Drawing
 {
     internal static readonly PropertyId MainTexture = "_MainTex";
@@ -11,17 +11,17 @@ public static class Drawing
 
     private static Mesh? _quad, _stream;
 
-    /// <summary>Everything that a camera changes and must put back.</summary>
+    /// <summary>The state that a camera changes and must restore.</summary>
     internal record struct State(DrawTarget Target, int X, int Y, int Width, int Height, Matrix4x4 View, Matrix4x4 Projection);
 
     private static State _state;
 
-    /// <summary>Draws back faces as front faces, for mirrors.</summary>
+    /// <summary>Draws back faces instead of front faces, for mirrors.</summary>
     public static bool InvertCulling { get; set; }
 
     internal static DrawTarget Target => _state.Target;
 
-    /// <summary>A square from 0 to 1 in x and y with its texture coordinates.</summary>
+    /// <summary>A square from 0 to 1 in x and y, with texture coordinates.</summary>
     public static Mesh Quad => _quad ??= MakeQuad();
 
     public static void SetTarget(RenderTexture? target, int face = 0)
@@ -30,7 +30,7 @@ public static class Drawing
         SetTarget(drawTarget, 0, 0, drawTarget.Width, drawTarget.Height);
     }
 
-    /// <summary>Colour from one texture, depth from another. Two empty ones mean the screen.</summary>
+    /// <summary>Sets colour and depth targets from different textures. If both are empty, the screen is the target.</summary>
     public static void SetTarget(RenderBuffer color, RenderBuffer depth)
     {
         var target = new DrawTarget(color.Texture, depth.Texture);
@@ -40,7 +40,7 @@ public static class Drawing
     public static void Clear(bool color, bool depth, Color value = default, float depthValue = 1f) =>
         GraphicsDevice.Current.Clear(color, depth, value, depthValue);
 
-    /// <summary>Sets the eye for what is drawn next. The view looks down -z.</summary>
+    /// <summary>Sets the matrices for the following draws. The view looks along -z.</summary>
     public static void SetViewProjection(in Matrix4x4 view, in Matrix4x4 projection)
     {
         _state.View = view;
@@ -59,8 +59,8 @@ public static class Drawing
     }
 
     /// <summary>
-    /// Fills a target by drawing a texture over it, plainly or through a pass of a material. No target means the screen.
-    /// Every pass draws when the number is -1.
+    /// Fills a target by drawing a texture over it, either unchanged or with a pass of a material. Null as the target means the screen; -1 as the
+    /// pass draws all passes.
     /// </summary>
     public static void Copy(Texture? source, RenderTexture? target, Material? material = null, int pass = 0)
     {
@@ -82,7 +82,7 @@ public static class Drawing
         SetViewProjection(view, projection);
     }
 
-    /// <summary>Four-cornered shapes made on the spot, four vertices each, through one pass.</summary>
+    /// <summary>Draws quads of four vertices each with one pass of a material.</summary>
     public static void DrawQuads(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<Vector2> uv, ReadOnlySpan<Color> colors, in Matrix4x4 world, Material material, int pass = 0)
     {
         _stream ??= new Mesh("Quads");

@@ -3,19 +3,19 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Something that draws over the whole screen after the cameras, such as a canvas without a camera.</summary>
+/// <summary>Draws over the whole screen after the cameras, such as a canvas without a camera.</summary>
 internal interface IOverlay
 {
-    /// <summary>The place in the order of drawing: lower ones draw first.</summary>
+    /// <summary>Drawing order: lower values are drawn first.</summary>
     int Order { get; }
 
     void Draw();
 }
 
-/// <summary>The stage of a frame that draws: every camera in depth order, then the finished picture.</summary>
+/// <summary>Draws a frame: all cameras in depth order, then presents the image.</summary>
 internal static class DrawingStage
 {
-    /// <summary>Overlays take this place among the cameras; one of equal depth comes after them.</summary>
+    /// <summary>The depth of the overlays among the cameras. A camera of equal depth is drawn after them.</summary>
     public const float OverlayDepth = 2147483648f;
 
     private static readonly PropertyId _time = "_Time", _sunDirection = "_SunDirection";
@@ -24,7 +24,7 @@ internal static class DrawingStage
 
     private static bool _isPresentPending;
 
-    /// <summary>Seconds for which pictures were waited for since somebody last took note of it.</summary>
+    /// <summary>Seconds spent waiting for images since the last call of <see cref="TakeWaitSeconds"/>.</summary>
     private static double _waiting;
 
     public static void Start(GameOptions options)
@@ -43,10 +43,12 @@ internal static class DrawingStage
 
     public static void Add(IOverlay overlay) => _overlays.Add(overlay);
 
-    /// <summary>The processor goes on drawing while the next frame begins, which shows the picture before it draws its own.</summary>
+    /// <summary>
+    /// Whether a software renderer may go on drawing while the next frame begins. The image is then presented just before that frame is drawn.
+    /// </summary>
     public static bool CanPresentLater { get; set; }
 
-    /// <param name="isShown">Else the picture is only there to be read.</param>
+    /// <param name="isShown">If false, the image is only read back and never presented.</param>
     public static void Run(bool isShown = true)
     {
         PresentPending();
@@ -69,7 +71,7 @@ internal static class DrawingStage
         else PresentPending();
     }
 
-    /// <summary>Shows the last picture unless that is done.</summary>
+    /// <summary>Presents the last image unless that has been done.</summary>
     public static void PresentPending()
     {
         if (!_isPresentPending) return;
@@ -79,7 +81,10 @@ internal static class DrawingStage
         _waiting += Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
-    /// <summary>Who reads what was just drawn has to wait for it anyway. So the time is known.</summary>
+    /// <summary>
+    /// Waits until everything is drawn and adds the time to the measured waiting time. For callers that read the image next and would have to wait
+    /// anyway.
+    /// </summary>
     public static void WaitForDevice()
     {
         long start = Stopwatch.GetTimestamp();
@@ -93,7 +98,7 @@ internal static class DrawingStage
         return waiting;
     }
 
-    /// <summary>Tells shaders where the sun stands: the first active, enabled directional light.</summary>
+    /// <summary>Passes the direction of the sun to the shaders. The sun is the first active, enabled directional light.</summary>
     public static void UploadSunDirection()
     {
         Light? sun = Light.Sun;
@@ -115,7 +120,7 @@ internal static class DrawingStage
         if (NativeWindow.IsOpen) NativeWindow.Close();
     }
 
-    /// <summary>Sorts cameras by depth, then in the order of enabling.</summary>
+    /// <summary>Sorts the cameras by depth, then in the order in which they were enabled.</summary>
     private static void SortCameras()
     {
         _cameras.Clear();

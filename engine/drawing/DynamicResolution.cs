@@ -1,17 +1,20 @@
 namespace Engine;
 
 /// <summary>
-/// Where the processor draws at the lowest quality, the world's picture may be smaller than its place on the screen, and is enlarged.
-/// It is as large as the machine can draw in time. What is written over the world stays sharp.
+/// With a software renderer at the lowest quality, renders the world at a lower resolution and upscales it. The resolution adapts to the speed of the
+/// machine. UI over the world stays sharp.
 /// </summary>
 public static class DynamicResolution
 {
     private const float MinScale = 0.7f, Change = 0.1f;
 
-    /// <summary>Frames longer than the first are too slow, and shorter ones than the second leave time for a larger picture. In seconds.</summary>
+    /// <summary>Frame times in seconds. Above the first, frames are too slow; below the second, there is time for a higher resolution.</summary>
     private const double MaxFrameSeconds = 1.0 / 45, Short = 1.0 / 60;
 
-    /// <summary>Shares of a frame that are waiting for the picture: with more a smaller one helps, with less a larger one hardly costs anything.</summary>
+    /// <summary>
+    /// Fractions of the frame time spent waiting for the image. Above the first, a lower resolution helps; below the second, a higher one costs
+    /// hardly anything.
+    /// </summary>
     private const double HighWaitShare = 0.25, LowWaitShare = 0.15;
 
     private const int FramesPerCheck = 20, MinGrowDelay = 6, MaxGrowDelay = 100;
@@ -19,14 +22,16 @@ public static class DynamicResolution
     private static double _time, _waiting;
     private static int _frames, _goodChecks;
 
-    /// <summary>Good looks in a row before the picture grows. Each time that was wrong it takes twice as long.</summary>
+    /// <summary>Consecutive good checks before the resolution is raised. Doubled whenever raising it turned out to be wrong.</summary>
     private static int _growDelay = MinGrowDelay;
     private static bool _hasGrown;
 
-    /// <summary>How large the picture is drawn, as a share of its place on the screen in each direction.</summary>
+    /// <summary>Scale of the rendered image in each direction, relative to its size on the screen.</summary>
     public static float Share { get; private set; } = 1f;
 
-    /// <summary>Hears of each frame how long it took, without pauses between frames, and how much of that went by until its picture was there.</summary>
+    /// <summary>
+    /// Called each frame with the frame's duration, without pauses between frames, and the part of it spent waiting for the image. In seconds.
+    /// </summary>
     internal static void Follow(double seconds, double waiting)
     {
         if (QualitySettings.Tier > 1 || !GraphicsCard.IsSoftwareRenderer)
@@ -42,7 +47,7 @@ public static class DynamicResolution
 
     internal static void Reset() => (Share, _time, _waiting, _frames, _goodChecks, _growDelay, _hasGrown) = (1f, 0, 0, 0, 0, MinGrowDelay, false);
 
-    /// <summary>The size to draw in for a place on the screen.</summary>
+    /// <summary>Returns the size at which to render an area of the screen.</summary>
     internal static (int Width, int Height) GetSize(int width, int height) =>
         (Math.Max(1, (int)MathF.Round(width * Share)), Math.Max(1, (int)MathF.Round(height * Share)));
 
@@ -54,7 +59,7 @@ public static class DynamicResolution
             (Share, _goodChecks, _hasGrown) = (MathF.Max(MinScale, Share - Change), 0, false);
             return;
         }
-        // One step larger, a picture takes less than twice as long.
+        // One step up, an image takes less than twice as long.
         bool hasTime = waiting < LowWaitShare || frame * (1.0 + waiting) < Short;
         _goodChecks = Share < 1f && hasTime ? _goodChecks + 1 : 0;
         if (_goodChecks < _growDelay) return;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The ways to speak to a graphics card that game rules tell apart. This engine speaks OpenGL.</summary>
+/// <summary>Graphics APIs that game rules distinguish. This engine uses OpenGL.</summary>
 public enum GraphicsApi
 {
     OpenGlCore,
@@ -12,22 +12,22 @@ public enum GraphicsApi
     Vulkan,
 }
 
-/// <summary>What draws the pictures.</summary>
+/// <summary>Information about the graphics card.</summary>
 public static class GraphicsCard
 {
     private static readonly string[] _softwareRenderers = ["llvmpipe", "softpipe", "SwiftShader", "Basic Render"];
 
     public static GraphicsApi Api { get; internal set; } = GraphicsApi.OpenGlCore;
 
-    /// <summary>The card's name as its driver calls it; empty without a window.</summary>
+    /// <summary>The renderer's name given by the driver; empty without a window.</summary>
     public static string Name { get; internal set; } = "";
     public static string Version { get; internal set; } = "";
 
-    /// <summary>There is no card: the processor draws, for which each needless step counts.</summary>
+    /// <summary>Whether the processor does the rendering, because there is no graphics card.</summary>
     public static bool IsSoftwareRenderer => Array.Exists(_softwareRenderers, static name => Name.Contains(name, StringComparison.Ordinal));
 
     public static string Vendor { get; internal set; } = "";
 
-    /// <summary>The card's own memory; 0 when the driver doesn't tell.</summary>
+    /// <summary>Dedicated memory of the card; 0 if the driver doesn't report it.</summary>
     public static int MemoryMegabytes { get; internal set; }
 }

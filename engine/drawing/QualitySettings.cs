@@ -4,42 +4,42 @@ public enum AnisotropicFiltering
 {
     Off,
 
-    /// <summary>Textures are smoothed as each one asks.</summary>
+    /// <summary>Uses the setting of each texture.</summary>
     PerTexture,
     Forced,
 }
 
-/// <summary>What the player's machine is asked for. Values read back exactly as written, whatever the graphics card makes of them.</summary>
+/// <summary>Quality settings requested by the game. Values are returned exactly as set, even if the graphics card doesn't support them.</summary>
 public static class QualitySettings
 {
     private const int ForcedAnisotropy = 8;
 
-    /// <summary>Samples a pixel of the screen; 0 and 1 mean plain edges.</summary>
+    /// <summary>Samples per screen pixel; 0 and 1 turn anti-aliasing off.</summary>
     public static int AntiAliasing { get; set; } = 4;
     public static AnisotropicFiltering AnisotropicFiltering { get; set; } = AnisotropicFiltering.PerTexture;
 
-    /// <summary>Bones that may move a vertex. Kept for the quality profiles; nothing here is skinned.</summary>
+    /// <summary>Maximum number of bones per vertex. Only stored for the quality profiles, without effect.</summary>
     public static int BlendWeights { get; set; } = 4;
 
-    /// <summary>How long detailed levels stay. Above 1 it is longer.</summary>
+    /// <summary>Multiplies the distance up to which detailed levels are shown.</summary>
     public static float LodBias { get; set; } = 1f;
 
-    /// <summary>The most detailed level that is drawn: 0 all, 1 never the best.</summary>
+    /// <summary>The most detailed level of detail that is drawn; 0 allows all levels.</summary>
     public static int MaximumLodLevel { get; set; }
 
-    /// <summary>Top mip maps that are left out. Pictures here are small enough to keep.</summary>
+    /// <summary>Number of top mip levels to skip. Without effect, because the textures are small enough.</summary>
     public static int TextureLimit { get; set; }
 
-    /// <summary>What light may cost: 1 leaves out the sun's shadows and soft smoke, 2 draws shadows coarsely, 3 as they are meant.</summary>
+    /// <summary>Quality of the lighting: 1 has neither sun shadows nor soft particles, 2 has coarse shadows, 3 full ones.</summary>
     public static int Tier { get; set; } = 3;
 
     internal static bool HasSunShadows => Tier >= 2;
     internal static bool HasSoftParticles => Tier >= 2;
 
-    /// <summary>Where the processor draws, each corner counts: scenery far away has fewer, and what would hardly be a dot isn't drawn.</summary>
+    /// <summary>Whether distant scenery is drawn with simplified meshes and tiny objects are skipped, for software renderers.</summary>
     internal static bool UsesDistantMeshes => Tier == 1 && GraphicsCard.IsSoftwareRenderer;
 
-    /// <summary>Display refreshes to wait for between pictures; 0 leaves the pace to the target frame rate.</summary>
+    /// <summary>Number of display refreshes per frame; 0 leaves the pace to the target frame rate.</summary>
     public static int VSyncCount { get; set; }
 
     internal static int AnisotropyFor(Texture texture) => AnisotropicFiltering switch

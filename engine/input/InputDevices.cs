@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Takes over what the devices reported since the last frame. All questions asked during a frame get the same answer.</summary>
+/// <summary>
+/// Collects the events that the devices have reported since the last frame. The state of the devices doesn't change during a frame.
+/// </summary>
 internal static class InputDevices
 {
     private static readonly List<InputEvent> _waiting = [];
@@ -13,7 +15,7 @@ internal static class InputDevices
         NativeEvents.Received += NativeInput.Handle;
     }
 
-    /// <summary>Reads the devices, once at the start of a frame.</summary>
+    /// <summary>Handles the collected events. Called once at the start of a frame.</summary>
     public static void Read()
     {
         Keyboard.BeginFrame();
@@ -45,8 +47,8 @@ internal static class InputDevices
 }
 
 /// <summary>
-/// A set of buttons over one frame. Each changes at most once in it, and what follows waits for the next: however long a picture takes, no
-/// quick tap is lost, nor do two of them become one.
+/// The state of a set of buttons in a frame. Each button changes at most once per frame and further changes are postponed, so that quick taps are
+/// neither lost nor merged in a long frame.
 /// </summary>
 internal sealed class ButtonStates(int count)
 {
@@ -54,7 +56,7 @@ internal sealed class ButtonStates(int count)
     private readonly bool[] _wasPressed = new bool[count];
     private readonly bool[] _wasReleased = new bool[count];
 
-    // The keys as the player's finger has left them.
+    // The actual state of the buttons, without postponed changes.
     private readonly bool[] _isPhysicallyDown = new bool[count];
     private readonly List<int> _waiting = [];
 
@@ -95,7 +97,7 @@ internal sealed class ButtonStates(int count)
         BeginFrame();
     }
 
-    /// <summary>Answers false when it has changed in this frame already.</summary>
+    /// <summary>Returns false if the button has already changed in this frame.</summary>
     private bool TryChange(int button)
     {
         if (_wasPressed[button] || _wasReleased[button]) return false;

@@ -2,7 +2,7 @@ using SDL;
 
 namespace Engine;
 
-/// <summary>Presses keys, clicks and steers as a player would, for tests and demonstrations. The next frame sees it.</summary>
+/// <summary>Simulates key presses, clicks and gamepads for tests and demonstrations. Takes effect in the next frame.</summary>
 public static class InputDriver
 {
     public static void Press(Key key) => Add(new InputEvent(InputKind.KeyDown, (int)key));
@@ -45,7 +45,7 @@ public static class InputDriver
     public static void Push(int pad, SDL_GamepadAxis axis, float value) =>
         Add(new InputEvent(InputKind.PadAxis, (int)axis, Value: value, Source: pad));
 
-    /// <summary>The player looks at another window.</summary>
+    /// <summary>Simulates the loss of the keyboard focus.</summary>
     public static void LoseFocus() => Add(new InputEvent(InputKind.FocusLost));
 
     private static void Add(in InputEvent what) => InputDevices.Add(what);

@@ -5,7 +5,7 @@ using static SDL.SDL_GamepadType;
 
 namespace Engine;
 
-/// <summary>Under which name a kind of gamepad appears, and which numbers its controls have.</summary>
+/// <summary>The name and the button and axis numbers with which a type of gamepad is exposed.</summary>
 internal sealed class JoystickLayout
 {
     private readonly Dictionary<SDL_GamepadButton, int> _buttons;
@@ -17,7 +17,7 @@ internal sealed class JoystickLayout
 
     public string Name { get; }
 
-    /// <summary>The directional pad is a pair of axes: right and up are positive.</summary>
+    /// <summary>The directional pad is exposed as two axes; right and up are positive.</summary>
     public int PadX { get; }
     public int PadY { get; }
 

@@ -3,15 +3,15 @@ using SDL;
 namespace Engine;
 
 /// <summary>
-/// The gamepads, by number from 1. One that is unplugged leaves its number free, and the others keep theirs. Every pad is shown as one of
-/// two well-known kinds, with that kind's numbers for buttons and axes.
+/// The gamepads, numbered from 1. When one is unplugged, the others keep their numbers. Each is exposed as one of two common types, with the button
+/// and axis numbers of that type.
 /// </summary>
 public static class Joysticks
 {
     public const int MaxCount = 10, ButtonCount = 20, AxisCount = 20;
     public const int LeftMotor = 0, RightMotor = 1;
 
-    /// <summary>A gamepad has come or gone.</summary>
+    /// <summary>Raised when a gamepad was connected or disconnected.</summary>
     public static event Action? Changed;
 
     private sealed class Joystick(long source, JoystickLayout layout)
@@ -24,21 +24,21 @@ public static class Joysticks
         public double SentAt;
     }
 
-    /// <summary>The driver forgets a rumble after a second, in case the game hangs.</summary>
+    /// <summary>Interval at which a lasting rumble is sent again. The driver ends it after a second, in case the game hangs.</summary>
     private const double RumbleRepeatSeconds = 0.5;
 
     private static readonly Joystick?[] _slots = new Joystick?[MaxCount];
     private static string[] _names = [];
 
-    /// <summary>The gamepads' names by slot, which is the number less one; empty where a pad was unplugged.</summary>
+    /// <summary>The names of the gamepads by slot, which is the number minus one. Empty where a gamepad was unplugged.</summary>
     public static IReadOnlyList<string> Names => _names;
 
     public static bool IsHeld(int joystick, int button) => Find(joystick)?.Buttons.IsHeld(button) ?? false;
 
-    /// <summary>-1 to 1 for sticks, with down and right positive; 0 to 1 for triggers.</summary>
+    /// <summary>Returns -1 to 1 for sticks, where down and right are positive, and 0 to 1 for triggers.</summary>
     public static float GetAxis(int joystick, int axis) => (uint)axis < AxisCount && Find(joystick) is { } found ? found.Axes[axis] : 0f;
 
-    /// <summary>Shakes one motor, 0 to 1, until the next frame. Who wants more asks again every frame.</summary>
+    /// <summary>Sets the strength of a motor, from 0 to 1, for the current frame. Must be repeated every frame.</summary>
     public static void SetRumble(int joystick, int motor, float strength)
     {
         if (Find(joystick) is not { } found) return;
@@ -47,10 +47,10 @@ public static class Joysticks
         else found.WantedRumble.Y = strength;
     }
 
-    /// <summary>What the motors of a pad do now: left and right.</summary>
+    /// <summary>Returns the strengths last sent to the left and the right motor.</summary>
     internal static Vector2 GetRumble(int joystick) => Find(joystick)?.SentRumble ?? Vector2.Zero;
 
-    /// <summary>Whether a button went down on any pad.</summary>
+    /// <summary>Whether a button was pressed on any gamepad in this frame.</summary>
     internal static bool WasAnyPressed(SDL_GamepadButton button)
     {
         foreach (Joystick? pad in _slots)
@@ -58,7 +58,7 @@ public static class Joysticks
         return false;
     }
 
-    /// <summary>Where the left sticks and directional pads point together, right and up being positive.</summary>
+    /// <summary>Sum of the left sticks and directional pads of all gamepads; right and up are positive.</summary>
     internal static Vector2 Direction
     {
         get
@@ -109,7 +109,7 @@ public static class Joysticks
                 var button = (SDL_GamepadButton)what.Code;
                 pad.Buttons.Set(pad.Layout.ButtonOf(button), what.Value > 0f);
                 (int padAxis, float sign) = pad.Layout.PadAxisOf(button);
-                // Letting go of one side must not end the other.
+                // Releasing one direction must not cancel the opposite one.
                 if (padAxis >= 0 && (what.Value > 0f || pad.Axes[padAxis] == sign)) pad.Axes[padAxis] = what.Value * sign;
                 break;
             case InputKind.PadAxis:

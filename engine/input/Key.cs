@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The keys by their place on a US keyboard, whatever is printed on them. Settings store these numbers.</summary>
+/// <summary>Keys by their position on a US keyboard, regardless of the layout. Settings store these numbers.</summary>
 public enum Key
 {
     None = 0,

@@ -3,7 +3,7 @@ using static SDL.SDL_Scancode;
 
 namespace Engine;
 
-/// <summary>Knows which key stands at a place of the keyboard.</summary>
+/// <summary>Maps physical key positions to keys.</summary>
 internal static class KeyMap
 {
     private static readonly Key[] _keys = Create();

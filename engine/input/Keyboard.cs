@@ -3,13 +3,13 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>One step of typing: a key, pressed or repeating, or the text that keys made together.</summary>
+/// <summary>A typing event: a key that was pressed or repeats, or text that was entered.</summary>
 public readonly record struct KeyStroke(Key Key, string Text);
 
-/// <summary>The keyboard in this frame.</summary>
+/// <summary>The state of the keyboard in this frame.</summary>
 public static class Keyboard
 {
-    /// <summary>Numbers from here on aren't letters.</summary>
+    /// <summary>Key codes from here on aren't characters.</summary>
     private const int FirstNonPrintable = 0x110000;
 
     private static readonly ButtonStates _keys = new((int)Key.Menu + 1);
@@ -18,10 +18,12 @@ public static class Keyboard
 
     public static bool WasAnyPressed => _keys.WasAnyPressed;
 
-    /// <summary>What was typed, in order. Text comes only while somebody types or awaits it.</summary>
+    /// <summary>
+    /// The typing events of this frame, in order. Text is only reported while <see cref="IsTyping"/> or <see cref="ExpectsText"/> is set.
+    /// </summary>
     public static IReadOnlyList<KeyStroke> Strokes => _strokes;
 
-    /// <summary>A text field has the keyboard: keys mean letters, and nobody may take them for controls.</summary>
+    /// <summary>Whether a text field has the keyboard. Keys then enter text and must not be used as controls.</summary>
     public static bool IsTyping
     {
         get => _isTyping;
@@ -32,7 +34,7 @@ public static class Keyboard
         }
     }
 
-    /// <summary>A text field is selected: keys are controls until the first letter comes.</summary>
+    /// <summary>Whether a text field is selected. Keys stay controls until the first character is entered.</summary>
     public static bool ExpectsText
     {
         get => _expectsText;
@@ -49,7 +51,7 @@ public static class Keyboard
     public static bool WasPressed(Key key) => _keys.WasPressed((int)key);
     public static bool WasReleased(Key key) => _keys.WasReleased((int)key);
 
-    /// <summary>The sign that is printed on a key, in the layout that the player uses. Empty for keys with a name, such as Home.</summary>
+    /// <summary>Returns the label of a key in the player's keyboard layout. Empty for keys with a name, such as Home.</summary>
     public static string GetKeyLabel(Key key)
     {
         int sign = NativeWindow.IsOpen ? (int)SDL_GetKeyFromScancode(KeyMap.GetScancode(key), SDL_Keymod.SDL_KMOD_NONE, true) : (int)key;

@@ -1,23 +1,23 @@
 namespace Engine;
 
 /// <summary>
-/// How the device is held. A desktop has no such sensor, so whoever steers by keys, stick or mouse sets the tilt here before the game
-/// reads it.
+/// The orientation of the device. Desktop computers have no such sensor, so steering by keys, stick or mouse sets the tilt here before the game reads
+/// it.
 /// </summary>
 public static class Motion
 {
-    /// <summary>Half upright, as one holds a tablet.</summary>
+    /// <summary>The default angle in degrees, in which a tablet is usually held.</summary>
     private const float RestingAngle = 45f;
 
     private static readonly Vector3 _resting = At(0f);
 
-    /// <summary>The direction of the ground, in g: x to the right, y up along the screen, z towards the player.</summary>
+    /// <summary>Direction of gravity, in g: x to the right, y up along the screen, z towards the player.</summary>
     public static Vector3 Gravity { get; set; } = _resting;
 
-    /// <summary>A sensor has told how the device is held.</summary>
+    /// <summary>Whether a sensor has reported the orientation.</summary>
     public static bool HasReading { get; private set; }
 
-    /// <summary>Turns the device like a steering wheel: degrees, to the right when positive.</summary>
+    /// <summary>Rotates the device like a steering wheel, in degrees. Positive values steer right.</summary>
     public static void SetRoll(float degrees) => Gravity = At(degrees);
 
     internal static void Handle(in InputEvent what)

@@ -2,7 +2,7 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>The mouse in this frame, in pixels from the bottom left. Buttons: 0 left, 1 right, 2 middle.</summary>
+/// <summary>The state of the mouse in this frame, in pixels from the bottom left. Buttons: 0 left, 1 right, 2 middle.</summary>
 public static unsafe class Mouse
 {
     public const int Left = 0, Right = 1, Middle = 2;
@@ -16,7 +16,7 @@ public static unsafe class Mouse
 
     private static bool _isShown = true, _staysInWindow;
 
-    /// <summary>The mouse's pointer is drawn over the game.</summary>
+    /// <summary>Whether the cursor is visible.</summary>
     public static bool IsShown
     {
         get => _isShown;
@@ -30,7 +30,7 @@ public static unsafe class Mouse
         }
     }
 
-    /// <summary>The mouse can't leave the window.</summary>
+    /// <summary>Whether the cursor is confined to the window.</summary>
     public static bool StaysInWindow
     {
         get => _staysInWindow;
@@ -44,13 +44,13 @@ public static unsafe class Mouse
 
     public static Vector2 Position { get; private set; } = _offScreen;
 
-    /// <summary>Pixels moved since the last frame.</summary>
+    /// <summary>Movement since the last frame, in pixels.</summary>
     public static Vector2 Delta { get; private set; }
 
-    /// <summary>Notches of the wheel: up and right are positive.</summary>
+    /// <summary>Movement of the wheel in notches; up and right are positive.</summary>
     public static Vector2 Scroll { get; private set; }
 
-    /// <summary>Movement and wheel as controls read them: a quick hand reaches some units.</summary>
+    /// <summary>Movement and wheel scaled for use as control axes. Quick movements reach values of several units.</summary>
     public static Vector2 MoveAxes => Delta * AxisPerPixel;
     public static float WheelAxis => Scroll.Y * AxisPerNotch;
 

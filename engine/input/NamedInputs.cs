@@ -2,7 +2,9 @@ using System.Collections.Frozen;
 
 namespace Engine;
 
-/// <summary>Controls by name, as device profiles use them: "joystick 1 analog 0", "joystick 3 button 7", "Mouse X". Others rest.</summary>
+/// <summary>
+/// Inputs by the names that device profiles use: "joystick 1 analog 0", "joystick 3 button 7", "Mouse X". Unknown names are never active.
+/// </summary>
 public static class NamedInputs
 {
     private static readonly FrozenDictionary<string, (int Joystick, int Control)> _axes = ByName("analog", Joysticks.AxisCount);

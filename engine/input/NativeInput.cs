@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>Turns the system's events into the engine's, and speaks with gamepads.</summary>
+/// <summary>Converts SDL events to the engine's, and controls the gamepads.</summary>
 internal static unsafe class NativeInput
 {
     private const float StandardGravity = 9.80665f;
@@ -96,7 +96,7 @@ internal static unsafe class NativeInput
                 break;
 
             case SDL_EVENT_SENSOR_UPDATE:
-                // A sensor at rest feels the push that holds it up, which points away from gravity.
+                // An accelerometer at rest measures the force that holds it up, which is opposite to gravity.
                 var push = new Vector3(what.sensor.data[0], what.sensor.data[1], what.sensor.data[2]);
                 Add(InputKind.Tilt, 0, push * (-1f / StandardGravity));
                 break;
@@ -108,7 +108,7 @@ internal static unsafe class NativeInput
 
     private static void HandleFinger(in SDL_TouchFingerEvent finger, SDL_EventType type)
     {
-        // A trackpad's fingers already move the mouse.
+        // Ignore touchpads, as they already move the mouse.
         if (_isOpen && SDL_GetTouchDeviceType(finger.touchID) != SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT) return;
         InputKind kind = type switch
         {

@@ -13,16 +13,16 @@ public enum TouchKind
 {
     Direct = 0,
 
-    /// <summary>The finger is on a surface that isn't the screen, such as a remote's.</summary>
+    /// <summary>The finger touches a surface other than the screen, such as a touchpad.</summary>
     Indirect = 1,
 }
 
-/// <summary>One finger in one frame, in pixels from the bottom left.</summary>
+/// <summary>The state of a finger in a frame, in pixels from the bottom left.</summary>
 public readonly record struct Touch(int FingerId, Vector2 Position, Vector2 Delta, TouchPhase Phase, TouchKind Kind);
 
 /// <summary>
-/// The fingers in this frame, oldest first. A touch begins in one frame and ends in a later one, however quick it was, and an ended touch
-/// is listed for that frame. Fingers carry the lowest free number, so the second tap of a pair has the first one's.
+/// The fingers in this frame, oldest first. A touch never begins and ends in the same frame, and is still listed in the frame in which it ends. Each
+/// finger gets the lowest free id, so both taps of a double tap have the same one.
 /// </summary>
 public static class Touches
 {
@@ -46,7 +46,7 @@ public static class Touches
     public static bool IsSupported => true;
     public static int Count => _contacts.Count;
 
-    /// <summary>Somebody touches the screen, and not just with the mouse.</summary>
+    /// <summary>Whether the screen is being touched, not counting the mouse.</summary>
     public static bool HasFinger
     {
         get
@@ -57,7 +57,7 @@ public static class Touches
         }
     }
 
-    /// <summary>The mouse counts as a finger while its left button is down. All else stays the mouse's.</summary>
+    /// <summary>Whether the mouse also acts as a finger while its left button is pressed.</summary>
     public static bool MouseIsFinger { get; set; } = true;
 
     public static Touch Get(int index) => _contacts[index].Touch;
@@ -105,7 +105,9 @@ public static class Touches
         MouseIsFinger = true;
     }
 
-    /// <summary>Follows a finger's event. What it can't do in this frame any more waits for the next one, with all that it did after.</summary>
+    /// <summary>
+    /// Handles a finger's event. An event that can't take effect in this frame is postponed, together with all later ones of the same finger.
+    /// </summary>
     private static void Follow(in InputEvent what)
     {
         long source = what.Source;

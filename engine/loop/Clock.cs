@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>The one clock that feeds frames, routines, transfers and sounds. A test moves it by hand.</summary>
+/// <summary>The clock for frames, routines, transfers and sounds. Tests advance it manually.</summary>
 public static class Clock
 {
-    /// <summary>The physics rate in steps per real second, whatever the time scale.</summary>
+    /// <summary>Physics steps per real second, regardless of the time scale.</summary>
     public const int StepsPerSecond = 60;
 
     private const float MaxFrameSeconds = 1f / 3f;
@@ -15,14 +15,14 @@ public static class Clock
     public static float RealTime => (float)_realTime;
     public static double RealTimeExact => _realTime;
 
-    /// <summary>Game seconds: they follow the time scale.</summary>
+    /// <summary>Game time in seconds, which follows the time scale.</summary>
     public static float GameTime => (float)_gameTime;
     public static float UnscaledTime => (float)_unscaledTime;
 
-    /// <summary>Game seconds simulated by fixed steps; stands still in pauses.</summary>
+    /// <summary>Game time simulated by physics steps, in seconds. Stops during pauses.</summary>
     public static float FixedTime => (float)_fixedTime;
 
-    /// <summary>Game seconds of what shaders move by themselves, such as rain and clouds. They may stand still or run back.</summary>
+    /// <summary>Time for animations in shaders, such as rain and clouds, in seconds. It can stop or run backwards.</summary>
     public static float AnimationTime => (float)_animationTime;
 
     /// <summary>Seconds of <see cref="AnimationTime"/> per game second.</summary>
@@ -33,13 +33,13 @@ public static class Clock
     public static float SmoothedFrameTime { get; private set; }
     public static int FrameCount { get; private set; }
 
-    /// <summary>Game seconds of one fixed step.</summary>
+    /// <summary>Game time of one physics step, in seconds.</summary>
     public static float FixedStep { get; set; } = 1f / StepsPerSecond;
 
-    /// <summary>Pictures a second that the loop aims at; 0 or less means as many as the display shows.</summary>
+    /// <summary>Target frames per second; 0 or less means the display's refresh rate.</summary>
     public static int TargetFrameRate { get; set; } = -1;
 
-    /// <summary>Game seconds per real second. Changing it keeps 60 steps a real second.</summary>
+    /// <summary>Game seconds per real second. Changing it keeps 60 physics steps per real second.</summary>
     public static float TimeScale
     {
         get => _timeScale;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Which components run in each stage of a frame. A type is listed only for the hooks that it overrides.</summary>
+/// <summary>Lists the components that run in each stage of a frame. A component is only listed for the hooks that its type overrides.</summary>
 internal static class FrameLists
 {
     private static readonly HookList _steps = new(static component => ref component.StepSlot, Component.Step);
@@ -27,7 +27,7 @@ internal static class FrameLists
         if (type.HasLateFrame) _lateFrames.Remove(component, type.Order);
     }
 
-    /// <summary>Starts what was enabled since the last call, and what those starts enable in turn.</summary>
+    /// <summary>Calls the first-frame hook of components that were enabled since the last call, including those that these hooks enable.</summary>
     public static void RunFirstFrames()
     {
         while (_newComponents.Count > 0)
@@ -52,7 +52,7 @@ internal static class FrameLists
     }
 }
 
-/// <summary>Components in the order of their types' numbers, then of joining. Members may come and go while it runs.</summary>
+/// <summary>Components sorted by their type's order, then by when they were added. Components can be added and removed during a run.</summary>
 internal sealed class HookList(HookList.SlotOf slotOf, Action<Component> hook)
 {
     public delegate ref int SlotOf(Component component);
@@ -88,7 +88,7 @@ internal sealed class HookList(HookList.SlotOf slotOf, Action<Component> hook)
         slot = -1;
     }
 
-    /// <summary>Who joins during a run takes part from the next one on.</summary>
+    /// <summary>Calls the hook of all components. Those that are added during the run are included from the next one.</summary>
     public void Run()
     {
         if (_isRunning) return;

@@ -5,31 +5,31 @@ namespace Engine;
 
 public static partial class GameLoop
 {
-    /// <summary>Frames a second while the game is minimised: nobody sees pictures, but clocks, transfers and saved games go on.</summary>
+    /// <summary>Frames per second while the game is minimised. Clocks, transfers and saving must continue.</summary>
     private const double PausedFrameRate = 20;
 
-    /// <summary>Ctrl+C, a shutdown, a closed terminal or logging out.</summary>
+    /// <summary>Ctrl+C, a shutdown, a closed terminal or a logout.</summary>
     private static readonly PosixSignal[] _endSignals = [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP];
 
-    /// <summary>How long a game may take to react to Ctrl+C before the next one ends it as it is.</summary>
+    /// <summary>Time within which the game must react to Ctrl+C. After that, a second Ctrl+C kills it.</summary>
     private static readonly TimeSpan _interruptTimeout = TimeSpan.FromSeconds(10);
 
-    /// <summary>Set when the loop has stopped, and all is saved.</summary>
+    /// <summary>Set when the loop has stopped and everything is saved.</summary>
     private static readonly ManualResetEventSlim _hasStopped = new();
 
     private static PosixSignalRegistration[] _signalRegistrations = [];
     private static long? _firstInterrupt;
 
-    /// <summary>A frame may be in work. Afterwards everything is saved, however long that takes.</summary>
+    /// <summary>Whether frames are running. Once they have ended, the game saves, which Ctrl+C doesn't interrupt.</summary>
     private static volatile bool _isFrameRunning;
 
-    /// <summary>The program is minimised or suspended.</summary>
+    /// <summary>Whether the program is minimised or suspended.</summary>
     public static bool IsPaused { get; private set; }
 
-    /// <summary>The window has the keyboard. Losing it is no pause of the program.</summary>
+    /// <summary>Whether the window has the keyboard focus. Losing it doesn't pause the program.</summary>
     public static bool IsFocused { get; private set; } = true;
 
-    /// <summary>Runs frames until the game or the player ends it: in real time with a window, else as fast as the processor allows.</summary>
+    /// <summary>Runs frames until the game or the player ends it: in real time with a window, otherwise as fast as possible.</summary>
     public static void Run()
     {
         RegisterEndSignals();
@@ -49,7 +49,7 @@ public static partial class GameLoop
         DrawingStage.CanPresentLater = _isFrameRunning = false;
     }
 
-    /// <summary>The system may end the program, too, but not before it has saved: until it has stopped, nothing cuts that short.</summary>
+    /// <summary>Ends the game normally when the system asks it to, so that it saves first.</summary>
     private static void RegisterEndSignals()
     {
         _hasStopped.Reset();
@@ -57,12 +57,12 @@ public static partial class GameLoop
         {
             context.Cancel = context.Signal != PosixSignal.SIGINT || !IsHanging();
             Quit();
-            // Windows lets nobody refuse these: it ends the program as soon as this returns, or after some seconds.
+            // On Windows these signals can't be cancelled: the process ends when this handler returns, or after some seconds.
             if (OperatingSystem.IsWindows() && context.Signal != PosixSignal.SIGINT) _hasStopped.Wait();
         }))];
     }
 
-    /// <summary>Asked at each Ctrl+C.</summary>
+    /// <summary>Whether the game hasn't reacted to an earlier Ctrl+C. Called at each one.</summary>
     private static bool IsHanging()
     {
         _firstInterrupt ??= Stopwatch.GetTimestamp();
@@ -76,7 +76,10 @@ public static partial class GameLoop
         (_signalRegistrations, _firstInterrupt) = ([], null);
     }
 
-    /// <summary>To the game, focus is lost only when nobody can see it: a glance at another window must not cost a duel.</summary>
+    /// <summary>
+    /// Pauses or resumes the game. Components only lose the focus together with the pause, because a short look at another window must not cost a
+    /// duel.
+    /// </summary>
     internal static void SetPaused(bool paused)
     {
         if (IsPaused == paused) return;
@@ -90,12 +93,12 @@ public static partial class GameLoop
 
     private static void WaitForNextFrame(long frameStart)
     {
-        // Where the display doesn't hold the pictures back, the loop does so itself, a little faster than the display.
+        // Without vertical synchronisation the loop limits the frame rate itself, slightly above the display's.
         double rate = IsPaused ? PausedFrameRate : Clock.TargetFrameRate > 0 ? Clock.TargetFrameRate
             : Screen.RefreshRate * 1.05 / Math.Max(1, QualitySettings.VSyncCount);
         double left = 1.0 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
         if (left <= 0) return;
-        // There is time to wait for the picture, too.
+        // Use the spare time to wait for the image.
         DrawingStage.PresentPending();
         left = 1.0 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
         if (left > 0) SDL.SDL3.SDL_DelayPrecise((ulong)(left * 1e9));

@@ -1,47 +1,47 @@
 namespace Engine;
 
-/// <summary>How the program runs: with a window or without, and where its files lie.</summary>
+/// <summary>Start options, such as whether there is a window and where the files are.</summary>
 public sealed record GameOptions
 {
-    /// <summary>The game has a window. Otherwise frames are stepped by hand and draws only recorded.</summary>
+    /// <summary>Whether the game has a window. Without one, frames are stepped manually and draw calls are only recorded.</summary>
     public bool HasWindow { get; init; }
     public string Title { get; init; } = "Kivo Racing";
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 720;
 
-    /// <summary>Unless this is set, the window opens as the player left it.</summary>
+    /// <summary>Overrides the window mode that the player used last.</summary>
     public bool? FullScreen { get; init; }
 
-    /// <summary>Logs what the graphics driver complains about, at some cost in speed.</summary>
+    /// <summary>Logs errors that the graphics driver reports. This costs some speed.</summary>
     public bool ReportDrawingFaults { get; init; }
 
-    /// <summary>The folder in which the game may write. None means the user's own data folder.</summary>
+    /// <summary>The folder for saved data; null for the user's own data folder.</summary>
     public string? DataFolder { get; init; }
 
-    /// <summary>The folder with what ships with the game: bundles, databases, configuration.</summary>
+    /// <summary>The folder of the content that ships with the game: bundles, databases, configuration.</summary>
     public string? ContentFolder { get; init; }
 
-    /// <summary>Called just before the window opens, which takes a while: what other threads can do meanwhile begins here.</summary>
+    /// <summary>Called just before the window opens, which takes a while, to start work on other threads.</summary>
     public Action? BeforeWindow { get; init; }
 }
 
-/// <summary>Runs the game, one frame after the other, in a fixed order of stages.</summary>
+/// <summary>Runs the frames of the game, each in a fixed order of stages.</summary>
 public static partial class GameLoop
 {
     private const int MaxStepsPerFrame = 10;
 
     private static double _pendingSteps, _secondsSinceDraw;
 
-    /// <summary>Raised when the loop has stopped and every scene is gone. Whoever keeps something static lets go of it here.</summary>
+    /// <summary>Raised when the loop has stopped and all scenes are unloaded. Static state must be cleared here.</summary>
     public static event Action? Ended;
 
-    /// <summary>Hears that the player closes the window, and answers whether it stays open for now.</summary>
+    /// <summary>Called when the player closes the window. Returns whether it stays open for now.</summary>
     public static Func<bool>? Closing { get; set; }
 
     public static bool IsRunning { get; private set; }
     public static GameOptions Options { get; private set; } = new();
 
-    /// <summary>Set when the game asks to end, or is ended; the frame in work is finished first.</summary>
+    /// <summary>Whether the game is about to end. The current frame is finished first.</summary>
     public static bool IsQuitting { get; private set; }
 
     public static void Start(GameOptions options)
@@ -64,14 +64,14 @@ public static partial class GameLoop
 
     public static void Quit() => IsQuitting = true;
 
-    /// <summary>Prepares the first picture, on other threads as well.</summary>
+    /// <summary>Prepares the first frame, partly on other threads.</summary>
     private static void PrepareFirstFrame()
     {
         Task.Run(Animated.Load);
         Task.Run(Fonts.Load);
     }
 
-    /// <summary>Runs one frame that stands for the given real seconds.</summary>
+    /// <summary>Runs a frame that lasts the given number of real seconds.</summary>
     public static void Step(double seconds = 1.0 / Clock.StepsPerSecond)
     {
         Clock.BeginFrame(seconds);
@@ -95,7 +95,7 @@ public static partial class GameLoop
         ComponentRoutines.Run(atEndOfFrame: true);
     }
 
-    /// <summary>Frames that follow each other faster than the display shows them, as while a level loads, aren't all drawn.</summary>
+    /// <summary>Whether to draw this frame. Skips frames that come faster than the display can show them, for example while a level loads.</summary>
     private static bool ShouldDraw(double seconds)
     {
         _secondsSinceDraw += seconds;
@@ -104,7 +104,7 @@ public static partial class GameLoop
         return true;
     }
 
-    /// <summary>Runs as many fixed steps as real time asks for; after a hitch the rest is dropped. A time scale of 0 means a pause.</summary>
+    /// <summary>Runs the physics steps that are due in real time, up to a maximum per frame. A time scale of 0 pauses them.</summary>
     private static void RunSteps(double seconds)
     {
         if (Clock.TimeScale <= 0f)
@@ -113,7 +113,7 @@ public static partial class GameLoop
             return;
         }
         _pendingSteps += seconds * Clock.StepsPerSecond;
-        // Frames of exactly one step must never alternate between none and two.
+        // The tolerance keeps frames of exactly one step from alternating between zero and two steps.
         int steps = (int)(_pendingSteps + 1e-4);
         _pendingSteps -= steps;
         steps = Math.Min(steps, MaxStepsPerFrame);
@@ -127,7 +127,7 @@ public static partial class GameLoop
         Physics.Show((float)_pendingSteps * Clock.FixedStep, (float)_pendingSteps);
     }
 
-    /// <summary>Tells everyone, ends every scene and leaves the engine as it was before the start.</summary>
+    /// <summary>Calls the quit hooks, unloads all scenes and resets the engine to its initial state.</summary>
     public static void Stop()
     {
         if (!IsRunning) return;
@@ -143,7 +143,7 @@ public static partial class GameLoop
         AnimationStage.Clear();
         ParticleStage.Clear();
         MainThread.Clear();
-        // Everyone must hear it, or the next start finds leftovers.
+        // Exceptions must not stop the other listeners, or the next start finds old state.
         Guard.InvokeEach(Ended);
         UiUpdate.Clear();
         DrawingStage.Stop();
@@ -154,7 +154,7 @@ public static partial class GameLoop
         UnregisterEndSignals();
     }
 
-    /// <summary>Saves everything for a program that ends at once, without its window, and leaves out what only clears up.</summary>
+    /// <summary>Saves everything when the process is about to end without closing its window. Skips the cleanup.</summary>
     internal static void SaveAndStop()
     {
         if (!IsRunning || !MainThread.IsCurrent) return;

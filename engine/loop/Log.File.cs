@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Engine;
 
-// Keeps the log in a file beside the saved game.
+// Writes the log to a file beside the saved game.
 public static partial class Log
 {
-    /// <summary>An error in each frame mustn't fill the disk.</summary>
+    /// <summary>Limits the size of the file, as an error in every frame could fill the disk.</summary>
     private const int MaxFileBytes = 10_000_000;
 
     private static readonly Lock _fileLock = new();

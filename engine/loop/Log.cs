@@ -9,7 +9,7 @@ public enum LogLevel
     Exception,
 }
 
-/// <summary>The engine's log. Listeners hear each line on the thread that wrote it.</summary>
+/// <summary>The engine's log. Listeners are called on the thread that writes the line.</summary>
 public static partial class Log
 {
     public delegate void LineHandler(string message, string stackTrace, LogLevel level);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Takes work that other threads leave for the game's own thread.</summary>
+/// <summary>Runs work that other threads post to the main thread.</summary>
 public static class MainThread
 {
     private static readonly Lock _lock = new();
@@ -10,17 +10,17 @@ public static class MainThread
 
     public static bool IsCurrent => Environment.CurrentManagedThreadId == _threadId;
 
-    /// <summary>The game's own thread does a worker's part.</summary>
+    /// <summary>Whether the main thread is currently running a worker's code.</summary>
     public static bool IsActingAsWorker => _threadId == 0;
 
-    /// <summary>Runs later, never inside this call, in the order of posting.</summary>
+    /// <summary>Runs an action later on the main thread, never within this call, in the order of posting.</summary>
     public static void Post(Action work)
     {
         lock (_lock) _posted.Add(work);
     }
 
     /// <summary>
-    /// Does here what workers do at other times. It finds the same as on their threads: it isn't current, and has to post what it wants of the engine.
+    /// Runs a worker's code on the main thread. For this code the main thread isn't current, as on a worker, so it must post its calls of the engine.
     /// </summary>
     public static void RunAsWorker(Action work)
     {

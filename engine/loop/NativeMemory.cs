@@ -2,28 +2,29 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What the C library does with the memory of pictures, sounds and drivers, which isn't the garbage collector's.</summary>
+/// <summary>Controls how the C library manages the memory of images, sounds and drivers, which isn't garbage collected.</summary>
 public static class NativeMemory
 {
     private const int TrimThreshold = -1, MapThreshold = -3, MaxPools = -8, Pools = 4, KeptBytes = 64 << 20, OlderKeptBytes = 32 << 20;
 
     /// <summary>
-    /// Linux' C library gives each thread a pool of its own, and what lies free at its end never goes back, not even by <see cref="ReleaseMemory"/>. So
-    /// they share a few, if this comes before the program starts threads.
+    /// Makes all threads share a few memory pools. By default glibc gives each thread its own, and never returns the free memory at its end, not even
+    /// with <see cref="ReleaseMemory"/>. Must be called before the program starts threads.
     /// </summary>
     public static void ShareAmongThreads() => Configure(static () => SetOption(MaxPools, Pools));
 
     /// <summary>
-    /// What is freed while one plays is needed again soon, and halts the game when it comes from the system each time. So the C library keeps
-    /// it until <see cref="ReleaseMemory"/>.
+    /// Makes the C library keep freed memory until <see cref="ReleaseMemory"/>. It is soon needed again during play, and requesting it from the
+    /// system each time causes stalls.
     /// </summary>
     internal static void KeepFreedMemory() => Configure(static () =>
     {
-        // C libraries up to 2.34 take no more than 32 MB. The second option alone would keep the first at 128 KB, which is worse than neither.
+        // Versions up to 2.34 accept at most 32 MB. Only set the second option if the first was accepted, because it fixes the first at 128 KB
+        // otherwise.
         if (SetOption(MapThreshold, KeptBytes) != 0 || SetOption(MapThreshold, OlderKeptBytes) != 0) SetOption(TrimThreshold, KeptBytes);
     });
 
-    /// <summary>Left to itself, Linux' C library keeps what every thread that ever worked on a picture has freed.</summary>
+    /// <summary>Returns freed memory to the system. By default, glibc keeps what each decoding thread has freed.</summary>
     public static void ReleaseMemory() => Configure(static () => Trim(0));
 
     private static void Configure(Action ask)
@@ -35,7 +36,7 @@ public static class NativeMemory
         }
         catch (EntryPointNotFoundException)
         {
-            // Other C libraries have no such habit, and no such functions.
+            // Other C libraries neither need nor have these functions.
         }
     }
 

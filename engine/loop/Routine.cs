@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Engine;
 
-/// <summary>Something that a routine can wait for.</summary>
+/// <summary>Something for which a routine can wait.</summary>
 public interface IWaitable
 {
     bool IsDone { get; }
 }
 
-/// <summary>Waits some seconds of game time, or of real time.</summary>
+/// <summary>Waits some seconds of game time or real time.</summary>
 public sealed class WaitSeconds(float seconds, bool real = false) : IWaitable
 {
     private readonly double _endTime = (real ? Clock.RealTimeExact : Clock.GameTime) + seconds;
@@ -16,13 +16,13 @@ public sealed class WaitSeconds(float seconds, bool real = false) : IWaitable
     public bool IsDone => (real ? Clock.RealTimeExact : Clock.GameTime) >= _endTime;
 }
 
-/// <summary>Waits until this frame's layout and pictures are done.</summary>
+/// <summary>Waits until this frame's layout and drawing are done.</summary>
 public sealed class WaitEndOfFrame
 {
     public static readonly WaitEndOfFrame Instance = new();
 }
 
-/// <summary>A body that runs a step at a time on behalf of a component. Yield null for a frame, a wait object, or another body.</summary>
+/// <summary>A coroutine that belongs to a component. Yield null to wait a frame, or yield a wait object or another routine body.</summary>
 public sealed class Routine : IWaitable
 {
     private readonly Stack<IEnumerator> _bodies = new();
@@ -80,7 +80,7 @@ public sealed class Routine : IWaitable
         IsDone = true;
     }
 
-    /// <summary>Ends a routine's body. What that does at its end may fail, too.</summary>
+    /// <summary>Disposes a routine's body. Its finally blocks may throw, too.</summary>
     private void Release(IEnumerator body)
     {
         try
@@ -94,7 +94,7 @@ public sealed class Routine : IWaitable
     }
 }
 
-/// <summary>Steps every component's routines once a frame.</summary>
+/// <summary>Advances the routines of all components once per frame.</summary>
 internal static class ComponentRoutines
 {
     private static readonly List<Routine> _routines = [];

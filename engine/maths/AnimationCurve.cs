@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a curve answers before its first and after its last key.</summary>
+/// <summary>How a curve continues before its first and after its last key.</summary>
 public enum WrapMode
 {
     Default = 0,
@@ -10,7 +10,7 @@ public enum WrapMode
     ClampForever = 8,
 }
 
-/// <summary>One point of a curve with the slopes on both sides. An infinite slope holds the value until the next key.</summary>
+/// <summary>A key of a curve with the slopes on both sides. An infinite slope holds the value until the next key.</summary>
 public struct Keyframe(float time, float value, float inTangent = 0f, float outTangent = 0f)
 {
     public float Time = time;
@@ -20,7 +20,7 @@ public struct Keyframe(float time, float value, float inTangent = 0f, float outT
     public int TangentMode;
 }
 
-/// <summary>A value over time, given by keys. Reading is free of allocation and may happen on any thread.</summary>
+/// <summary>A value over time, defined by keys. Reading is thread-safe and doesn't allocate.</summary>
 public sealed class AnimationCurve
 {
     private Keyframe[] _keys;
@@ -39,7 +39,7 @@ public sealed class AnimationCurve
     public Keyframe this[int index] => index < _count ? _keys[index] : throw new ArgumentOutOfRangeException(nameof(index));
     public ReadOnlySpan<Keyframe> Keys => _keys.AsSpan(0, _count);
 
-    /// <summary>Straight pieces through the given points.</summary>
+    /// <summary>Creates a piecewise linear curve through the points.</summary>
     public static AnimationCurve Linear(params ReadOnlySpan<(float Time, float Value)> points)
     {
         var keys = new Keyframe[points.Length];
@@ -54,7 +54,7 @@ public sealed class AnimationCurve
         static float Slope((float Time, float Value) a, (float Time, float Value) b) => (b.Value - a.Value) / (b.Time - a.Time);
     }
 
-    /// <summary>A soft curve through the given points, flat at both ends and without overshoot between them.</summary>
+    /// <summary>Creates a smooth curve through the points, flat at both ends and without overshoot.</summary>
     public static AnimationCurve Smooth(params ReadOnlySpan<(float Time, float Value)> points)
     {
         var keys = new Keyframe[points.Length];
@@ -74,7 +74,7 @@ public sealed class AnimationCurve
 
     public static AnimationCurve Constant(float value) => new(new Keyframe(0f, value));
 
-    /// <summary>Keeps the keys in time order. Answers the new key's place, or -1 when that time is taken.</summary>
+    /// <summary>Adds a key in chronological order. Returns its index, or -1 if there is already a key at that time.</summary>
     public int AddKey(Keyframe key)
     {
         int place = _count;
@@ -96,7 +96,7 @@ public sealed class AnimationCurve
         _count--;
     }
 
-    /// <summary>Replaces a key; its new time decides its new place. When another key has that time, it keeps its old one.</summary>
+    /// <summary>Replaces a key and returns its new index. If another key already has the new time, the key keeps its old time.</summary>
     public int MoveKey(int index, Keyframe key)
     {
         float oldTime = this[index].Time;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A box along the axes: a centre and half its size.</summary>
+/// <summary>An axis-aligned box, stored as its centre and half its size.</summary>
 public struct Bounds : IEquatable<Bounds>
 {
     public Vector3 Center;
@@ -42,7 +42,7 @@ public struct Bounds : IEquatable<Bounds>
 
     public readonly Vector3 ClosestPoint(Vector3 point) => Vector3.Min(Vector3.Max(point, Min), Max);
 
-    /// <summary>The box along the axes around this box after a transform.</summary>
+    /// <summary>Returns the axis-aligned box around this box after a transform.</summary>
     public readonly Bounds Transformed(in Matrix4x4 m) => new()
     {
         Center = m.MultiplyPoint3x4(Center),

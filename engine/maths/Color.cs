@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A colour with four channels from 0 to 1; brighter values are kept.</summary>
+/// <summary>A colour with four channels from 0 to 1. Higher values are allowed.</summary>
 public struct Color(float r, float g, float b, float a = 1f) : IEquatable<Color>
 {
     public float R = r;
@@ -21,7 +21,7 @@ public struct Color(float r, float g, float b, float a = 1f) : IEquatable<Color>
     public static Color Magenta => new(1f, 0f, 1f);
     public static Color Grey => new(0.5f, 0.5f, 0.5f);
 
-    /// <summary>0xRRGGBB as written in a palette.</summary>
+    /// <summary>Creates a colour from 0xRRGGBB.</summary>
     public static Color FromHex(uint rgb, float alpha = 1f) => new((rgb >> 16 & 255) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f, alpha);
 
     public static Color Lerp(Color a, Color b, float t) => a + (b - a) * Maths.Clamp01(t);
@@ -50,7 +50,7 @@ public struct Color32(byte r, byte g, byte b, byte a) : IEquatable<Color32>
     public byte B = b;
     public byte A = a;
 
-    /// <summary>Channels are cut, not rounded: 0.5 gives 127.</summary>
+    /// <summary>Converts to bytes. Channels are truncated, not rounded: 0.5 gives 127.</summary>
     public static implicit operator Color32(Color c) =>
         new((byte)(Maths.Clamp01(c.R) * 255f), (byte)(Maths.Clamp01(c.G) * 255f), (byte)(Maths.Clamp01(c.B) * 255f), (byte)(Maths.Clamp01(c.A) * 255f));
     public static implicit operator Color(Color32 c) => new(c.R / 255f, c.G / 255f, c.B / 255f, c.A / 255f);

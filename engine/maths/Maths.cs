@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Float helpers with the exact edge behaviour that game code relies on.</summary>
+/// <summary>Float functions with the exact edge cases on which game code relies.</summary>
 public static class Maths
 {
     public const float ToRadians = MathF.PI / 180f;
@@ -9,14 +9,14 @@ public static class Maths
     public static float Clamp(float value, float low, float high) => value < low ? low : value > high ? high : value;
     public static int Clamp(int value, int low, int high) => value < low ? low : value > high ? high : value;
 
-    /// <summary>NaN passes through.</summary>
+    /// <summary>Returns NaN for NaN.</summary>
     public static float Clamp01(float value) => value < 0f ? 0f : value > 1f ? 1f : value;
 
     public static float Lerp(float a, float b, float t) => a + (b - a) * Clamp01(t);
     public static float LerpUnclamped(float a, float b, float t) => a + (b - a) * t;
     public static float InverseLerp(float a, float b, float value) => a == b ? 0f : Clamp01((value - a) / (b - a));
 
-    /// <summary>1 for zero and above, -1 below. Without a jump, since nobody could guess where it leads.</summary>
+    /// <summary>Returns 1 for zero and positive values, otherwise -1. Avoids a branch, which would be hard to predict.</summary>
     public static float Sign(float value) => 1 - 2 * (value < 0f ? 1 : 0);
 
     public static float Repeat(float value, float length) => Clamp(value - MathF.Floor(value / length) * length, 0f, length);
@@ -27,7 +27,7 @@ public static class Maths
         return length - MathF.Abs(value - length);
     }
 
-    /// <summary>Ties go to the even neighbour; far values end at the limits of an int.</summary>
+    /// <summary>Rounds ties to the even neighbour. Values out of range return the limits of an int.</summary>
     public static int RoundToInt(float value) => Saturate(Math.Round((double)value, MidpointRounding.ToEven));
     public static int FloorToInt(float value) => Saturate(Math.Floor((double)value));
     public static int CeilToInt(float value) => Saturate(Math.Ceiling((double)value));
@@ -38,7 +38,7 @@ public static class Maths
     public static float MoveTowards(float current, float target, float step) =>
         MathF.Abs(target - current) <= step ? target : current + Sign(target - current) * step;
 
-    /// <summary>The shortest way from one angle to another, in degrees.</summary>
+    /// <summary>Returns the shortest signed difference between two angles, in degrees.</summary>
     public static float DeltaAngle(float current, float target)
     {
         float delta = Repeat(target - current, 360f);
@@ -53,7 +53,7 @@ public static class Maths
         return from + (to - from) * t * t * (3f - 2f * t);
     }
 
-    /// <summary>Follows a target like a critically damped spring, never overshooting.</summary>
+    /// <summary>Moves towards a target like a critically damped spring, without overshooting.</summary>
     public static float SmoothDamp(float current, float target, ref float velocity, float smoothTime, float maxSpeed, float deltaTime)
     {
         smoothTime = MathF.Max(0.0001f, smoothTime);

@@ -4,11 +4,11 @@ using System.Runtime.Intrinsics;
 
 namespace Engine;
 
-/// <summary>A transform that acts on column vectors. Columns 0 to 2 hold the right, up and forward axes, column 3 the position.</summary>
+/// <summary>A transform for column vectors. Columns 0 to 2 are the right, up and forward axes, column 3 is the position.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Matrix4x4 : IEquatable<Matrix4x4>
 {
-    // Row, then column; in memory column by column, as the graphics card reads it.
+    // Named by row, then column. Stored in column-major order, as shaders expect.
     public float M00, M10, M20, M30;
     public float M01, M11, M21, M31;
     public float M02, M12, M22, M32;
@@ -65,7 +65,7 @@ public struct Matrix4x4 : IEquatable<Matrix4x4>
         }
     }
 
-    /// <summary>The inverse, or zero when there is none.</summary>
+    /// <summary>The inverse matrix, or zero if there is none.</summary>
     public readonly Matrix4x4 Inverse
     {
         get
@@ -98,10 +98,10 @@ public struct Matrix4x4 : IEquatable<Matrix4x4>
 
     public readonly Vector3 Position => new(M03, M13, M23);
 
-    /// <summary>The rotation with any scale removed.</summary>
+    /// <summary>The rotation without the scale.</summary>
     public readonly Quaternion Rotation => Quaternion.LookRotation(new Vector3(M02, M12, M22), new Vector3(M01, M11, M21));
 
-    /// <summary>Lengths of the axes; x is negative in a mirroring transform.</summary>
+    /// <summary>The lengths of the axes. X is negative if the transform mirrors.</summary>
     public readonly Vector3 LossyScale
     {
         get
@@ -115,7 +115,7 @@ public struct Matrix4x4 : IEquatable<Matrix4x4>
     public static Matrix4x4 Scale(Vector3 by) => new() { M00 = by.X, M11 = by.Y, M22 = by.Z, M33 = 1f };
     public static Matrix4x4 Rotate(Quaternion q) => Compose(Vector3.Zero, q, Vector3.One);
 
-    /// <summary>Scales first, then rotates, then moves.</summary>
+    /// <summary>Creates a transform that scales first, then rotates, then translates.</summary>
     public static Matrix4x4 Compose(Vector3 position, Quaternion q, Vector3 scale)
     {
         float x2 = q.X * 2f, y2 = q.Y * 2f, z2 = q.Z * 2f;
@@ -130,7 +130,7 @@ public struct Matrix4x4 : IEquatable<Matrix4x4>
         };
     }
 
-    /// <summary>A projection for a view that looks down -z, with clip depths from -1 to 1.</summary>
+    /// <summary>Creates a projection for a view along -z, with clip depths from -1 to 1.</summary>
     public static Matrix4x4 Perspective(float fieldOfViewDegrees, float aspect, float near, float far)
     {
         float scale = 1f / MathF.Tan(fieldOfViewDegrees * Maths.ToRadians * 0.5f);
@@ -143,7 +143,7 @@ public struct Matrix4x4 : IEquatable<Matrix4x4>
         M03 = -(right + left) / (right - left), M13 = -(top + bottom) / (top - bottom), M23 = -(far + near) / (far - near),
     };
 
-    /// <summary>A point through the whole matrix, projection included.</summary>
+    /// <summary>Transforms a point with the whole matrix, including the projection.</summary>
     public readonly Vector3 MultiplyPoint(Vector3 p)
     {
         float w = 1f / (M30 * p.X + M31 * p.Y + M32 * p.Z + M33);
@@ -160,7 +160,7 @@ public struct Matrix4x4 : IEquatable<Matrix4x4>
         M10 * v.X + M11 * v.Y + M12 * v.Z,
         M20 * v.X + M21 * v.Y + M22 * v.Z);
 
-    /// <summary>Column by column, each sum in the same order as by hand, so that results are equal on every machine.</summary>
+    /// <summary>Multiplies column by column. The order of the additions is fixed, so that results are equal on all machines.</summary>
     public static Matrix4x4 operator *(in Matrix4x4 a, in Matrix4x4 b)
     {
         Vector128<float> x = Column(in a.M00), y = Column(in a.M01), z = Column(in a.M02), w = Column(in a.M03);

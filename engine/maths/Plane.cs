@@ -26,7 +26,9 @@ public struct Plane
     public readonly bool GetSide(Vector3 point) => GetDistanceToPoint(point) > 0f;
     public readonly Vector3 ClosestPoint(Vector3 point) => point - Normal * GetDistanceToPoint(point);
 
-    /// <summary>A ray that runs along the plane gives distance 0 and no hit; a plane behind the ray a negative distance and no hit.</summary>
+    /// <summary>
+    /// Intersects a ray with the plane. A parallel ray gives distance 0, a plane behind the ray a negative distance; both return false.
+    /// </summary>
     public readonly bool RayCast(Ray ray, out float distance)
     {
         float slope = Vector3.Dot(ray.Direction, Normal);
@@ -40,7 +42,7 @@ public struct Plane
     }
 }
 
-/// <summary>A half line with a direction of unit length.</summary>
+/// <summary>A ray with a direction of unit length.</summary>
 public struct Ray(Vector3 origin, Vector3 direction)
 {
     public Vector3 Origin = origin;

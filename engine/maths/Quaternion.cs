@@ -15,7 +15,7 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
 
     public static Quaternion Identity => new(0f, 0f, 0f, 1f);
 
-    /// <summary>Unit length; something without a length gives no rotation.</summary>
+    /// <summary>The quaternion with unit length; the identity if it has no length.</summary>
     public readonly Quaternion Normalized
     {
         get
@@ -34,7 +34,7 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         }
     }
 
-    /// <summary>Degrees about x, y and z, applied roll first, then pitch, then yaw.</summary>
+    /// <summary>Angles about x, y and z in degrees, applied in the order roll, pitch, yaw.</summary>
     public readonly Vector3 EulerAngles
     {
         get
@@ -78,7 +78,10 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
 
     public static Quaternion LookRotation(Vector3 forward) => LookRotation(forward, Vector3.Up);
 
-    /// <summary>Turns z onto forward and y to up's side. No forward gives no rotation; an up along forward is replaced.</summary>
+    /// <summary>
+    /// Returns the rotation that turns z to <paramref name="forward"/> and y towards <paramref name="up"/>. A zero forward vector gives the identity;
+    /// an up vector parallel to it is replaced.
+    /// </summary>
     public static Quaternion LookRotation(Vector3 forward, Vector3 up)
     {
         Vector3 z = forward.Normalized;
@@ -89,7 +92,7 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         return FromAxes(x, y, z);
     }
 
-    /// <summary>The shortest rotation that turns one direction onto another.</summary>
+    /// <summary>Returns the shortest rotation from one direction to another.</summary>
     public static Quaternion FromToRotation(Vector3 from, Vector3 to)
     {
         Vector3 a = from.Normalized, b = to.Normalized;
@@ -104,10 +107,10 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         return new Quaternion(cross.X, cross.Y, cross.Z, 1f + dot).Normalized;
     }
 
-    /// <summary>The rotation whose matrix has these three unit axes as columns.</summary>
+    /// <summary>Returns the rotation whose matrix has these unit axes as columns.</summary>
     internal static Quaternion FromAxes(Vector3 x, Vector3 y, Vector3 z)
     {
-        // The largest component comes from a root, the others from it: nothing small is divided by.
+        // Compute the largest component first and derive the others from it, to avoid dividing by small numbers.
         float trace = x.X + y.Y + z.Z;
         if (trace > 0f)
         {
@@ -130,7 +133,7 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
 
     public static float Dot(Quaternion a, Quaternion b) => a.X * b.X + a.Y * b.Y + a.Z * b.Z + a.W * b.W;
 
-    /// <summary>The angle between two rotations, in degrees.</summary>
+    /// <summary>Returns the angle between two rotations, in degrees.</summary>
     public static float Angle(Quaternion a, Quaternion b)
     {
         float dot = MathF.Min(MathF.Abs(Dot(a, b)), 1f);

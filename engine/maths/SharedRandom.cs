@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>The one random generator that game rules share: seedable, restorable and the same on every platform.</summary>
+/// <summary>The random generator that all game rules share. It can be seeded and restored, and gives the same results on every platform.</summary>
 public static class SharedRandom
 {
-    /// <summary>Everything needed to continue a sequence later.</summary>
+    /// <summary>The generator's state, from which a sequence can be continued later.</summary>
     public readonly record struct State(uint A, uint B, uint C, uint D);
 
     private static uint _a, _b, _c, _d;
@@ -18,7 +18,7 @@ public static class SharedRandom
 
     public static void Seed(int seed)
     {
-        // Neighbouring seeds must not start alike, so each word is a hash of the seed.
+        // Hash the seed for each word, so that similar seeds give different sequences.
         uint word = (uint)seed;
         _a = Mix(ref word);
         _b = Mix(ref word);
@@ -26,13 +26,13 @@ public static class SharedRandom
         _d = Mix(ref word) | 1u;
     }
 
-    /// <summary>Draws a number from low up to, but not including, high. An empty range answers low.</summary>
+    /// <summary>Returns a random number from low (inclusive) to high (exclusive). An empty range returns low.</summary>
     public static int Range(int low, int high) => high > low ? (int)(low + (long)((ulong)Next() * (ulong)((long)high - low) >> 32)) : low;
 
-    /// <summary>Draws a number between low and high, both included.</summary>
+    /// <summary>Returns a random number between low and high, both inclusive.</summary>
     public static float Range(float low, float high) => low + (high - low) * Value;
 
-    /// <summary>Draws a number between 0 and 1, both included.</summary>
+    /// <summary>A random number between 0 and 1, both inclusive.</summary>
     public static float Value => (Next() >> 8) / 16777215f;
 
     private static uint Next()

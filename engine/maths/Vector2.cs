@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>A point or direction in a plane: x right, y up.</summary>
+/// <summary>A point or direction in 2D: x right, y up.</summary>
 public struct Vector2(float x, float y) : IEquatable<Vector2>
 {
     public float X = x;
@@ -48,7 +48,7 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
     public static Vector2 Min(Vector2 a, Vector2 b) => new(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y));
     public static Vector2 Max(Vector2 a, Vector2 b) => new(MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));
 
-    /// <summary>The unsigned angle between two directions, in degrees.</summary>
+    /// <summary>Returns the unsigned angle between two directions, in degrees.</summary>
     public static float Angle(Vector2 from, Vector2 to) => Vector3.Angle(from, to);
 
     public static Vector2 operator +(Vector2 a, Vector2 b) => new(a.X + b.X, a.Y + b.Y);

@@ -3,10 +3,10 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>A point or direction in space: x right, y up, z forward, in metres.</summary>
+/// <summary>A point or direction in 3D: x right, y up, z forward, in metres.</summary>
 public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
 {
-    /// <summary>Below this length a vector has no direction.</summary>
+    /// <summary>Vectors shorter than this have no direction.</summary>
     internal const float MinDirectionLength = 1e-5f;
     internal const float EqualSquareDistance = 9.99999944e-11f;
 
@@ -61,11 +61,11 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     public static float Distance(Vector3 a, Vector3 b) => (a - b).Length;
     public static float SquareDistance(Vector3 a, Vector3 b) => (a - b).SquareLength;
 
-    /// <summary>A place between a and b; t is held within 0 and 1.</summary>
+    /// <summary>Interpolates between a and b. Clamps t to 0 to 1.</summary>
     public static Vector3 Lerp(Vector3 a, Vector3 b, float t) => LerpUnclamped(a, b, Maths.Clamp01(t));
     public static Vector3 LerpUnclamped(Vector3 a, Vector3 b, float t) => new(a.X + (b.X - a.X) * t, a.Y + (b.Y - a.Y) * t, a.Z + (b.Z - a.Z) * t);
 
-    /// <summary>Turns from a's direction to b's at an even rate; the length goes along. t is held within 0 and 1.</summary>
+    /// <summary>Rotates from a's direction to b's at a constant rate and interpolates the length. Clamps t to 0 to 1.</summary>
     public static Vector3 Slerp(Vector3 a, Vector3 b, float t)
     {
         float angle = Angle(a, b);
@@ -80,7 +80,7 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     public static Vector3 Min(Vector3 a, Vector3 b) => new(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Min(a.Z, b.Z));
     public static Vector3 Max(Vector3 a, Vector3 b) => new(MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y), MathF.Max(a.Z, b.Z));
 
-    /// <summary>The part of a vector that lies along another.</summary>
+    /// <summary>Returns the projection of a vector onto another.</summary>
     public static Vector3 Project(Vector3 vector, Vector3 onto)
     {
         float square = onto.SquareLength;
@@ -89,7 +89,7 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
 
     public static Vector3 ProjectOnPlane(Vector3 vector, Vector3 normal) => vector - Project(vector, normal);
 
-    /// <summary>The unsigned angle between two directions, in degrees.</summary>
+    /// <summary>Returns the unsigned angle between two directions, in degrees.</summary>
     public static float Angle(Vector3 from, Vector3 to)
     {
         float lengths = MathF.Sqrt(from.SquareLength * to.SquareLength);
@@ -107,11 +107,11 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     public static Vector3 operator *(float s, Vector3 a) => new(a.X * s, a.Y * s, a.Z * s);
     public static Vector3 operator /(Vector3 a, float s) => new(a.X / s, a.Y / s, a.Z / s);
 
-    /// <summary>Nearly equal: less than 1e-5 apart.</summary>
+    /// <summary>Whether the distance is less than 1e-5.</summary>
     public static bool operator ==(Vector3 a, Vector3 b) => (a - b).SquareLength < EqualSquareDistance;
     public static bool operator !=(Vector3 a, Vector3 b) => !(a == b);
 
-    /// <summary>Exactly equal, so that vectors can be keys.</summary>
+    /// <summary>Compares exactly, so that vectors can be used as keys.</summary>
     public readonly bool Equals(Vector3 other) => X.Equals(other.X) && Y.Equals(other.Y) && Z.Equals(other.Z);
     public override readonly bool Equals(object? obj) => obj is Vector3 other && Equals(other);
     public override readonly int GetHashCode() => HashCode.Combine(X, Y, Z);

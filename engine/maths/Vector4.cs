@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>Four floats: a homogeneous point, a tangent with its side, or plain shader data.</summary>
+/// <summary>Four floats: a homogeneous point, a tangent with its sign, or any shader data.</summary>
 public struct Vector4(float x, float y, float z, float w) : IEquatable<Vector4>
 {
     public float X = x;

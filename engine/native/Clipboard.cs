@@ -2,7 +2,7 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>Text on its way between programs, or within this one when it has no window.</summary>
+/// <summary>The system's clipboard, or one within the process if there is no window.</summary>
 public static class Clipboard
 {
     private static string _own = "";

@@ -5,10 +5,10 @@ namespace Engine;
 
 internal delegate void NativeEventHandler(in SDL_Event what);
 
-/// <summary>Hands on what the system tells the program. Emptied once at the start of each frame; input devices listen here.</summary>
+/// <summary>Distributes the system's events. The queue is emptied once at the start of each frame, and input devices subscribe here.</summary>
 internal static class NativeEvents
 {
-    /// <summary>Every event of this frame, in order, on the main thread.</summary>
+    /// <summary>Raised on the main thread for every event of this frame, in order.</summary>
     public static event NativeEventHandler? Received;
 
     public static unsafe void Pump()
@@ -17,7 +17,7 @@ internal static class NativeEvents
         while (SDL_PollEvent(&what)) Raise(what);
     }
 
-    /// <summary>Handles one event as if the system had sent it.</summary>
+    /// <summary>Handles an event as if the system had sent it.</summary>
     public static void Raise(in SDL_Event what)
     {
         switch (what.Type)
@@ -48,7 +48,7 @@ internal static class NativeEvents
                 GameLoop.SetFocused(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
-            // Another display or mode may have another refresh rate.
+            // The refresh rate may be different now.
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
             case SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:
                 Screen.Measure();
@@ -57,7 +57,7 @@ internal static class NativeEvents
         Received?.Invoke(what);
     }
 
-    /// <summary>F11, and Alt with Enter. The game itself never hears of them.</summary>
+    /// <summary>Whether the key is F11, or Alt with Enter. These aren't passed on to the game.</summary>
     private static bool IsFullScreenShortcut(in SDL_KeyboardEvent stroke) => stroke.scancode == SDL_Scancode.SDL_SCANCODE_F11
         || (stroke.scancode is SDL_Scancode.SDL_SCANCODE_RETURN or SDL_Scancode.SDL_SCANCODE_KP_ENTER
             && (stroke.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);

@@ -4,13 +4,13 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>Tells the player something while the game has no window, as when it can't open one.</summary>
+/// <summary>Shows a message when the game has no window, for example because none can be opened.</summary>
 public static unsafe class NativeMessage
 {
-    /// <summary>The system's box is as wide as its longest line, whatever the screen's width.</summary>
+    /// <summary>Width at which lines are wrapped, because the system's message box is as wide as its longest line.</summary>
     private const int CharactersPerLine = 60;
 
-    /// <summary>Waits until it was read. Without a display the text is only printed.</summary>
+    /// <summary>Shows a message box and waits until it is closed. Without a display, the text is only printed.</summary>
     public static void Show(string text)
     {
         Log.Print(text, isError: true);

@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>The game's one window and its OpenGL context.</summary>
 internal static unsafe class NativeWindow
 {
-    /// <summary>The part of the screen that an enlarged window may take: its title bar needs room, too.</summary>
+    /// <summary>The largest part of the screen that a scaled window may take, to leave room for its title bar.</summary>
     private const float MaxScreenShare = 0.9f;
 
     private static SDL_Window* _window;
@@ -16,14 +16,14 @@ internal static unsafe class NativeWindow
     public static bool IsOpen => _window != null;
     public static SDL_Window* Handle => _window;
 
-    /// <summary>Opens the window, or says in one sentence why it can't.</summary>
+    /// <summary>Opens the window. Throws an exception with a readable reason if that fails.</summary>
     public static void Open(GameOptions options)
     {
-        // One press must arrive once: as a finger or as the mouse, never as both.
+        // Report each press only once, either as a finger or as the mouse.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
         SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
-        // Whoever closes the window may be asked first. Otherwise the end of the program would be told beside it.
+        // The game may ask for confirmation when its window is closed. Without this hint, SDL would also send a quit event.
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
         SDL_SetAppMetadata(options.Title, "1.0", "kivo");
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
@@ -44,10 +44,10 @@ internal static unsafe class NativeWindow
         SDL_DisplayID display = SDL_GetPrimaryDisplay();
         SDL_Rect screen;
         if (!SDL_GetDisplayUsableBounds(display, &screen)) screen = new SDL_Rect { w = options.Width, h = options.Height };
-        // So few pixels are a tiny window on a dense screen. Where sizes are in points, as on Wayland, its scale is 1.
+        // Enlarge the window on high-resolution displays. Where sizes are in points, as on Wayland, the scale is 1.
         float room = MaxScreenShare * Math.Min(screen.w / (float)options.Width, screen.h / (float)options.Height);
         float scale = Math.Clamp(SDL_GetDisplayContentScale(display), 1f, Math.Max(1f, room));
-        // Nobody could press what lies beyond the edge of the screen.
+        // Keep the window within the screen.
         _window = SDL_CreateWindow(options.Title, Math.Min((int)(options.Width * scale), screen.w), Math.Min((int)(options.Height * scale), screen.h), look);
         _context = _window == null ? null : SDL_GL_CreateContext(_window);
         if (_context == null)
@@ -62,7 +62,7 @@ internal static unsafe class NativeWindow
 
     public static nint FindFunction(string name) => SDL_GL_GetProcAddress(name);
 
-    /// <summary>Shows the finished picture. Waits for so many refreshes of the display.</summary>
+    /// <summary>Presents the finished image after this many display refreshes.</summary>
     public static void Present(int refreshes)
     {
         if (_swapInterval != refreshes) SDL_GL_SetSwapInterval(_swapInterval = refreshes);

@@ -3,7 +3,7 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>The surface that the player sees, in pixels with the origin at the bottom left. Without a window it has the size that was asked for.</summary>
+/// <summary>The visible area in pixels, with the origin at the bottom left. Without a window it has the requested size.</summary>
 public static unsafe class Screen
 {
     private const float DotsPerInchAtScaleOne = 96f;
@@ -14,19 +14,19 @@ public static unsafe class Screen
     public static int Width { get; private set; } = 1280;
     public static int Height { get; private set; } = 720;
 
-    /// <summary>Dots per inch; 0 when the system doesn't know.</summary>
+    /// <summary>Dots per inch; 0 if unknown.</summary>
     public static float Dpi { get; private set; }
 
-    /// <summary>Pictures a second that the display shows.</summary>
+    /// <summary>The display's refresh rate in hertz.</summary>
     public static float RefreshRate { get; private set; } = 60f;
 
-    /// <summary>The part that no notch or rounded corner covers.</summary>
+    /// <summary>The area that isn't covered by a notch or rounded corners.</summary>
     public static Rect SafeArea { get; private set; } = new(0f, 0f, 1280f, 720f);
 
     /// <summary>Raised when the size changed.</summary>
     public static event Action? Resized;
 
-    /// <summary>Whether the game fills the display. A change holds for the next launch too.</summary>
+    /// <summary>Whether the game is in full screen mode. Changes are stored for the next start.</summary>
     public static bool FullScreen
     {
         get => NativeWindow.IsOpen && (SDL_GetWindowFlags(NativeWindow.Handle) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
@@ -34,7 +34,7 @@ public static unsafe class Screen
         {
             if (!NativeWindow.IsOpen || value == FullScreen) return;
             SDL_SetWindowFullscreen(NativeWindow.Handle, value);
-            // Some systems take a moment.
+            // On some systems this takes effect with a delay.
             SDL_SyncWindow(NativeWindow.Handle);
             if (FullScreen != value) Log.Warning("Screen: the system doesn't let the window change its size");
             Preferences.SetInt(FullScreenKey, FullScreen ? 1 : 0);
@@ -43,7 +43,7 @@ public static unsafe class Screen
 
     internal static bool WasFullScreen => Preferences.GetInt(FullScreenKey) != 0;
 
-    /// <summary>Keeps the system from dimming the display.</summary>
+    /// <summary>Whether the display is kept from turning off.</summary>
     public static bool PreventsSleep
     {
         get => _preventsSleep;
@@ -57,14 +57,14 @@ public static unsafe class Screen
         }
     }
 
-    /// <summary>Resizes the window, or only the numbers when there is none.</summary>
+    /// <summary>Resizes the window, or only changes the stored size if there is none.</summary>
     public static void SetSize(int width, int height)
     {
         if (NativeWindow.IsOpen) SDL_SetWindowSize(NativeWindow.Handle, width, height);
         else Apply(width, height, 0f, new Rect(0f, 0f, width, height));
     }
 
-    /// <summary>The picture that the player sees now, to keep or to save as a PNG.</summary>
+    /// <summary>Returns a copy of the current screen.</summary>
     public static Texture Capture()
     {
         var picture = new Texture(Width, Height) { Name = "Screen" };
@@ -75,7 +75,7 @@ public static unsafe class Screen
         return picture;
     }
 
-    /// <summary>Draws the present frame once more for a picture that is so many times as wide and as high as the screen.</summary>
+    /// <summary>Draws the current frame again at a multiple of the screen's width and height.</summary>
     public static Texture Capture(int timesLarger)
     {
         (int width, int height) = (Width, Height);

@@ -5,8 +5,8 @@ using static SDL.SDL3;
 namespace Engine;
 
 /// <summary>
-/// When its user logs out or the machine shuts down, Windows tells the program's window, and ends the program as soon as that has answered. So the
-/// game saves before.
+/// When the user logs out or shuts Windows down, the system sends a message to the window, and ends the process as soon as it has been handled. The
+/// game saves while it handles the message.
 /// </summary>
 internal static unsafe class SessionEnd
 {
@@ -15,7 +15,7 @@ internal static unsafe class SessionEnd
 
     private static nint _previousProcedure;
 
-    /// <summary>Does nothing where the system tells it by a signal.</summary>
+    /// <summary>Does nothing on systems that send a signal instead.</summary>
     public static void Register(SDL_Window* window)
     {
         if (!OperatingSystem.IsWindows()) return;
@@ -23,14 +23,14 @@ internal static unsafe class SessionEnd
         _previousProcedure = SetWindowLong(handle, WindowProcedure, (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&HandleMessage);
     }
 
-    /// <param name="first">To the end of a session: whether it comes, or somebody has held it up.</param>
+    /// <param name="first">For the end of a session: non-zero if it really ends, 0 if it was cancelled.</param>
     [UnmanagedCallersOnly]
     private static nint HandleMessage(nint window, uint message, nint first, nint second)
     {
         if (message == EndSession && first != 0)
         {
             GameLoop.SaveAndStop();
-            // The frame in work would go on without all that has just ended.
+            // Exit here, as the current frame can't continue after the shutdown.
             Environment.Exit(0);
         }
         return CallWindowProc(_previousProcedure, window, message, first, second);

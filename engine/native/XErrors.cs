@@ -4,9 +4,9 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// The X server answers a question about a window that has just gone with an error, and by default an error ends the program. A window
-/// manager or another program may close windows at any moment, so here errors are only told. Who logs out takes the server away; that
-/// ends the program all the same, but not before the game has saved.
+/// When a request refers to a window that was just closed, the X server reports an error, which ends the process by default. Window managers and
+/// other programs may close windows at any time, so errors are only logged here. A lost connection, for example after a logout, still ends the
+/// process, but the game saves first.
 /// </summary>
 internal static unsafe class XErrors
 {
@@ -19,7 +19,7 @@ internal static unsafe class XErrors
         public byte ErrorCode, RequestCode, MinorCode;
     }
 
-    /// <summary>Call it whenever the connection to the display was made anew. Does nothing where there is no X server.</summary>
+    /// <summary>Must be called after each connection to the display. Does nothing without an X server.</summary>
     public static void InstallHandlers()
     {
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libX11.so.6", out nint library)) return;
@@ -36,7 +36,7 @@ internal static unsafe class XErrors
         return 0;
     }
 
-    /// <summary>The program ends when this returns.</summary>
+    /// <summary>The process ends when this returns.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int OnConnectionLost(nint display)
     {

@@ -1,20 +1,20 @@
 namespace Engine;
 
-/// <summary>Marks a field that content sets: it is stored with scenes, templates and data assets, and copied with a clone.</summary>
+/// <summary>Marks a field that content sets. It is stored with scenes, templates and data assets, and copied when cloning.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AuthoredAttribute : Attribute
 {
-    /// <summary>The field may stay empty; the assets builder lists all others that do.</summary>
+    /// <summary>Whether the field may be null. The asset builder reports all other empty fields.</summary>
     public bool Optional { get; init; }
 }
 
-/// <summary>Hears that it is about to be stored or copied.</summary>
+/// <summary>Notifies an object before it is stored or copied.</summary>
 public interface IBeforeStore
 {
     void BeforeStore();
 }
 
-/// <summary>Hears that its fields have just been loaded or copied.</summary>
+/// <summary>Notifies an object after its fields were loaded or copied.</summary>
 public interface IAfterLoad
 {
     void AfterLoad();

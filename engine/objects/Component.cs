@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Engine;
 
-/// <summary>A piece of behaviour or data on a scene object. Hooks run only when a type overrides them.</summary>
+/// <summary>Behaviour or data of a scene object. Hooks are only called if a type overrides them.</summary>
 public abstract partial class Component : EngineObject
 {
-    // Places in the lists of the loop; -1 when not listed.
+    // Indices in the lists of the loop; -1 if not listed.
     internal int StepSlot = -1;
     internal int FrameSlot = -1;
     internal int LateSlot = -1;
@@ -21,7 +21,7 @@ public abstract partial class Component : EngineObject
 
     public Transform Transform => SceneObject.Transform;
 
-    /// <summary>A component carries its object's name.</summary>
+    /// <summary>The name of the component's object.</summary>
     public sealed override string Name
     {
         get => SceneObject is null ? "" : SceneObject.Name;
@@ -53,20 +53,22 @@ public abstract partial class Component : EngineObject
     public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentInChildren<T>(includeInactive);
     public T[] GetComponentsInChildren<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentsInChildren<T>(includeInactive);
 
-    /// <summary>Runs a routine until its end, or until this component is disabled or destroyed. Its first step runs inside this call.</summary>
+    /// <summary>Runs a routine until it ends or this component is disabled or destroyed. The first step runs within this call.</summary>
     public Routine StartRoutine(IEnumerator body) => ComponentRoutines.Start(this, body);
 
     public void StopRoutine(Routine? routine) => routine?.Stop();
     public void StopAllRoutines() => ComponentRoutines.StopAll(this);
 
-    /// <summary>The loop's knowledge of the component's class.</summary>
+    /// <summary>Cached information about the component's class.</summary>
     internal ComponentType Class => _type ??= ComponentType.Of(GetType());
 
     internal virtual void Attach(SceneObject sceneObject) => SceneObject = sceneObject;
 
     internal void SetEnabledBeforeWake(bool enabled) => _enabled = enabled;
 
-    /// <summary>Called when the object is active: wakes once, then enables as far as the component's own switch allows.</summary>
+    /// <summary>
+    /// Called when the object is activated. Calls the wake hook the first time, then enables the component unless it is disabled itself.
+    /// </summary>
     internal void Activate()
     {
         if (IsDestroyed) return;
@@ -98,7 +100,7 @@ public abstract partial class Component : EngineObject
         }
     }
 
-    /// <summary>Answers whether the component goes on running.</summary>
+    /// <summary>Returns whether the component is still running.</summary>
     internal bool RunFirstFrame()
     {
         if (!_isRunning || _hadFirstFrame) return false;
@@ -107,7 +109,7 @@ public abstract partial class Component : EngineObject
         return _isRunning;
     }
 
-    // The loop's way to the hooks, which only heirs may see.
+    // Give the loop access to the protected hooks.
     internal static readonly Action<Component> Step = static component => component.OnPhysicsStep();
     internal static readonly Action<Component> Frame = static component => component.OnFrame();
     internal static readonly Action<Component> LateFrame = static component => component.OnLateFrame();
@@ -133,7 +135,10 @@ public abstract partial class Component : EngineObject
         SceneObject.Remove(this);
     }
 
-    /// <summary>Called once, inside the call that adds or clones the component, also when it is disabled; later when its object is still inactive.</summary>
+    /// <summary>
+    /// Called once, within the call that adds or clones the component, even if it is disabled. If the object is inactive, it is called when the
+    /// object is first activated.
+    /// </summary>
     protected virtual void OnWake()
     {
     }
@@ -142,22 +147,24 @@ public abstract partial class Component : EngineObject
     {
     }
 
-    /// <summary>Called once, before the component's first step or frame.</summary>
+    /// <summary>Called once, before the component's first physics step or frame.</summary>
     protected virtual void OnFirstFrame()
     {
     }
 
-    /// <summary>Called in each fixed step, before physics moves the bodies.</summary>
+    /// <summary>Called in each physics step, before the bodies are moved.</summary>
     protected virtual void OnPhysicsStep()
     {
     }
 
-    /// <summary>Called after a step in which the object's body, or its standing collider, began to touch another. Needs a body on either side.</summary>
+    /// <summary>
+    /// Called after a physics step in which the object's body or static collider began to touch another one. At least one of the two needs a body.
+    /// </summary>
     protected virtual void OnContactStart(ContactReport contact)
     {
     }
 
-    /// <summary>Called after every further step in which the two still touch.</summary>
+    /// <summary>Called after every further physics step in which the two still touch.</summary>
     protected virtual void OnContactStay(ContactReport contact)
     {
     }
@@ -166,7 +173,7 @@ public abstract partial class Component : EngineObject
     {
     }
 
-    /// <summary>Called in each frame, after animation and after all frame hooks.</summary>
+    /// <summary>Called in each frame, after the animations and all frame hooks.</summary>
     protected virtual void OnLateFrame()
     {
     }
@@ -175,17 +182,19 @@ public abstract partial class Component : EngineObject
     {
     }
 
-    /// <summary>Called once, if the component ever woke. The object is still whole.</summary>
+    /// <summary>Called once if the wake hook was called. The object is still complete.</summary>
     protected virtual void OnDestroy()
     {
     }
 
-    /// <summary>The program was minimised or suspended, or came back.</summary>
+    /// <summary>Called when the program is minimised or suspended, and when it resumes.</summary>
     protected virtual void OnAppPause(bool paused)
     {
     }
 
-    /// <summary>Focus is lost with the sight of the game, not with a click on another window.</summary>
+    /// <summary>
+    /// Called when the game loses or regains the focus. It is only lost when the game is no longer visible, not when another window is clicked.
+    /// </summary>
     protected virtual void OnAppFocus(bool focused)
     {
     }
@@ -194,7 +203,7 @@ public abstract partial class Component : EngineObject
     {
     }
 
-    /// <summary>The object or one above it got another parent.</summary>
+    /// <summary>Called when the object or one of its ancestors got a new parent.</summary>
     protected virtual void OnParentChanged()
     {
     }

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// What searches through the tree of objects look for. An object remembers what it has ever had, so that they pass the others without a look at
-/// their components.
+/// Kinds of components for which the object tree is searched. Each object remembers the kinds that it has ever had, so that searches can skip it
+/// without checking its components.
 /// </summary>
 [Flags]
 internal enum ComponentTraits : byte
@@ -13,7 +13,7 @@ internal enum ComponentTraits : byte
     LayoutMeasured = 4,
     LayoutArranger = 8,
 
-    /// <summary>Changes a graphic's corners, or a text's letters.</summary>
+    /// <summary>Modifies the vertices of a graphic or the characters of a text.</summary>
     MeshHook = 16,
     Afterimage = 32,
 }

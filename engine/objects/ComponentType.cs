@@ -3,14 +3,14 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Orders a component type within each list of the loop: lower numbers run first, 0 when not given.</summary>
+/// <summary>Sets the order of a component type within each list of the loop. Lower values run first; the default is 0.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class FrameOrderAttribute(int order) : Attribute
 {
     public int Order { get; } = order;
 }
 
-/// <summary>What the loop must know about a component's class: its order and the hooks that it overrides.</summary>
+/// <summary>Information about a component class: its order and the hooks that it overrides.</summary>
 internal sealed class ComponentType
 {
     private static readonly ConcurrentDictionary<Type, ComponentType> _cache = new();

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Data that content stores and scenes share: a settings sheet, a table, a palette.</summary>
+/// <summary>Data that is stored in content and shared between scenes, such as settings, a table or a palette.</summary>
 public abstract class DataAsset : EngineObject
 {
     private bool _isEnabled;
 
-    /// <summary>A new, empty asset, with its enable hook already run.</summary>
+    /// <summary>Creates an empty asset and calls its enable hook.</summary>
     public static T Create<T>() where T : DataAsset, new()
     {
         var asset = new T();
@@ -32,7 +32,7 @@ public abstract class DataAsset : EngineObject
         base.End();
     }
 
-    /// <summary>The asset was created, loaded or copied.</summary>
+    /// <summary>Called when the asset was created, loaded or copied.</summary>
     protected virtual void OnEnable()
     {
     }

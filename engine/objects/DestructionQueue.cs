@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Objects that wait for the end of a frame to be destroyed.</summary>
+/// <summary>Objects to be destroyed at the end of a frame.</summary>
 internal static class DestructionQueue
 {
     private static readonly List<(EngineObject Target, double Due)> _waiting = [];

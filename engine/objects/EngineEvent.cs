@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>What a stored listener hands to its method.</summary>
+/// <summary>The argument that a stored listener passes to its method.</summary>
 public enum StoredArgument
 {
-    /// <summary>The method gets what the event itself carries, or nothing.</summary>
+    /// <summary>The event's own argument, if it has one.</summary>
     FromEvent = 0,
     Int = 1,
     Float = 2,
@@ -12,7 +12,7 @@ public enum StoredArgument
     None = 5,
 }
 
-/// <summary>A listener that content sets: a component and the name of its method.</summary>
+/// <summary>A listener that is set in content: a component and the name of its method.</summary>
 [Storable]
 public sealed class StoredListener
 {
@@ -44,7 +44,7 @@ public sealed class StoredListener
     }
 }
 
-/// <summary>An event with two kinds of listeners: stored ones, set by content, and code's own.</summary>
+/// <summary>An event with two kinds of listeners: those stored in content, and those added by code.</summary>
 [Storable]
 public abstract class EngineEventBase
 {
@@ -52,7 +52,7 @@ public abstract class EngineEventBase
 
     public IReadOnlyList<StoredListener> StoredListeners => _stored;
 
-    /// <summary>Stores a listener that a method group names, as in <c>button.Clicked.Bind(panel.Close)</c>.</summary>
+    /// <summary>Adds a stored listener, given as a method group, for example <c>button.Clicked.Bind(panel.Close)</c>.</summary>
     public void Bind(Action method) => Store(method, StoredArgument.None);
 
     public void Bind(Action<int> method, int argument) => Store(method, StoredArgument.Int)._int = argument;
@@ -90,13 +90,13 @@ public class EngineEvent : EngineEventBase
 {
     private Action? _listeners;
 
-    /// <summary>Whether anybody hears it.</summary>
+    /// <summary>Whether the event has listeners of either kind.</summary>
     public bool HasListeners => _stored.Count > 0 || _listeners is not null;
 
     public void AddListener(Action listener) => _listeners += listener;
     public void RemoveListener(Action listener) => _listeners -= listener;
 
-    /// <summary>Forgets code's listeners; stored ones stay.</summary>
+    /// <summary>Removes the listeners added by code. Stored ones are kept.</summary>
     public void RemoveAllListeners() => _listeners = null;
 
     public void Invoke()
@@ -117,7 +117,7 @@ public class EngineEvent<T> : EngineEventBase
     public void AddListener(Action<T> listener) => _listeners += listener;
     public void RemoveListener(Action<T> listener) => _listeners -= listener;
 
-    /// <summary>Stores a listener that takes what the event carries.</summary>
+    /// <summary>Adds a stored listener that receives the event's argument.</summary>
     public void Bind(Action<T> method) => Store(method, StoredArgument.FromEvent);
 
     public void Invoke(T argument)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How an object is treated by tools and by storing.</summary>
+/// <summary>How tools and the serialisation treat an object.</summary>
 [Flags]
 public enum HideFlags
 {
@@ -11,7 +11,7 @@ public enum HideFlags
     DontUnload = 8,
 }
 
-/// <summary>Everything the engine hands out by reference: scene objects, components and assets. A destroyed one equals null.</summary>
+/// <summary>Base class of scene objects, components and assets. A destroyed object equals null.</summary>
 public abstract partial class EngineObject
 {
     private static int _lastAssetId = -1;
@@ -19,7 +19,7 @@ public abstract partial class EngineObject
 
     private string _name = "";
 
-    /// <summary>0 and above for loaded assets, negative for what was made at run time; never used twice.</summary>
+    /// <summary>0 and above for loaded assets, negative for objects created at runtime. Never reused.</summary>
     public int InstanceId { get; private set; } = Interlocked.Decrement(ref _lastRuntimeId);
 
     public HideFlags HideFlags { get; set; }
@@ -32,7 +32,7 @@ public abstract partial class EngineObject
         set => _name = value ?? "";
     }
 
-    /// <summary>The object came out of a bundle or the built-in resources.</summary>
+    /// <summary>Whether the object was loaded from a bundle or the built-in resources.</summary>
     public bool IsStoredAsset => InstanceId >= 0;
 
     internal void MarkAsStoredAsset()
@@ -40,26 +40,26 @@ public abstract partial class EngineObject
         if (InstanceId < 0) InstanceId = Interlocked.Increment(ref _lastAssetId);
     }
 
-    /// <summary>Ends an object at the end of this frame, or some game seconds later.</summary>
+    /// <summary>Destroys an object at the end of this frame, or after some seconds of game time.</summary>
     public static void Destroy(EngineObject? target, float delay = 0f)
     {
         if (target != null) DestructionQueue.Add(target, delay);
     }
 
-    /// <summary>Ends an object inside this call.</summary>
+    /// <summary>Destroys an object within this call.</summary>
     public static void DestroyNow(EngineObject? target)
     {
         if (target != null) target.End();
     }
 
-    /// <summary>Keeps an object, with all below it, when other scenes replace its own.</summary>
+    /// <summary>Keeps an object's whole tree when its scene is replaced by another one.</summary>
     public static void KeepAcrossScenes(EngineObject target)
     {
         SceneObject sceneObject = target as SceneObject ?? ((Component)target).SceneObject;
         Scenes.Persistent.MoveHere(sceneObject.Transform.Root.SceneObject);
     }
 
-    /// <summary>Called once, by whichever way the object ends.</summary>
+    /// <summary>Called once when the object is destroyed, immediately or at the end of a frame.</summary>
     private protected virtual void End() => IsDestroyed = true;
 
     public static bool operator ==(EngineObject? a, EngineObject? b)

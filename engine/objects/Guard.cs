@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Runs a hook so that one failing object never stops the others.</summary>
+/// <summary>Calls hooks and listeners and logs their exceptions, so that one failure doesn't stop the others.</summary>
 internal static class Guard
 {
     public static void Run<T>(T target, Action<T> hook) where T : EngineObject
@@ -15,7 +15,7 @@ internal static class Guard
         }
     }
 
-    /// <summary>Calls each listener, also those behind one that fails.</summary>
+    /// <summary>Calls each listener, even if an earlier one throws.</summary>
     public static void InvokeEach(Action? listeners)
     {
         foreach (Action listener in Delegate.EnumerateInvocationList(listeners))

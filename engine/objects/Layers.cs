@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>The 32 layers that cameras, rays and contacts can choose by.</summary>
+/// <summary>The 32 layers by which cameras, rays and contacts can be filtered.</summary>
 public static class Layers
 {
-    /// <summary>Rays that name no layers pass through this one. Cars are on it.</summary>
+    /// <summary>Ignored by rays that don't specify layers. Contains the cars.</summary>
     public const int IgnoreRays = 2;
 
-    /// <summary>The layer of the screens' canvases.</summary>
+    /// <summary>The layer of the UI canvases.</summary>
     public const int Ui = 5;
 
     private static readonly string[] _names = new string[32];
@@ -18,12 +18,12 @@ public static class Layers
         _names[IgnoreRays] = "Ignore Raycast";
     }
 
-    /// <summary>The layer's number, or -1 when no layer has that name.</summary>
+    /// <summary>Returns the index of a layer, or -1 if there is none with that name.</summary>
     public static int Find(string name) => Array.IndexOf(_names, name);
 
     public static string NameOf(int layer) => _names[layer] ?? "";
 
-    /// <summary>Names a layer. Number 31 stays free: a mask built from an unknown name means that bit.</summary>
+    /// <summary>Names a layer. Layer 31 can't be named, because a mask for an unknown name has that bit set.</summary>
     public static void Define(int layer, string name)
     {
         if (layer is < 0 or > 30) throw new ArgumentOutOfRangeException(nameof(layer));

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Finds assets that are in memory, without keeping them there.</summary>
+/// <summary>Finds assets in memory through weak references.</summary>
 public static class LoadedAssets
 {
     private static readonly Lock _lock = new();
@@ -12,7 +12,7 @@ public static class LoadedAssets
         return null;
     }
 
-    /// <summary>Every live asset of a type or of one derived from it, oldest first within its type.</summary>
+    /// <summary>Returns all existing assets of a type and its subclasses, oldest first within each type.</summary>
     public static List<T> FindAll<T>() where T : EngineObject
     {
         var found = new List<T>();
@@ -38,7 +38,7 @@ public static class LoadedAssets
         }
     }
 
-    /// <summary>Forgets what is gone.</summary>
+    /// <summary>Removes references to assets that no longer exist.</summary>
     internal static void Prune()
     {
         lock (_lock)

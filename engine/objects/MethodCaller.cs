@@ -3,12 +3,15 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Calls methods by name, as stored events and level messages do. Only methods that a component's own classes declare can be reached.</summary>
+/// <summary>
+/// Calls methods by name for stored events and level messages. Only methods declared by the component's own classes can be called, not those of the
+/// engine's base classes.
+/// </summary>
 public static class MethodCaller
 {
     private static readonly ConcurrentDictionary<(Type, string), MethodInfo[]> _methods = new();
 
-    /// <summary>Calls a method without or with one argument. Answers false when the component has no fitting one.</summary>
+    /// <summary>Calls a method with one argument or none. Returns false if the component has no matching one.</summary>
     public static bool TryCall(Component target, string method, object? argument = null)
     {
         foreach (MethodInfo candidate in _methods.GetOrAdd((target.GetType(), method), static key => Find(key.Item1, key.Item2)))
@@ -28,7 +31,7 @@ public static class MethodCaller
         return false;
     }
 
-    /// <summary>The nearest class wins; within a class, a method with an argument comes first.</summary>
+    /// <summary>Returns the methods, those of the most derived class first. Within a class, methods with an argument come first.</summary>
     private static MethodInfo[] Find(Type type, string name)
     {
         var found = new List<MethodInfo>();
@@ -44,7 +47,9 @@ public static class MethodCaller
 
 public sealed partial class SceneObject
 {
-    /// <summary>Calls a method by name on every component of this object. Answers whether any has it; logs an error when one was required.</summary>
+    /// <summary>
+    /// Calls a method by name on every component of this object. Returns whether any has it, and logs an error if none has although it is required.
+    /// </summary>
     public bool Call(string method, object? argument = null, bool required = false)
     {
         bool reached = false;

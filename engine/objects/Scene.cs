@@ -10,7 +10,7 @@ public sealed class Scene(string name, string path = "")
     public bool IsLoaded { get; internal set; } = true;
     public IReadOnlyList<SceneObject> Roots => _roots;
 
-    /// <summary>Moves a root, with all below it, into this scene.</summary>
+    /// <summary>Moves a root object with its children into this scene.</summary>
     public void MoveHere(SceneObject root)
     {
         if (root.Transform.Parent is not null) throw new InvalidOperationException($"{root.Name} is no root");
@@ -21,7 +21,9 @@ public sealed class Scene(string name, string path = "")
         root.UpdateActiveTree();
     }
 
-    /// <summary>Begins the life of a scene that was built asleep. Roots wake in their order, and all of it counts as active from the start.</summary>
+    /// <summary>
+    /// Activates a scene that was built inactive. Roots are activated in their order; the whole tree counts as active from the start.
+    /// </summary>
     internal void Wake()
     {
         IsLoaded = true;

@@ -23,14 +23,14 @@ public sealed partial class SceneObject
         return [.. found];
     }
 
-    /// <summary>Adds to a list of the caller's, without clearing it.</summary>
+    /// <summary>Appends to the list without clearing it.</summary>
     public void GetComponents<T>(List<T> found) where T : class
     {
         foreach (Component component in _components)
             if (component is T match && !component.IsDestroyed) found.Add(match);
     }
 
-    /// <summary>Finds a component on this object or the nearest one above it.</summary>
+    /// <summary>Finds a component on this object or the nearest ancestor.</summary>
     public T? GetComponentInParent<T>(bool includeInactive = false) where T : class
     {
         for (Transform? transform = Transform; transform is not null; transform = transform.Parent)
@@ -38,7 +38,7 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>Depth first, this object before its children.</summary>
+    /// <summary>Searches depth first, parents before children.</summary>
     public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class
     {
         if (!includeInactive && !ActiveInHierarchy) return null;
@@ -55,7 +55,7 @@ public sealed partial class SceneObject
         return [.. found];
     }
 
-    /// <summary>Depth first, this object before its children; adds to a list of the caller's.</summary>
+    /// <summary>Searches depth first, parents before children, and appends to the list.</summary>
     public void GetComponentsInChildren<T>(List<T> found, bool includeInactive = false) where T : class
     {
         if (!includeInactive && !ActiveInHierarchy) return;

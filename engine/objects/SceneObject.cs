@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A named thing in a scene. What it is and does comes from its components.</summary>
+/// <summary>A named object in a scene. Its components define what it is and does.</summary>
 public sealed partial class SceneObject : EngineObject
 {
     public const string NoTag = "Untagged";
@@ -14,7 +14,7 @@ public sealed partial class SceneObject : EngineObject
     public string Tag { get; set; } = NoTag;
     public int Layer { get; set; }
 
-    /// <summary>Content says that this object never moves. The engine itself draws nothing from it.</summary>
+    /// <summary>Whether content marks the object as immovable. The engine doesn't use this.</summary>
     public bool IsStatic { get; set; }
 
     public bool ActiveSelf => _activeSelf;
@@ -28,7 +28,7 @@ public sealed partial class SceneObject : EngineObject
         foreach (Type type in components) AddComponent(type);
     }
 
-    /// <summary>An object that sleeps and stands in no scene yet, with its own settings taken from another.</summary>
+    /// <summary>Creates an inactive object outside any scene, with the settings of another one.</summary>
     internal SceneObject(Transform transform, SceneObject like) : this(transform)
     {
         Name = like.Name;
@@ -59,7 +59,7 @@ public sealed partial class SceneObject : EngineObject
         return component;
     }
 
-    /// <summary>Adds a component without waking it.</summary>
+    /// <summary>Adds a component without activating it.</summary>
     internal void Join(Component component)
     {
         component.Attach(this);
@@ -73,7 +73,7 @@ public sealed partial class SceneObject : EngineObject
         _traits |= TraitsOf(component);
     }
 
-    /// <summary>Whether a component here can be of such a kind. False only when none can.</summary>
+    /// <summary>Whether the object may have a component of this kind. If false, it certainly has none.</summary>
     internal bool MayHave(ComponentTraits trait) => (_traits & trait) != 0;
 
     private static ComponentTraits TraitsOf(Component component)
@@ -104,8 +104,8 @@ public sealed partial class SceneObject : EngineObject
     internal void SetActiveBeforeWake(bool active) => _activeSelf = active;
 
     /// <summary>
-    /// Brings this object and all below it in line with their switches. Parents wake before their children.
-    /// Nothing wakes in a scene that isn't loaded: there stand templates, and scenes in the making.
+    /// Updates the active state of this object and its children, and notifies their components, parents first. Nothing is activated in a scene that
+    /// isn't loaded, which contains templates or is still being built.
     /// </summary>
     internal void UpdateActiveTree()
     {
@@ -113,8 +113,7 @@ public sealed partial class SceneObject : EngineObject
     }
 
     /// <summary>
-    /// Changes the state of the whole tree before any hook runs: whoever looks around in a hook finds it as it will be.
-    /// Answers whether there is something to tell.
+    /// Updates the active state of the whole tree before any hook runs, so that hooks see the final state. Returns whether the state has changed.
     /// </summary>
     internal bool UpdateActiveState()
     {
@@ -135,7 +134,7 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    /// <summary>Ends early when a hook turns the tree the other way.</summary>
+    /// <summary>Notifies the components of the tree. Stops if a hook reverses the change.</summary>
     internal void NotifyActiveChanged(bool active)
     {
         for (int i = 0; i < _components.Count && ActiveInHierarchy == active; i++)
@@ -146,7 +145,7 @@ public sealed partial class SceneObject : EngineObject
         for (int i = 0; i < Transform.ChildCount && ActiveInHierarchy == active; i++)
         {
             SceneObject child = Transform.GetChild(i).SceneObject;
-            // A hook may have switched it off just now: it still has to hear that it sleeps.
+            // A child that a hook has just switched off must still be notified of the deactivation.
             if (child._activeSelf || !active) child.NotifyActiveChanged(active);
         }
     }

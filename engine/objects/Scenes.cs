@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>The scenes in memory. New objects go into the active one.</summary>
+/// <summary>The loaded scenes. New objects are added to the active one.</summary>
 public static partial class Scenes
 {
     private static readonly List<Scene> _loaded = [];
 
-    /// <summary>Holds what survives when other scenes are replaced.</summary>
+    /// <summary>Contains the objects that are kept when scenes are replaced.</summary>
     public static Scene Persistent { get; private set; } = new("Kept");
 
     public static Scene Active { get; set; } = Create("Empty");
@@ -21,7 +21,7 @@ public static partial class Scenes
 
     public static Scene? Find(string name) => _loaded.Find(scene => scene.Name == name);
 
-    /// <summary>Destroys a scene's objects at once.</summary>
+    /// <summary>Destroys a scene's objects immediately.</summary>
     public static void Unload(Scene scene)
     {
         if (!_loaded.Remove(scene)) return;
@@ -29,7 +29,7 @@ public static partial class Scenes
         if (ReferenceEquals(Active, scene)) Active = _loaded.Count > 0 ? _loaded[^1] : Create("Empty");
     }
 
-    /// <summary>The first component of a type in any loaded scene, in the order of the hierarchy.</summary>
+    /// <summary>Returns the first component of a type in the loaded scenes, in hierarchy order.</summary>
     public static T? FindComponent<T>(bool includeInactive = false) where T : class
     {
         for (int i = 0; i < _loaded.Count; i++)
@@ -51,7 +51,7 @@ public static partial class Scenes
         return found;
     }
 
-    /// <summary>A live object by name, searched through all scenes.</summary>
+    /// <summary>Finds an active object by name in all scenes.</summary>
     public static SceneObject? FindObject(string name)
     {
         foreach (SceneObject root in AllRoots())
@@ -75,7 +75,7 @@ public static partial class Scenes
         foreach (SceneObject root in Persistent.Roots.ToArray()) yield return root;
     }
 
-    /// <summary>Ends every scene, the kept objects last.</summary>
+    /// <summary>Unloads all scenes, the persistent one last.</summary>
     internal static void Reset()
     {
         DropPrepared();

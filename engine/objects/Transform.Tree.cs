@@ -22,7 +22,7 @@ public partial class Transform
         }
     }
 
-    /// <summary>Place among the siblings; roots have theirs within the scene.</summary>
+    /// <summary>Index among the siblings; for roots, index within the scene.</summary>
     public int SiblingIndex
     {
         get => _parent is null ? SceneObject.Scene.IndexOf(SceneObject) : _parent._children.IndexOf(this);
@@ -44,7 +44,7 @@ public partial class Transform
 
     public Transform GetChild(int index) => _children[index];
 
-    /// <summary>A child by its name, or one further down by a path with slashes. Inactive ones count too.</summary>
+    /// <summary>Finds a child by its name, or a descendant by a path with slashes. Includes inactive ones.</summary>
     public Transform? Find(string path)
     {
         Transform? at = this;
@@ -72,7 +72,7 @@ public partial class Transform
         return false;
     }
 
-    /// <summary>Hangs this object below another, or among the roots of its scene. Its place in the world stays unless told otherwise.</summary>
+    /// <summary>Moves this object below a parent, or to the roots of its scene if it is null. Keeps the world position by default.</summary>
     public void SetParent(Transform? parent, bool keepWorldPlace = true)
     {
         if (parent is not null && parent.IsDestroyed) parent = null;
@@ -108,20 +108,20 @@ public partial class Transform
     public IEnumerator<Transform> GetEnumerator() => _children.GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>A child was switched on or off.</summary>
+    /// <summary>Called when a child was activated or deactivated.</summary>
     internal void NotifyChildSwitched() => OnChildrenChanged();
 
-    /// <summary>The list of children got longer, shorter or another order.</summary>
+    /// <summary>Called when children were added, removed or reordered.</summary>
     private protected virtual void OnChildrenChanged()
     {
     }
 
-    /// <summary>The transform hangs below another parent, with its old local values.</summary>
+    /// <summary>Called when the transform has got a new parent, before its local values are adapted.</summary>
     private protected virtual void OnLinked(bool keepsWorldPlace)
     {
     }
 
-    /// <summary>Hangs a new object, which stands nowhere yet, below its parent with the local values it has. Nothing wakes.</summary>
+    /// <summary>Adds a new object to its parent with its current local values, without activating it.</summary>
     internal void LinkWithoutNotify(Transform parent)
     {
         _parent = parent;
@@ -142,7 +142,7 @@ public partial class Transform
         }
     }
 
-    /// <summary>Takes the place of the transform that the object had before.</summary>
+    /// <summary>Replaces the object's previous transform.</summary>
     internal void Replace(Transform old)
     {
         (_localPosition, _localRotation, _localScale) = (old._localPosition, old._localRotation, old._localScale);

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Engine;
 
-/// <summary>Where an object stands, and the tree that it stands in.</summary>
+/// <summary>Position, rotation and scale of an object, and its place in the hierarchy.</summary>
 public partial class Transform : Component, IEnumerable<Transform>
 {
     private readonly List<Transform> _children = [];
@@ -13,11 +13,11 @@ public partial class Transform : Component, IEnumerable<Transform>
     private Matrix4x4 _localToWorld;
     private bool _isStale = true;
 
-    /// <summary>Nobody has asked for the version of this transform or of one below it since the last move.</summary>
+    /// <summary>Whether the version of this transform and those below it hasn't been read since the last move.</summary>
     private bool _isVersionUnread;
     private int _version;
 
-    /// <summary>Rises when this transform or one above it has moved.</summary>
+    /// <summary>Incremented when this transform or one of its ancestors has moved.</summary>
     public int Version
     {
         get
@@ -125,11 +125,11 @@ public partial class Transform : Component, IEnumerable<Transform>
     public Vector3 TransformPoint(Vector3 local) => LocalToWorld.MultiplyPoint3x4(local);
     public Vector3 InverseTransformPoint(Vector3 world) => WorldToLocal.MultiplyPoint3x4(world);
 
-    /// <summary>Turned only; the length stays.</summary>
+    /// <summary>Rotates a direction without changing its length.</summary>
     public Vector3 TransformDirection(Vector3 local) => Rotation * local;
     public Vector3 InverseTransformDirection(Vector3 world) => Rotation.Inverse * world;
 
-    /// <summary>Turned and scaled.</summary>
+    /// <summary>Rotates and scales a vector.</summary>
     public Vector3 TransformVector(Vector3 local) => LocalToWorld.MultiplyVector(local);
     public Vector3 InverseTransformVector(Vector3 world) => WorldToLocal.MultiplyVector(world);
 
@@ -140,14 +140,14 @@ public partial class Transform : Component, IEnumerable<Transform>
         MarkMoved();
     }
 
-    /// <summary>Somebody set the local position.</summary>
+    /// <summary>Called when the local position was set.</summary>
     private protected virtual void OnPlaced()
     {
     }
 
     private protected void MarkMoved()
     {
-        // All below know it already. Canvases count how often their parts moved by themselves, so there each move is told.
+        // All children are marked already. UI rects count every move, because canvases compare the counts to find parts that moved by themselves.
         if (_isStale && _isVersionUnread && this is not UiRect) return;
         _version++;
         (_isStale, _isVersionUnread) = (true, true);

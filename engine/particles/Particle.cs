@@ -6,7 +6,7 @@ public struct Particle
     public Vector3 Position;
     public Vector3 Velocity;
 
-    /// <summary>Turn about the three axes. Billboards show the one about z.</summary>
+    /// <summary>Rotation about the three axes. Billboards only use z.</summary>
     public Vector3 Rotation3D;
     public Vector3 AngularVelocity3D;
     public Vector3 AxisOfRotation;
@@ -16,7 +16,7 @@ public struct Particle
     public float StartSize;
     public Color32 StartColor;
 
-    /// <summary>Decides what differs between particles without being stored.</summary>
+    /// <summary>Determines the random differences between particles that aren't stored.</summary>
     public uint RandomSeed;
 
     public float Rotation
@@ -31,6 +31,6 @@ public struct Particle
         set => AngularVelocity3D.Z = value;
     }
 
-    /// <summary>The particle's age, from 0 at its birth to 1 at its end.</summary>
+    /// <summary>Age of the particle, from 0 at its birth to 1 at its end.</summary>
     public readonly float Age => StartLifetime > 0f ? Maths.Clamp01(1f - RemainingLifetime / StartLifetime) : 1f;
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Moves the particles of all systems at work, once everything else stands where the frame will show it.</summary>
+/// <summary>Updates all active particle systems, after everything else has moved to its final position of the frame.</summary>
 internal static class ParticleStage
 {
     public static readonly HookList Systems = new(static component => ref ((ParticleSystem)component).Slot,

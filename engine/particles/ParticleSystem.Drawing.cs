@@ -4,7 +4,9 @@ public sealed partial class ParticleSystem : IDrawHook
 {
     private const int VerticesPerParticle = 4;
 
-    /// <summary>Half the width of a picture by its distance: from the first on it fills so much of the screen that two begin to become one.</summary>
+    /// <summary>
+    /// Half the width of a particle divided by its distance. Merging of particles starts at the first value and is complete at the second.
+    /// </summary>
     private const float Large = 0.07f, TooLarge = 0.15f;
 
     private static Material? _plain;
@@ -34,7 +36,7 @@ public sealed partial class ParticleSystem : IDrawHook
     internal override Bounds LocalBounds => _localBounds;
     internal override long ShapeVersion => _version;
 
-    /// <summary>Fills the mesh for a camera that sees the particles, the farthest first.</summary>
+    /// <summary>Fills the mesh for the camera, with the farthest particles first.</summary>
     public void BeforeDraw(Camera camera)
     {
         if (camera.PassName is { } pass && SharedMaterial is { } material && material.FindPass(pass) < 0) return;
@@ -59,7 +61,7 @@ public sealed partial class ParticleSystem : IDrawHook
         return mesh;
     }
 
-    /// <summary>Room grows in large steps and is never given back: spare pictures have no size.</summary>
+    /// <summary>Grows the capacity in large steps. It never shrinks; unused particles have zero size.</summary>
     private void Grow()
     {
         if (ParticleCount <= _capacity && _mesh!.SubMeshCount > 0) return;
@@ -117,12 +119,15 @@ public sealed partial class ParticleSystem : IDrawHook
             shapes[at + 3] = new Vector4(1f, -1f, half, turn);
             if (_stretch > 0f) ways.Slice(at, VerticesPerParticle).Fill(particle.Velocity * _stretch);
         }
-        // Only what was drawn the last time has to vanish.
+        // Only the particles that were drawn last time have to be cleared.
         if (_drawnCount > ParticleCount) shapes[(ParticleCount * VerticesPerParticle)..(_drawnCount * VerticesPerParticle)].Clear();
         _drawnCount = ParticleCount;
     }
 
-    /// <summary>Where the processor draws, each layer of smoke over the whole picture counts: every other puff fades, and those that stay are denser.</summary>
+    /// <summary>
+    /// For software renderers, to which each layer of smoke over the whole view is costly: of the large particles, every other one fades out and the
+    /// rest become denser.
+    /// </summary>
     private static void Merge(ref Color32 color, ref float half, uint seed, float distance)
     {
         float merged = Maths.SmoothStep(0f, 1f, (half / MathF.Max(distance, 0.01f) - Large) / (TooLarge - Large)), alpha = color.A / 255f;

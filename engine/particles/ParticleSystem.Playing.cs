@@ -11,32 +11,32 @@ public sealed partial class ParticleSystem
 
     private State _state;
 
-    /// <summary>The system's place among those at work; -1 while it rests.</summary>
+    /// <summary>Index among the active systems; -1 while inactive.</summary>
     internal int Slot = -1;
 
-    /// <summary>Begun and not stopped. What doesn't loop plays until its last particle is gone.</summary>
+    /// <summary>Whether the system was started and neither paused nor stopped. Without looping it plays until its last particle is gone.</summary>
     public bool IsPlaying => _state is State.Playing;
     public bool IsPaused => _state is State.Paused;
 
-    /// <summary>Nothing more is born. Particles may still live out their time.</summary>
+    /// <summary>Whether no more particles are emitted. Existing ones may still be alive.</summary>
     public bool IsStopped => _state is State.Stopped;
 
-    /// <summary>Seconds since the start of the round.</summary>
+    /// <summary>Seconds since the start of the current loop.</summary>
     public float Time { get; set; }
 
     public int ParticleCount { get; private set; }
 
-    /// <summary>New particles can appear by themselves.</summary>
+    /// <summary>Whether the system emits new particles by itself.</summary>
     public bool IsEmitting => _state is State.Playing && (_loops || Time < _duration);
 
-    /// <summary>Particles live or will be born, here or in a system below.</summary>
+    /// <summary>Whether particles exist or will be emitted, here or in a child system.</summary>
     public bool IsAlive(bool withChildren = true)
     {
         if (ParticleCount > 0 || (_state is not State.Stopped && (_loops || Time < _duration))) return true;
         return withChildren && IsAnyAlive(Transform);
     }
 
-    /// <summary>Begins, or goes on after a pause.</summary>
+    /// <summary>Starts the system or resumes it after a pause.</summary>
     public void Play(bool withChildren = true)
     {
         if (_state is State.Stopped || (_state is State.Playing && !IsEmitting)) Begin();
@@ -52,27 +52,27 @@ public sealed partial class ParticleSystem
         if (withChildren) ForEachBelow(Transform, static system => system.Pause(withChildren: false));
     }
 
-    /// <summary>Nothing more is born. Living particles go on until their end unless they are cleared.</summary>
+    /// <summary>Stops emitting. Existing particles live on unless they are cleared.</summary>
     public void Stop(bool withChildren = true, bool clear = false)
     {
         _state = State.Stopped;
         Time = 0f;
         if (clear) Clear(withChildren: false);
-        // Particles of a paused system move on again.
+        // The particles of a paused system move again.
         if (ParticleCount > 0) Await();
         if (!withChildren) return;
         if (clear) ForEachBelow(Transform, static system => system.Stop(withChildren: false, clear: true));
         else ForEachBelow(Transform, static system => system.Stop(withChildren: false));
     }
 
-    /// <summary>Takes all particles away. A playing system goes on with new ones.</summary>
+    /// <summary>Removes all particles. A playing system continues with new ones.</summary>
     public void Clear(bool withChildren = true)
     {
         SetCount(0);
         if (withChildren) ForEachBelow(Transform, static system => system.Clear(withChildren: false));
     }
 
-    /// <summary>Copies the living particles, as many as fit, and answers how many.</summary>
+    /// <summary>Copies the particles, up to the length of the span, and returns their number.</summary>
     public int GetParticles(Span<Particle> into)
     {
         int count = Math.Min(into.Length, ParticleCount);
@@ -80,7 +80,7 @@ public sealed partial class ParticleSystem
         return count;
     }
 
-    /// <summary>Takes these particles in place of its own.</summary>
+    /// <summary>Replaces the system's particles.</summary>
     public void SetParticles(ReadOnlySpan<Particle> particles)
     {
         int count = Math.Min(particles.Length, _maxParticles);
@@ -98,7 +98,7 @@ public sealed partial class ParticleSystem
         else if (_state is State.Playing || (_state is State.Stopped && ParticleCount > 0)) Await();
     }
 
-    /// <summary>Removes the particles, which go with their object.</summary>
+    /// <summary>Removes the particles if the object was deactivated, not just this component.</summary>
     protected override void OnDisable()
     {
         ParticleStage.Systems.Remove(this, 0);
@@ -115,7 +115,7 @@ public sealed partial class ParticleSystem
         ParticleStage.Systems.Add(this, 0);
     }
 
-    /// <summary>Cameras look at it only while there is something to see.</summary>
+    /// <summary>Sets the number of particles. The renderer is only registered while there are any.</summary>
     private void SetCount(int count)
     {
         bool wasSeen = ParticleCount > 0;

@@ -2,13 +2,13 @@ namespace Engine;
 
 public sealed partial class ParticleSystem
 {
-    /// <summary>An emitter that moves further in a frame was put elsewhere: no trail leads there.</summary>
+    /// <summary>If the emitter moves further than this in one frame, it was teleported and leaves no trail.</summary>
     private const float MaxTrailDistance = 20f;
 
     private Particle[] _particles = [];
     private float _emissionRemainder;
 
-    /// <summary>Bursts up to this time of the round have been; less than 0 at the very start.</summary>
+    /// <summary>Time in the loop up to which bursts have been emitted; negative at the very start.</summary>
     private float _lastBurst;
     private uint _random;
     private Vector3 _lastPosition;
@@ -20,7 +20,7 @@ public sealed partial class ParticleSystem
 
     internal void Advance()
     {
-        // What begins now stands only now where it will throw its first particles.
+        // The first frame has no movement, because the emitter may only just have been placed.
         float seconds = _isNew ? 0f : Clock.FrameTime * _simulationSpeed;
         Vector3 place = Transform.Position, way = _isNew ? default : place - _lastPosition;
         (_isNew, _lastPosition) = (false, place);
@@ -76,12 +76,12 @@ public sealed partial class ParticleSystem
             _emissionRemainder += Sample(_rate) * lasting;
             int born = (int)_emissionRemainder;
             _emissionRemainder -= born;
-            // Spread over the frame, so that quick emitters leave an even trail.
+            // Spread over the frame, so that fast emitters leave an even trail.
             for (int i = 0; i < born; i++) Spawn((i + NextRandom()) / born, seconds, way, motion);
         }
         foreach (ParticleBurst burst in _bursts)
         {
-            // Also those at the beginning of the next round, when this frame reaches it.
+            // Include bursts at the beginning of the next loop if this frame reaches it.
             bool isDue = (burst.Time > _lastBurst && burst.Time <= to) || (_loops && burst.Time <= to - _duration);
             int count = isDue ? (int)MathF.Round(Sample(burst.Count)) : 0;
             for (int i = 0; i < count; i++) Spawn(1f, seconds, way, motion);
@@ -90,7 +90,7 @@ public sealed partial class ParticleSystem
         _lastBurst = Time;
     }
 
-    /// <summary>The moment runs from 0 at the start of the frame to 1 at its end.</summary>
+    /// <summary>Emits a particle. The moment runs from 0 at the start of the frame to 1 at its end.</summary>
     private void Spawn(float moment, float seconds, Vector3 way, Vector3 motion)
     {
         if (ParticleCount >= _maxParticles) return;
@@ -142,7 +142,7 @@ public sealed partial class ParticleSystem
         }
     }
 
-    /// <summary>The picture's own chance: game rules must not depend on how much dust flies.</summary>
+    /// <summary>Returns a random number from the system's own generator, so that particles don't affect game rules.</summary>
     private float NextRandom()
     {
         _random ^= _random << 13;
@@ -177,7 +177,7 @@ public sealed partial class ParticleSystem
         float growth = 1f;
         if (_sizeOverLife is not null)
             foreach (Keyframe key in _sizeOverLife.Keys) growth = MathF.Max(growth, key.Value);
-        // A picture that turns reaches as far as its corners.
+        // A rotating particle extends as far as its corners.
         _localBounds.Expand(size * growth * 1.5f + MathF.Sqrt(speed) * _stretch);
     }
 }

@@ -1,9 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Gives birth to particles, moves them and draws them as soft pictures that face the camera. It costs something only while it plays or
-/// particles live.
-/// </summary>
+/// <summary>Emits particles, moves them and draws them as soft billboards. Only costs time while it plays or particles exist.</summary>
 public sealed partial class ParticleSystem : Renderer
 {
     [Authored] internal float _duration = 5f;
@@ -23,14 +20,14 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>In degrees.</summary>
     [Authored] internal ParticleRange _startRotation;
 
-    /// <summary>How fast particles turn, in degrees a second.</summary>
+    /// <summary>Angular velocity in degrees per second.</summary>
     [Authored] internal ParticleRange _spin;
     [Authored] internal Color _startColor = Color.White;
     [Authored] internal Color _otherColor = Color.White;
 
     [Authored] internal ParticleShape _shape = ParticleShape.Cone;
 
-    /// <summary>How far particles of a cone stray from its axis, in degrees.</summary>
+    /// <summary>Largest angle between the directions of a cone's particles and its axis, in degrees.</summary>
     [Authored] internal float _angle = 25f;
     [Authored] internal float _radius = 0.5f;
     [Authored] internal Vector3 _boxSize = Vector3.One;
@@ -38,29 +35,29 @@ public sealed partial class ParticleSystem : Renderer
     [Authored] internal float _gravity;
     [Authored] internal float _drag;
 
-    /// <summary>How much of the emitter's own motion particles take along.</summary>
+    /// <summary>Fraction of the emitter's velocity that particles inherit.</summary>
     [Authored] internal float _inheritedVelocity;
     [Authored(Optional = true)] internal AnimationCurve? _sizeOverLife;
     [Authored(Optional = true)] internal ParticleColors? _colorOverLife;
 
-    /// <summary>Draws pictures along their flight, longer by the way of so many seconds. 0 keeps them square.</summary>
+    /// <summary>Stretches particles along their velocity by the distance covered in this many seconds; 0 keeps them square.</summary>
     [Authored] internal float _stretch;
 
-    /// <summary>Seconds of one round. What doesn't loop ends after one.</summary>
+    /// <summary>Duration of one loop in seconds. Without looping, emission ends after it.</summary>
     public float Duration { get => _duration; set => _duration = value; }
     public bool Loops { get => _loops; set => _loops = value; }
 
-    /// <summary>Begins by itself whenever its object becomes active.</summary>
+    /// <summary>Whether the system starts when its object is activated.</summary>
     public bool PlaysOnActivation { get => _playsOnActivation; set => _playsOnActivation = value; }
 
-    /// <summary>How many particles live at most. With so many, no more are born.</summary>
+    /// <summary>Maximum number of particles. No more are emitted while it is reached.</summary>
     public int MaxParticles { get => _maxParticles; set => _maxParticles = Math.Max(0, value); }
 
-    /// <summary>How fast time runs for the system, beside the game's own time.</summary>
+    /// <summary>Speed of the system's time relative to game time.</summary>
     public float SimulationSpeed { get => _simulationSpeed; set => _simulationSpeed = MathF.Max(0f, value); }
     public ParticleSpace Space { get => _space; set => _space = value; }
 
-    /// <summary>How many particles are born each second.</summary>
+    /// <summary>Particles emitted per second.</summary>
     public ParticleRange Rate { get => _rate; set => _rate = value; }
     public List<ParticleBurst> Bursts => _bursts;
 
@@ -68,20 +65,20 @@ public sealed partial class ParticleSystem : Renderer
     public ParticleRange StartLifetime { get => _startLifetime; set => _startLifetime = value; }
     public ParticleRange StartSpeed { get => _startSpeed; set => _startSpeed = value; }
 
-    /// <summary>The width of a particle's picture.</summary>
+    /// <summary>Width of a particle.</summary>
     public ParticleRange StartSize { get => _startSize; set => _startSize = value; }
 
     public ParticleShape Shape { get => _shape; set => _shape = value; }
 
-    /// <summary>How fast particles fall, as a part of the earth's pull; less than 0 rises.</summary>
+    /// <summary>Gravity as a fraction of the earth's. Particles rise if it is negative.</summary>
     public float Gravity { get => _gravity; set => _gravity = value; }
 
-    /// <summary>The part of its speed that a particle loses in a second, roughly.</summary>
+    /// <summary>Approximate fraction of the speed that a particle loses per second.</summary>
     public float Drag { get => _drag; set => _drag = value; }
 
-    /// <summary>Multiplies the size, over an age from 0 to 1.</summary>
+    /// <summary>Factor for the size over the particle's age, from 0 to 1.</summary>
     public AnimationCurve? SizeOverLife { get => _sizeOverLife; set => _sizeOverLife = value; }
 
-    /// <summary>Gives each particle a colour somewhere between two.</summary>
+    /// <summary>Gives each particle a random colour between these two.</summary>
     public void SetStartColors(Color one, Color other) => (_startColor, _otherColor) = (one, other);
 }

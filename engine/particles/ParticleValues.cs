@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The limits between which each particle gets its own value.</summary>
+/// <summary>A range from which each particle gets a random value.</summary>
 public struct ParticleRange(float min, float max)
 {
     public float Min = min;
@@ -9,16 +9,16 @@ public struct ParticleRange(float min, float max)
     public static implicit operator ParticleRange(float value) => new(value, value);
 }
 
-/// <summary>Particles that appear all at once.</summary>
+/// <summary>Particles that are emitted all at once.</summary>
 [Storable]
 public struct ParticleBurst(float time, ParticleRange count)
 {
-    /// <summary>Seconds from the start of each round.</summary>
+    /// <summary>Seconds from the start of each loop.</summary>
     [Authored] public float Time = time;
     [Authored] public ParticleRange Count = count;
 }
 
-/// <summary>Colours over a particle's life, by which its own colour is multiplied.</summary>
+/// <summary>Colours over a particle's age, multiplied with its own colour.</summary>
 [Storable]
 public sealed class ParticleColors
 {
@@ -29,7 +29,7 @@ public sealed class ParticleColors
     {
     }
 
-    /// <summary>Ages run from 0 to 1, in order.</summary>
+    /// <summary>Ages run from 0 to 1, in ascending order.</summary>
     public ParticleColors(params ReadOnlySpan<(float Age, Color Color)> points)
     {
         if (points.Length == 0) return;
@@ -49,28 +49,28 @@ public sealed class ParticleColors
 
 public enum ParticleSpace
 {
-    /// <summary>Particles stay where they were born when their emitter moves on.</summary>
+    /// <summary>Particles stay in place when their emitter moves.</summary>
     World,
 
     /// <summary>Particles move with their emitter.</summary>
     Local,
 }
 
-/// <summary>Where particles are born and which way they set out.</summary>
+/// <summary>Where particles are emitted and in which direction.</summary>
 public enum ParticleShape
 {
-    /// <summary>Particles are born at one point, and go forward.</summary>
+    /// <summary>Emits from a point, forwards.</summary>
     Point,
 
-    /// <summary>Particles are born on a disc, and go forward and outwards up to an angle.</summary>
+    /// <summary>Emits from a disc, forwards and outwards up to an angle.</summary>
     Cone,
 
-    /// <summary>Particles are born in a ball, and go away from its middle.</summary>
+    /// <summary>Emits from within a sphere, away from its centre.</summary>
     Sphere,
 
-    /// <summary>The forward half of a ball.</summary>
+    /// <summary>Emits from the forward half of a sphere.</summary>
     HalfSphere,
 
-    /// <summary>Particles are born in a box, and go forward.</summary>
+    /// <summary>Emits from within a box, forwards.</summary>
     Box,
 }

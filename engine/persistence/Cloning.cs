@@ -2,12 +2,12 @@ namespace Engine;
 
 public abstract partial class EngineObject
 {
-    /// <summary>The copy made of this object, while the tree that holds it is being copied.</summary>
+    /// <summary>The copy of this object, while the tree that contains it is being copied.</summary>
     internal EngineObject? PendingCopy;
 
     /// <summary>
-    /// Copies an object: a scene object with all below it, a component with its whole object, or an asset. References inside the copied
-    /// tree lead to the copies, all others stay. Without a parent the copy becomes a root of the active scene; it wakes inside this call.
+    /// Copies a scene object with its children, a component with its whole object, or an asset. References within the copied tree refer to the
+    /// copies; all others are unchanged. Without a parent the copy becomes a root of the active scene. It is activated within this call.
     /// </summary>
     public static T Clone<T>(T original, Transform? parent = null) where T : EngineObject
     {
@@ -21,7 +21,7 @@ public abstract partial class EngineObject
     }
 }
 
-/// <summary>Makes copies from the same description that storing uses.</summary>
+/// <summary>Copies objects with the same type descriptions as the serialisation.</summary>
 internal static class Cloning
 {
     private const string Suffix = "(Clone)";
@@ -30,7 +30,7 @@ internal static class Cloning
 
     private static List<Pair>? _pool;
 
-    /// <summary>Copies a whole tree and answers the copy of one object or component in it.</summary>
+    /// <summary>Copies a whole tree and returns the copy of the requested object or component in it.</summary>
     public static EngineObject CopyTree(SceneObject root, EngineObject wanted, Transform? parent)
     {
         NotifyBeforeStore(root);

@@ -3,16 +3,14 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>
-/// Fills objects from one stored document. What it doesn't know it passes over; what is missing keeps the value of a new object.
-/// </summary>
+/// <summary>Reads the fields of objects from a stored document. Unknown fields are skipped; missing ones keep their defaults.</summary>
 internal abstract class ObjectReader(string document)
 {
     private HashSet<string>? _warned;
 
     protected string Document { get; } = document;
 
-    /// <summary>The object behind a stored reference, if it is of the wanted type.</summary>
+    /// <summary>Returns the object for a stored reference if it has the wanted type.</summary>
     public abstract EngineObject? Resolve(string address, Type wanted);
 
     public void ReadFields(StoredType type, ref byte place, JsonElement stored)
@@ -22,7 +20,7 @@ internal abstract class ObjectReader(string document)
         int next = 0;
         foreach (JsonProperty property in stored.EnumerateObject())
         {
-            // Fields are stored in their own order, some left out: the next one is nearly always near.
+            // Fields are stored in order and only some are omitted, so the next one is nearly always close.
             int index = next;
             while (!property.NameEquals(fields[index].Utf8Name))
             {

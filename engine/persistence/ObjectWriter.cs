@@ -5,7 +5,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>Names in stored documents that are no fields.</summary>
+/// <summary>Keys in stored documents that aren't fields.</summary>
 internal static class StoredKeys
 {
     public const string Type = "$type", Name = "$name", Hide = "$hide", Payload = "$payload", Objects = "$objects", Parent = "$parent",
@@ -13,15 +13,13 @@ internal static class StoredKeys
         Layer = "$layer", Static = "$static", Active = "$active", Enabled = "$enabled", Components = "$components";
 }
 
-/// <summary>Gives every object that a document may refer to its address there.</summary>
+/// <summary>Provides the addresses by which a document refers to objects.</summary>
 internal interface IAddressBook
 {
     string? AddressOf(EngineObject target);
 }
 
-/// <summary>
-/// Writes one document: a tree of scene objects, or an asset. Fields that hold what a new object holds anyway are left out.
-/// </summary>
+/// <summary>Writes a document: a tree of scene objects, or an asset. Fields with default values are omitted.</summary>
 internal sealed class ObjectWriter(IAddressBook addresses, string document)
 {
     private static readonly JsonWriterOptions _options = new()
@@ -37,10 +35,10 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
 
     public Utf8JsonWriter Json { get; private set; } = null!;
 
-    /// <summary>Authored references without an object that content should have set.</summary>
+    /// <summary>Authored references that are null although they aren't marked as optional.</summary>
     public List<string> EmptyReferences { get; } = [];
 
-    /// <summary>Numbers a tree: each object, then its components, then what hangs below it.</summary>
+    /// <summary>Returns a tree in the order in which its objects are numbered: each object, then its components, then its children.</summary>
     public static IEnumerable<EngineObject> Numbered(IEnumerable<SceneObject> roots)
     {
         foreach (SceneObject at in roots.SelectMany(Stored))
@@ -83,7 +81,7 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
     {
         if (_isSampling)
         {
-            // A new object may refer to one that it made or found itself. No address equals that.
+            // A new object may refer to one that it created or found itself. False differs from every address.
             if (target == null) Json.WriteNullValue();
             else Json.WriteBooleanValue(false);
             return;
@@ -151,7 +149,7 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
 
     private static string PathOf(Transform at) => at.Parent is { } parent ? $"{PathOf(parent)}/{at.Name}" : at.Name;
 
-    /// <summary>What the fields of a new object hold.</summary>
+    /// <summary>Returns the field values of a new object.</summary>
     private byte[][] DefaultsOf(StoredType type)
     {
         if (_defaults.TryGetValue(type, out byte[][]? known)) return known;

@@ -5,7 +5,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>Values whose copy is the same bits.</summary>
+/// <summary>Values that can be copied bit by bit.</summary>
 internal abstract class PlainValue<T> : StoredValue<T>
 {
     public sealed override bool IsPlain => true;
@@ -19,7 +19,7 @@ internal sealed class TextValue : PlainValue<string?>
     protected override string? Read(JsonElement stored, ObjectReader reader) => stored.GetString();
 }
 
-/// <summary>Stores a member by its name, so that members may be added and moved.</summary>
+/// <summary>Stores an enum member by its name, so that members can be added and reordered.</summary>
 internal sealed class EnumValue<T> : PlainValue<T> where T : struct, Enum
 {
     protected override void Write(T value, ObjectWriter writer) => writer.Json.WriteStringValue(value.ToString());
@@ -56,7 +56,7 @@ internal sealed class NumberValue<T> : PlainValue<T> where T : struct, IConverti
     private static T As<TValue>(TValue value) => Unsafe.As<TValue, T>(ref value);
 }
 
-/// <summary>Vectors, rotations, matrices, boxes, colours: their floats in a row.</summary>
+/// <summary>Stores vectors, rotations, matrices, bounds and colours as arrays of floats.</summary>
 internal sealed class FloatsValue<T> : PlainValue<T> where T : unmanaged
 {
     protected override void Write(T value, ObjectWriter writer)
@@ -145,7 +145,7 @@ internal sealed class CurveValue : StoredValue<AnimationCurve?>
     }
 }
 
-/// <summary>JSON has no infinite numbers, but curves do.</summary>
+/// <summary>Writes floats including infinite ones, which curves contain but JSON doesn't support as numbers.</summary>
 internal static class JsonFloats
 {
     public static void WriteFloat(this Utf8JsonWriter json, float value)

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>A plain object that belongs to its holder. Two holders never share one after loading or copying.</summary>
+/// <summary>A plain object that belongs to one other object. Loading and copying always create a new instance.</summary>
 internal sealed class StorableClass<T> : StoredValue<T?> where T : class
 {
     protected override void Copy(ref T? source, ref T? target)
@@ -79,7 +79,7 @@ internal sealed class StorableStruct<T> : StoredValue<T> where T : struct
     }
 }
 
-/// <summary>A reference to a scene object, component or asset. Within a copied tree it leads to the copy.</summary>
+/// <summary>A reference to a scene object, component or asset. Within a copied tree it refers to the copy.</summary>
 internal sealed class ObjectReference(Type type) : StoredValue<EngineObject?>
 {
     protected override void Copy(ref EngineObject? source, ref EngineObject? target) =>

@@ -33,7 +33,7 @@ internal sealed class ListValue<T> : StoredValue<List<T>?>
     {
         var list = new List<T>(count);
         CollectionsMarshal.SetCount(list, count);
-        // The new places of a list may hold leftovers.
+        // The added elements of a list may contain old data.
         CollectionsMarshal.AsSpan(list).Clear();
         return list;
     }
@@ -65,10 +65,10 @@ internal sealed class ArrayValue<T> : StoredValue<T[]?>
     }
 }
 
-/// <summary>What lists and arrays have in common. Bytes are kept as one text.</summary>
+/// <summary>Common functions for lists and arrays. Bytes are stored as one string.</summary>
 internal static class Elements
 {
-    /// <summary>An array's elements, also when it was made with a more special type.</summary>
+    /// <summary>Returns an array's elements, even if the array was created with a more derived element type.</summary>
     public static Span<T> Of<T>(T[] array) => MemoryMarshal.CreateSpan(ref MemoryMarshal.GetArrayDataReference(array), array.Length);
 
     public static void Copy<T>(StoredValue element, Span<T> source, Span<T> target)

@@ -6,15 +6,13 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>One authored field: where it lies in its object and how its value is copied and stored.</summary>
+/// <summary>An authored field: its offset in the object, and how its value is copied and stored.</summary>
 internal sealed record StoredField(string Name, nint Offset, StoredValue Value, bool IsOptional)
 {
     public readonly byte[] Utf8Name = Encoding.UTF8.GetBytes(Name);
 }
 
-/// <summary>
-/// What a type stores: its authored fields, base classes first. Copying, storing and loading all read this one description.
-/// </summary>
+/// <summary>The authored fields of a type, base classes first. Used for copying, storing and loading.</summary>
 internal sealed class StoredType
 {
     private static readonly ConcurrentDictionary<Type, StoredType> _cache = new();
@@ -35,7 +33,7 @@ internal sealed class StoredType
         for (int i = 0; i < Fields.Length; i++)
         {
             FieldInfo field = fields[i];
-            // Two classes of one line may each have a private field of the same name.
+            // A class and its base class may each have a private field with the same name.
             string name = names.Add(field.Name) ? field.Name : $"{field.DeclaringType!.Name}.{field.Name}";
             StoredValue value = StoredValue.Of(field.FieldType)
                 ?? throw new NotSupportedException($"{field.DeclaringType}.{field.Name} is authored, but a {field.FieldType} can't be stored");
@@ -48,7 +46,7 @@ internal sealed class StoredType
 
     public object Create() => Activator.CreateInstance(Type, nonPublic: true)!;
 
-    /// <summary>Copies every authored field from one object of this type to another.</summary>
+    /// <summary>Copies all authored fields from one object of this type to another.</summary>
     public void Copy(object source, object target) => Copy(ref GetFieldData(source), ref GetFieldData(target));
 
     public void Copy(ref byte source, ref byte target)
@@ -57,7 +55,7 @@ internal sealed class StoredType
             field.Value.Copy(ref Unsafe.AddByteOffset(ref source, field.Offset), ref Unsafe.AddByteOffset(ref target, field.Offset));
     }
 
-    /// <summary>Where an object's fields begin. Field offsets count from here.</summary>
+    /// <summary>Returns the start of an object's fields, to which the field offsets are relative.</summary>
     public static ref byte GetFieldData(object instance) => ref Unsafe.As<RawObject>(instance).First;
 
     private static List<FieldInfo> AuthoredFields(Type type)
@@ -72,8 +70,7 @@ internal sealed class StoredType
     }
 
     /// <summary>
-    /// The distance of each field from the start of its object. The runtime lays fields out as it likes,
-    /// so a small method per type, compiled once, subtracts their addresses.
+    /// Determines the offset of each field. The runtime chooses the layout, so a small compiled method per type subtracts the fields' addresses.
     /// </summary>
     private static nint[] Measure(Type type, List<FieldInfo> fields)
     {
@@ -102,7 +99,7 @@ internal sealed class StoredType
         return offsets;
     }
 
-    /// <summary>Any object, seen as its first byte.</summary>
+    /// <summary>Gives access to the first byte of any object's fields.</summary>
     private sealed class RawObject
     {
         public byte First;

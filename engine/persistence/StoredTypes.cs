@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// The types that stored content may name: the engine's objects, the game's heirs of them, and plain classes marked as storable.
-/// A name from a file never creates anything else.
+/// The types that stored content may contain: the engine's objects, the game's subclasses of them, and classes marked as storable. Names from files
+/// can't create anything else.
 /// </summary>
 public static class StoredTypes
 {
@@ -14,9 +14,7 @@ public static class StoredTypes
 
     static StoredTypes() => AppDomain.CurrentDomain.AssemblyLoad += static (_, _) => _byName.Clear();
 
-    /// <summary>
-    /// Objects of this type are never stored but found again by their name, as shaders are: there is one for each name in the process.
-    /// </summary>
+    /// <summary>Registers a type whose objects aren't stored but found by name, such as shaders, of which there is one per name.</summary>
     public static void FindByName<T>(Func<string, T?> find) where T : EngineObject => _finders[NameOf(typeof(T))] = find;
 
     internal static bool IsFoundByName(Type type) => _finders.ContainsKey(NameOf(type));

@@ -5,22 +5,22 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>How the values of one type are copied, written and read. Values are passed by the place where they lie.</summary>
+/// <summary>Copies, writes and reads the values of one type. Values are passed by reference.</summary>
 internal abstract class StoredValue
 {
     private static readonly ConcurrentDictionary<Type, StoredValue?> _cache = new();
 
-    /// <summary>The way to store a type, or null when it can't be stored.</summary>
+    /// <summary>Returns the handler for a type, or null if the type can't be stored.</summary>
     public static StoredValue? Of(Type type) => _cache.GetOrAdd(type, Choose);
 
-    /// <summary>A copy is the same bits: no part of the value is shared with the original.</summary>
+    /// <summary>Whether values can be copied bit by bit, because they share nothing with the original.</summary>
     public virtual bool IsPlain => false;
 
     public abstract void Copy(ref byte source, ref byte target);
 
     public abstract void Write(ref byte value, ObjectWriter writer);
 
-    /// <summary>Leaves the place as it is and throws when the stored value is of another kind.</summary>
+    /// <summary>Reads a value. If the stored value has another type, throws and leaves the target unchanged.</summary>
     public abstract void Read(ref byte target, JsonElement stored, ObjectReader reader);
 
     private static StoredValue? Choose(Type type)

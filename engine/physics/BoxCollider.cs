@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A box, turned with its object.</summary>
+/// <summary>A box that rotates with its object.</summary>
 public sealed class BoxCollider : SolidCollider
 {
     [Authored] internal Vector3 _center;

@@ -4,7 +4,9 @@ internal sealed unsafe partial class BoxTree
 {
     private const int BinCount = 12;
 
-    /// <summary>Splits the items where boxes of both halves stay smallest, eight parts a node.</summary>
+    /// <summary>
+    /// Builds the tree. Splits the items so that the bounding boxes of both halves are as small as possible, into eight parts per node.
+    /// </summary>
     private ref struct Builder
     {
         public readonly int[] Order;
@@ -94,7 +96,7 @@ internal sealed unsafe partial class BoxTree
             return new Part { Start = start, Count = count, Low = low, High = high };
         }
 
-        /// <summary>Reorders a part and answers where its second half begins.</summary>
+        /// <summary>Reorders a part and returns the start of its second half.</summary>
         private readonly int Split(in Part part)
         {
             Vector3 low = _boxes[Order[part.Start]].Center, high = low;
@@ -121,7 +123,7 @@ internal sealed unsafe partial class BoxTree
                 bin.Count++;
             }
 
-            // What each cut costs: area times items on both sides.
+            // The cost of each cut: area times number of items, on both sides.
             Span<float> costs = stackalloc float[BinCount];
             costs.Clear();
             Sweep(bins, costs, 0, 1);
@@ -149,7 +151,7 @@ internal sealed unsafe partial class BoxTree
             return left == part.Start || left == part.Start + part.Count ? half : left;
         }
 
-        /// <summary>Adds the cost of one side to every cut; a cut lies before the bin of its number.</summary>
+        /// <summary>Adds the cost of one side to every cut. A cut lies before the bin with the same index.</summary>
         private static void Sweep(Span<Part> bins, Span<float> costs, int from, int way)
         {
             Part sum = default;

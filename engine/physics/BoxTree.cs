@@ -5,7 +5,7 @@ using System.Runtime.Intrinsics;
 
 namespace Engine;
 
-/// <summary>A ray as the box tree reads it.</summary>
+/// <summary>A ray with its inverse direction, as used by the box tree.</summary>
 internal readonly struct TreeRay
 {
     // Keeps the inverse finite for rays along an axis.
@@ -23,26 +23,28 @@ internal readonly struct TreeRay
     private static float Invert(float part) => 1f / (MathF.Abs(part) < SmallestPart ? MathF.CopySign(SmallestPart, part) : part);
 }
 
-/// <summary>Boxes in a tree of eight branches a node, tested all at once. Never changed once built, so any thread may search it.</summary>
+/// <summary>
+/// A bounding volume hierarchy with eight branches per node, whose boxes are tested in parallel. Immutable, so any thread may search it.
+/// </summary>
 internal sealed unsafe partial class BoxTree
 {
     public const int Width = 8;
 
     private const int MaxPending = 256;
 
-    /// <summary>A leaf's items lie one after the other in the order of the tree.</summary>
+    /// <summary>Called for the leaves that a search finds. A leaf's items are consecutive in the order of the tree.</summary>
     public interface IVisitor
     {
-        /// <summary>Looks at a leaf; a hit shortens the rest of the search.</summary>
+        /// <summary>Tests a leaf. A hit reduces the distance for the rest of the search.</summary>
         void Visit(int leaf, ref float nearest);
     }
 
     private struct Node
     {
-        // Low x, y, z and high x, y, z of all eight boxes.
+        // Minimum x, y, z and maximum x, y, z of the eight boxes.
         public fixed float Sides[6 * Width];
 
-        // A node, or the complement of a leaf.
+        // The index of a node, or the bitwise complement of a leaf's.
         public fixed int Children[Width];
         public int Count;
     }
@@ -55,7 +57,7 @@ internal sealed unsafe partial class BoxTree
 
     private readonly Node[] _nodes;
 
-    /// <summary>The items' numbers, leaf after leaf.</summary>
+    /// <summary>Indices of the items, leaf by leaf.</summary>
     public readonly int[] Order;
     public readonly (int Start, int Count)[] Leaves;
 
@@ -67,10 +69,10 @@ internal sealed unsafe partial class BoxTree
         Leaves = [.. builder.Leaves];
     }
 
-    /// <summary>The item of a leaf that holds only one.</summary>
+    /// <summary>Returns the item of a leaf that contains only one.</summary>
     public int ItemOf(int leaf) => Order[Leaves[leaf].Start];
 
-    /// <summary>Visits the leaves that a ray meets before the nearest hit, the closest first.</summary>
+    /// <summary>Visits the leaves that a ray intersects before the nearest hit, closest first.</summary>
     [SkipLocalsInit]
     public void Cast<T>(in TreeRay ray, ref float nearest, ref T visitor) where T : struct, IVisitor
     {
@@ -104,7 +106,7 @@ internal sealed unsafe partial class BoxTree
             Vector256<float> leave = Vector256.Min(Vector256.Min(leaveX, leaveY), Vector256.Min(leaveZ, Vector256.Create(nearest)));
             uint met = Vector256.LessThanOrEqual(enter, leave).ExtractMostSignificantBits() & ((1u << node.Count) - 1);
 
-            // Mostly a single branch is met: no need to sort or to remember it.
+            // Usually only one branch is hit, which needs no sorting and no stack.
             if (met != 0 && (met & (met - 1)) == 0)
             {
                 int only = node.Children[BitOperations.TrailingZeroCount(met)];
@@ -149,7 +151,7 @@ internal sealed unsafe partial class BoxTree
         }
     }
 
-    /// <summary>Visits the leaves whose boxes touch a box.</summary>
+    /// <summary>Visits the leaves whose boxes intersect a box.</summary>
     [SkipLocalsInit]
     public void Find<T>(Vector3 low, Vector3 high, ref T visitor) where T : struct, IVisitor
     {

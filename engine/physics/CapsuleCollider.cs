@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A cylinder with round ends along one of its object's axes.</summary>
+/// <summary>A capsule along one of its object's axes.</summary>
 public sealed class CapsuleCollider : SolidCollider
 {
     [Authored] internal Vector3 _center;
@@ -28,7 +28,7 @@ public sealed class CapsuleCollider : SolidCollider
         }
     }
 
-    /// <summary>The capsule's length from end to end, both round caps included.</summary>
+    /// <summary>Total length of the capsule, including both caps.</summary>
     public float Height
     {
         get => _height;

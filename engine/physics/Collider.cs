@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a surface is for the bodies above it. Colliders can ignore all of one kind at once.</summary>
+/// <summary>The kind of surface that a collider is. Colliders can ignore all surfaces of a kind.</summary>
 public enum SurfaceKind
 {
     None,
@@ -8,23 +8,23 @@ public enum SurfaceKind
     Wall,
 }
 
-/// <summary>A shape that bodies and rays meet. It belongs to the nearest body on its object or above; without one it stands still.</summary>
+/// <summary>A shape for collisions and rays. It belongs to the nearest body on its object or an ancestor; without one it is static.</summary>
 public abstract partial class Collider : Component
 {
     [Authored(Optional = true)] internal PhysicsMaterial? _material;
     [Authored] internal SurfaceKind _surface;
     [Authored] internal bool _ignoresGround, _ignoresWalls;
 
-    /// <summary>Place among the things that stand still, or -1.</summary>
+    /// <summary>Index among the static colliders, or -1.</summary>
     internal int Slot = -1;
 
     private bool _ownsMaterial;
     private HashSet<Collider>? _ignoredWallColliders;
 
-    /// <summary>The body that this collider is a part of, or null.</summary>
+    /// <summary>The body to which this collider belongs; null if it is static.</summary>
     public RigidBody? Body { get; private set; }
 
-    /// <summary>The material itself, which other colliders may share.</summary>
+    /// <summary>The material, which other colliders may share.</summary>
     public PhysicsMaterial? SharedMaterial
     {
         get => _material == null ? null : _material;
@@ -35,7 +35,7 @@ public abstract partial class Collider : Component
         }
     }
 
-    /// <summary>This collider's own material: a copy of the shared one, made when first read.</summary>
+    /// <summary>A copy of the material for this collider only, created by the first access.</summary>
     public PhysicsMaterial Material
     {
         get
@@ -63,7 +63,7 @@ public abstract partial class Collider : Component
         }
     }
 
-    /// <summary>Passes through everything that counts as ground, also through what is added later.</summary>
+    /// <summary>Whether the collider passes through all ground surfaces, including those that are added later.</summary>
     public bool IgnoresGround
     {
         get => _ignoresGround;
@@ -75,7 +75,9 @@ public abstract partial class Collider : Component
         }
     }
 
-    /// <summary>Passes through everything that counts as a wall, also through what is added later. Who doesn't passes through no single one either.</summary>
+    /// <summary>
+    /// Whether the collider passes through all walls, including those that are added later. Setting it to false also undoes <see cref="IgnoreWall"/>.
+    /// </summary>
     public bool IgnoresWalls
     {
         get => _ignoresWalls;
@@ -88,20 +90,20 @@ public abstract partial class Collider : Component
         }
     }
 
-    /// <summary>Passes through this wall, whatever holds for others.</summary>
+    /// <summary>Lets the collider pass through this wall, whatever <see cref="IgnoresWalls"/> says.</summary>
     public void IgnoreWall(Collider wall) => (_ignoredWallColliders ??= []).Add(wall);
 
-    /// <summary>The box along the world's axes around this collider.</summary>
+    /// <summary>The axis-aligned bounding box in world space.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>Casts a ray against this collider alone.</summary>
+    /// <summary>Casts a ray against this collider only.</summary>
     public bool RayCast(Ray ray, float length, out RayHit hit) => Physics.RayCast(this, ray, length, out hit);
 
     internal bool Ignores(Collider other) =>
         (_ignoresGround && other._surface == SurfaceKind.Ground) || (_ignoresWalls && other._surface == SurfaceKind.Wall)
         || _ignoredWallColliders?.Contains(other) == true;
 
-    /// <summary>Joins the nearest live body, or the things that stand still.</summary>
+    /// <summary>Adds the collider to the nearest live body, or to the static colliders.</summary>
     internal void Attach()
     {
         Detach();
@@ -118,7 +120,7 @@ public abstract partial class Collider : Component
         Body = null;
     }
 
-    /// <summary>Takes over a changed shape.</summary>
+    /// <summary>Updates the physics after a change of the shape.</summary>
     private protected void Reshape()
     {
         if (Body is not null) Body.MarkReshaped();
@@ -136,17 +138,17 @@ public abstract partial class Collider : Component
     }
 }
 
-/// <summary>A collider with an inside, which may be part of a moving body.</summary>
+/// <summary>A collider with a volume, which can be part of a moving body.</summary>
 public abstract class SolidCollider : Collider
 {
-    /// <summary>This collider's place within its body.</summary>
+    /// <summary>The shape in the physics library; null without a body.</summary>
     internal ColliderShape? Shape;
 
     public sealed override Bounds Bounds => Body is null
         ? OwnSolid.RelativeTo(Transform, null).Bounds
         : OwnSolid.RelativeTo(Transform, Body.Transform).WithPose(Body.Position, Body.Rotation).Bounds;
 
-    /// <summary>The shape around the object's origin and along its axes, with the object's scale in its sizes only.</summary>
+    /// <summary>The shape in the object's axes and relative to its origin. The object's scale is applied to the sizes.</summary>
     internal abstract Solid OwnSolid { get; }
 
     private protected sealed override RigidBody? FindBody()

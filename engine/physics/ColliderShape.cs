@@ -3,7 +3,7 @@ using Jitter2.LinearMath;
 
 namespace Engine;
 
-/// <summary>A solid as the physics library sees it, placed around its body's centre of mass.</summary>
+/// <summary>Adapts a solid to the physics library, relative to its body's centre of mass.</summary>
 internal sealed class ColliderShape(SolidCollider collider) : RigidBodyShape
 {
     public readonly SolidCollider Collider = collider;
@@ -41,7 +41,7 @@ internal sealed class ColliderShape(SolidCollider collider) : RigidBodyShape
         box = new JBoundingBox((placed.Center - reach).ToJitter(), (placed.Center + reach).ToJitter());
     }
 
-    // The engine works out mass and inertia for the whole body.
+    // The engine computes mass and inertia for the whole body.
     public override void CalculateMassInertia(out JSymmetricMatrix inertia, out JVector com, out float mass) =>
         (inertia, com, mass) = (JSymmetricMatrix.Identity, _center, 1f);
 }

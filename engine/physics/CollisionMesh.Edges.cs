@@ -4,16 +4,16 @@ namespace Engine;
 
 public sealed partial class CollisionMesh
 {
-    // Closer corners are one corner: pictures and normals often split a surface along its edges.
+    // Closer vertices are treated as one, because texture coordinates and normals often split a surface along its edges.
     private const float MergeDistance = 1e-3f;
 
-    // Below this slope between two triangles (2 degrees) their edge is no edge to a body.
+    // If two triangles differ by less than this (2 degrees), their common edge is treated as flat.
     private const float FlatSine = 0.035f;
 
-    /// <summary>Whether the surface goes on beyond an edge (0: ab, 1: bc, 2: ca) without a ridge.</summary>
+    /// <summary>Whether the surface continues beyond an edge (0: ab, 1: bc, 2: ca) without a ridge.</summary>
     internal bool IsSoftEdge(int triangle, int edge) => (Sorted.SoftEdges[triangle] & (1 << edge)) != 0;
 
-    /// <summary>Three bits a triangle: its edges ab, bc and ca that no body can catch on.</summary>
+    /// <summary>Returns three bits per triangle: the edges ab, bc and ca on which bodies can't catch.</summary>
     private byte[] FindSoftEdges(ReadOnlySpan<int> triangles)
     {
         var soft = new byte[_indices.Length / 3];
@@ -46,7 +46,7 @@ public sealed partial class CollisionMesh
         return soft;
     }
 
-    /// <summary>Whether the neighbour beyond an edge lies level with a triangle or above it.</summary>
+    /// <summary>Whether the neighbouring triangle beyond an edge is level with a triangle or rises above it.</summary>
     private bool Rises(int triangle, int neighbourEdge)
     {
         int neighbour = neighbourEdge / 3, edge = neighbourEdge % 3;

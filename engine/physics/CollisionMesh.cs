@@ -5,16 +5,16 @@ using System.Runtime.Intrinsics;
 
 namespace Engine;
 
-/// <summary>Triangles sorted for quick rays and contacts. Made on any thread, shared by any number of colliders, never changed.</summary>
+/// <summary>Triangles sorted for fast rays and contacts. Immutable; can be created on any thread and shared by several colliders.</summary>
 public sealed unsafe partial class CollisionMesh
 {
     private const int BlockSize = BoxTree.Width;
 
-    // Rays that run exactly along the seam of two triangles must not fall through.
+    // Keeps rays exactly along the seam of two triangles from passing through.
     private const float SeamTolerance = 1e-4f;
     private static readonly Vector3 Margin = new(1e-3f, 1e-3f, 1e-3f);
 
-    /// <summary>Eight triangles side by side: a corner and the two edges from it.</summary>
+    /// <summary>Eight triangles in parallel: a corner and the two edges from it.</summary>
     private struct Block
     {
         public fixed float Corner[3 * BlockSize];
@@ -34,12 +34,12 @@ public sealed unsafe partial class CollisionMesh
         }
     }
 
-    /// <summary>The parts of a mesh that take time to make.</summary>
+    /// <summary>The parts of a mesh that take time to compute.</summary>
     private sealed record Sorting(BoxTree Tree, Block[] Blocks, byte[] SoftEdges);
 
     internal static readonly CollisionMesh Empty = new([], []);
 
-    // One sorting serves all copies of a template.
+    // All copies of a template share one collision mesh.
     private static readonly ConditionalWeakTable<Mesh, CollisionMesh> _cache = [];
 
     private readonly Vector3[] _vertices;
@@ -48,7 +48,7 @@ public sealed unsafe partial class CollisionMesh
     private readonly (int Vertices, int Indices) _version;
     private volatile Sorting? _sorting;
 
-    /// <summary>Sorts the triangles that three indices each name. Those without an area are left out.</summary>
+    /// <summary>Sorts the triangles, each given by three indices. Triangles without an area are left out.</summary>
     public CollisionMesh(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> triangles) : this(vertices.ToArray(), triangles.ToArray()) =>
         _sorting = Sort();
 
@@ -69,7 +69,7 @@ public sealed unsafe partial class CollisionMesh
         _sortTask = Task.Run(Sort);
     }
 
-    /// <summary>Sorts a mesh on a worker. Whoever comes close before that is done waits for the rest.</summary>
+    /// <summary>Returns the collision mesh of a mesh, which is sorted on a worker thread. The first access waits until that is done.</summary>
     public static CollisionMesh Of(Mesh mesh)
     {
         if (_cache.TryGetValue(mesh, out CollisionMesh? made) && made._version == VersionOf(mesh)) return made;
@@ -78,7 +78,7 @@ public sealed unsafe partial class CollisionMesh
         return made;
     }
 
-    /// <summary>The box around the corners that triangles use.</summary>
+    /// <summary>The bounding box of the triangles.</summary>
     public Bounds Bounds { get; }
 
     private Sorting Sorted => _sorting ??= _sortTask!.Result;
@@ -109,7 +109,7 @@ public sealed unsafe partial class CollisionMesh
                 int triangle = numbers[tree.Order[start + Math.Min(slot, size - 1)]];
                 GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
                 if (slot < size) block.Set(slot, triangle, a, b, c);
-                // Nothing, within the others' box.
+                // Fill the remaining slots with degenerate triangles within the block's box.
                 else block.Set(slot, -1, a, a, a);
             }
         }
@@ -144,7 +144,7 @@ public sealed unsafe partial class CollisionMesh
         }
     }
 
-    /// <summary>The nearest triangle that faces the ray, or -1.</summary>
+    /// <summary>Returns the nearest triangle that faces the ray, or -1.</summary>
     internal int Cast(in TreeRay ray, ref float nearest)
     {
         Sorting sorted = Sorted;
@@ -158,17 +158,17 @@ public sealed unsafe partial class CollisionMesh
         public void Visit(int leaf, ref float nearest) => found.Add(leaf);
     }
 
-    /// <summary>Adds the small groups of triangles near a box, for those who cast many rays there.</summary>
+    /// <summary>Finds the groups of triangles near a box, for callers that cast many rays there.</summary>
     internal void FindGroups(Vector3 low, Vector3 high, List<int> found)
     {
         var visitor = new LeafVisitor(found);
         Sorted.Tree.Find(low, high, ref visitor);
     }
 
-    /// <summary>The nearest triangle of a group that faces the ray, or -1.</summary>
+    /// <summary>Returns the nearest triangle of a group that faces the ray, or -1.</summary>
     internal int CastGroup(int group, in TreeRay ray, ref float nearest) => CastBlock(ref Sorted.Blocks[group], in ray, ref nearest);
 
-    /// <summary>The area of a group seen from above.</summary>
+    /// <summary>Returns the area that a group covers, seen from above.</summary>
     internal (float LowX, float LowZ, float HighX, float HighZ) GetGroupArea(int group)
     {
         ref Block block = ref Sorted.Blocks[group];
@@ -202,7 +202,7 @@ public sealed unsafe partial class CollisionMesh
         }
     }
 
-    /// <summary>Adds the triangles whose own boxes touch a box.</summary>
+    /// <summary>Finds the triangles whose bounding boxes intersect a box.</summary>
     internal void Find(Vector3 low, Vector3 high, List<int> found)
     {
         var visitor = new BoxVisitor(this, low, high, found);

@@ -1,30 +1,32 @@
 namespace Engine;
 
-/// <summary>One place where two colliders touch.</summary>
+/// <summary>A point at which two colliders touch.</summary>
 public readonly struct ContactPoint(Vector3 position, Vector3 normal, float distance, Collider own, Collider other)
 {
     public readonly Vector3 Position = position;
 
-    /// <summary>The direction from the other collider towards the own one.</summary>
+    /// <summary>Direction from the other collider towards the own one.</summary>
     public readonly Vector3 Normal = normal;
 
-    /// <summary>The distance between the two: below zero when they overlap; above it when a fast body is about to hit.</summary>
+    /// <summary>Distance between the colliders. Negative when they overlap, positive when a fast body is about to hit.</summary>
     public readonly float Distance = distance;
 
     public readonly Collider OwnCollider = own;
     public readonly Collider OtherCollider = other;
 }
 
-/// <summary>Tells a body what it touches. As long as two keep touching, each side gets the same report with new points every step.</summary>
+/// <summary>
+/// Reports a body's contact with another. While the two keep touching, each listener gets the same instance with new points in every step.
+/// </summary>
 public sealed class ContactReport
 {
     private ContactPoint[] _points = new ContactPoint[8];
     private int _count;
 
-    /// <summary>The other side's body, or null when it stands still.</summary>
+    /// <summary>The other side's body; null if it is static.</summary>
     public RigidBody? Body { get; private set; }
 
-    /// <summary>The other side's collider; with several of them, the one of the first point.</summary>
+    /// <summary>The other side's collider. If there are several, the one of the first point.</summary>
     public Collider Collider { get; private set; } = null!;
 
     public ReadOnlySpan<ContactPoint> Points => _points.AsSpan(0, _count);
@@ -42,7 +44,7 @@ public sealed class ContactReport
         _count = 0;
     }
 
-    /// <summary>Lets go of everything, to be used for another pair.</summary>
+    /// <summary>Clears all references, so that the report can be reused for another pair.</summary>
     internal void Clear()
     {
         Array.Clear(_points);

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>A standing surface of triangles: road, kerb, wall. Only the side that its triangles face is solid.</summary>
+/// <summary>A static surface of triangles, such as a road, kerb or wall. It is only solid from the side that its triangles face.</summary>
 public sealed class MeshCollider : Collider, IAfterLoad
 {
     [Authored(Optional = true)] internal Mesh? _mesh;
 
     private CollisionMesh? _triangles;
 
-    /// <summary>The surface as a mesh. It is sorted on a worker; set it again after changing it.</summary>
+    /// <summary>The surface as a mesh, which is sorted on a worker thread. Must be set again after changing the mesh.</summary>
     public Mesh? Mesh
     {
         get => _mesh == null ? null : _mesh;
@@ -18,7 +18,7 @@ public sealed class MeshCollider : Collider, IAfterLoad
         }
     }
 
-    /// <summary>The surface itself, for those who sort their triangles on workers of their own.</summary>
+    /// <summary>The sorted triangles. Can be set directly by code that sorts them on its own worker threads.</summary>
     public CollisionMesh? Triangles
     {
         get => _triangles ??= _mesh == null ? null : CollisionMesh.Of(_mesh);
@@ -33,7 +33,7 @@ public sealed class MeshCollider : Collider, IAfterLoad
     public override Bounds Bounds =>
         Triangles is { } surface ? surface.Bounds.Transformed(Transform.LocalToWorld) : new Bounds(Transform.Position, Vector3.Zero);
 
-    /// <summary>Levels are made while the player sees nothing. Once it is awake, the first step would wait for the sorting.</summary>
+    /// <summary>Starts the sorting during loading, so that the first physics step doesn't have to wait for it.</summary>
     void IAfterLoad.AfterLoad()
     {
         if (_mesh != null) _triangles = CollisionMesh.Of(_mesh);

@@ -7,32 +7,32 @@ namespace Engine;
 
 public static partial class Physics
 {
-    // What the library leaves of an overlap, and the share of the rest that it removes in a step.
+    // The overlap that the library leaves, and the fraction of the rest that it resolves per step.
     private const float AllowedOverlap = ContactData.Contact.AllowedPenetration;
     private const float OverlapShare = ContactData.Contact.BiasFactor;
 
-    // A contact within this much of a triangle's normal is one with its face.
+    // If the cosine between a contact's direction and the triangle's normal is higher, the contact is with the face.
     private const float FaceCosine = 0.998f;
 
-    // A body that lies less than this below a surface is pushed up, never sideways off an edge.
+    // A body that is less than this below a surface is pushed up, never sideways off an edge. In metres.
     private const float SurfaceDepth = 0.1f;
 
-    // A face whose normal rises or falls by less is upright, and a push that falls by more leads down.
+    // Limit for the y component of directions: a face with a smaller one is vertical, and a push below the negative value points down.
     private const float MinSlope = 0.1f;
 
     private const float DefaultFriction = 0.6f;
 
-    // Slower than this, in m/s, two surfaces stick rather than slide.
+    // Below this relative speed, in m/s, static friction applies.
     private const float StickingSpeed = 0.2f;
 
     private static readonly List<int> _triangles = [];
     private static readonly List<Arbiter> _leaving = [];
 
-    // The body that stands for every mesh.
+    // The physics library's body for all static meshes.
     private static Jitter2.Dynamics.RigidBody? _ground;
     private static float _stepSeconds;
 
-    /// <summary>Makes the contacts of two solids itself, so that the library's own code for them never runs.</summary>
+    /// <summary>Creates the contacts between two solids, in place of the library's own code.</summary>
     private sealed class PairFilter : IBroadPhaseFilter
     {
         public bool Filter(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
@@ -73,7 +73,7 @@ public static partial class Physics
         Register(arbiter, a.Collider, b.Collider, ref points, normal, cap);
     }
 
-    /// <summary>Finds where moving bodies touch the triangles around them.</summary>
+    /// <summary>Finds the contacts between moving bodies and the triangles around them.</summary>
     private static void TouchMeshes()
     {
         _ground ??= MakeGround();
@@ -131,7 +131,7 @@ public static partial class Physics
         Vector3 face = mesh.NormalOf(triangle);
         Solid solid = shape.Solid.WithPose(data.Position.ToEngine(), data.Orientation.ToEngine());
 
-        // Only the facing side is solid: whoever has its middle behind it came from there.
+        // Only the front side is solid: if the centre is behind the triangle, the body came from there.
         if (Vector3.Dot(face, solid.Center - a) < 0f && Vector3.Dot(face, data.Position.ToEngine() - a) < 0f) return;
         Vector3 deepest = GetDeepestPoint(shape, in data, face);
         float depth = Vector3.Dot(face, a - deepest);
@@ -155,11 +155,11 @@ public static partial class Physics
         Register(arbiter, shape.Collider, mesh.Collider, ref points, normal, PushOutSpeedOf(shape.Collider));
     }
 
-    /// <summary>Whether a body really meets a ridge or the end of a surface, not a seam within it.</summary>
+    /// <summary>Whether a body hits a ridge or the border of a surface, and not a seam within it.</summary>
     private static bool IsEdgeHit(PlacedCollider mesh, int triangle, in Solid solid, Vector3 push, Vector3 face, Vector3 at, float depth)
     {
         if (Vector3.Dot(push, face) < -0.05f || depth < MathF.Min(SurfaceDepth, solid.SmallestHalf * 0.5f)) return false;
-        // An upright face ends in the ground: nobody gets out below it.
+        // A vertical face ends in the ground, so a body can't be pushed out below it.
         if (MathF.Abs(face.Y) < MinSlope && push.Y < -MinSlope) return false;
         mesh.GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
         float toAb = SquareDistance(at, a, b), toBc = SquareDistance(at, b, c), toCa = SquareDistance(at, c, a);
@@ -182,7 +182,7 @@ public static partial class Physics
         return (point + data.Position).ToEngine();
     }
 
-    /// <summary>Hands the touching points to the solver and to whoever listens. The normal leads from a to b.</summary>
+    /// <summary>Passes the contact points to the solver and the listeners. The normal points from a to b.</summary>
     private static void Register(Arbiter arbiter, Collider a, Collider b, ref CollisionManifold points, JVector normal, float pushOutSpeed)
     {
         ref ContactData data = ref arbiter.Handle.Data;

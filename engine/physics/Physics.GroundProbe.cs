@@ -6,20 +6,20 @@ namespace Engine;
 public static partial class Physics
 {
     /// <summary>
-    /// Casts rays straight down around something that moves, as the wheels of a car do in every step. They meet what other rays meet, but the
-    /// triangles of a stretch of ground are kept at hand, so that most of them don't search the whole scene. For one thread at a time.
+    /// Casts rays straight down around a moving object, such as those of a car's wheels in every step. Gives the same results as other rays, but
+    /// caches the triangles of the surrounding ground, so that most rays don't search the whole scene. Not thread-safe.
     /// </summary>
     public sealed class GroundProbe
     {
-        /// <summary>How far around, above and below its place rays are quick, in metres.</summary>
+        /// <summary>The area around the position in which rays use the cache: to the sides, above and below, in metres.</summary>
         private const float Reach = 2.5f, ReachUp = 4f, ReachDown = 8f;
 
-        /// <summary>More ground is kept on every side, and ahead as much as passes in that many seconds.</summary>
+        /// <summary>Additional area to cache: metres on every side, and the distance covered in this many seconds ahead.</summary>
         private const float Margin = 0.8f, SecondsAhead = 0.25f;
 
         private const int Width = BoxTree.Width;
 
-        // Small groups of triangles, and the areas that they cover from above.
+        // Groups of triangles, and the areas that they cover from above.
         private readonly List<(PlacedCollider Mesh, int Group)> _groups = [];
         private float[] _lowX = [], _lowZ = [], _highX = [], _highZ = [];
 
@@ -27,7 +27,7 @@ public static partial class Physics
         private StaticScene? _scannedScene;
         private Vector3 _low, _high;
 
-        /// <summary>Call it before the rays of a step, with the middle of where they start.</summary>
+        /// <summary>Updates the cached area. Must be called before the rays of a step, with the centre of their origins.</summary>
         public void Follow(Vector3 place, Vector3 velocity)
         {
             if (_isSceneStale && MainThread.IsCurrent) Sync();
@@ -41,11 +41,11 @@ public static partial class Physics
             var finder = new Finder(scene, this);
             scene.Tree.Find(_low, _high, ref finder);
             for (int i = _groups.Count; i % Width != 0; i++) SetArea(i, (1f, 1f, -1f, -1f));
-            // A place with solids is left to ordinary rays.
+            // Near solids, use ordinary rays.
             _scannedScene = finder.IsSolid ? null : scene;
         }
 
-        /// <summary>The nearest collider below, on the layers that rays see by default.</summary>
+        /// <summary>Finds the nearest collider below, on the default layers of rays.</summary>
         public bool Cast(Vector3 origin, float length, out RayHit hit)
         {
             if (_isSceneStale || !ReferenceEquals(_scannedScene, _scene) || !Contains(origin - new Vector3(0f, length, 0f), origin))

@@ -7,18 +7,19 @@ namespace Engine;
 
 public static partial class Physics
 {
-    // A body is stopped, turned aside and stopped again at most this often within one step.
+    // Maximum number of times that a body is stopped and deflected within one step.
     private const int MaxDeflections = 4;
 
-    // Parts that would reach a surface within so many metres of each other hit it as one.
+    // Points whose distances to a surface differ by less than this, in metres, hit it together.
     private const float FlatHitDistance = 0.04f;
 
-    // A body that hits with a corner lies flat after so many seconds. In radians per second, a faster one would dive in with its other end.
+    // Seconds in which a body that hits with a corner becomes parallel to the surface. The maximum speed, in radians per second, keeps its other end
+    // from swinging into the surface.
     private const float TurnTime = 0.2f, MaxTurnSpeed = 3f;
 
     private static readonly List<ColliderShape> _nearbyShapes = [];
 
-    /// <summary>The thing that a fast body would run into first, with the points as they lie before the step.</summary>
+    /// <summary>The first obstacle in the path of a fast body. The points are at their positions before the step.</summary>
     private struct Ahead
     {
         public float Time;
@@ -47,7 +48,7 @@ public static partial class Physics
         }
     }
 
-    /// <summary>Lets a fast body come no further than to what lies on its way.</summary>
+    /// <summary>Stops a fast body at the first obstacle in its path, and repeats this for the remaining movement.</summary>
     private static void LookAhead(RigidBody body)
     {
         Vector3 velocity = body.Velocity;
@@ -70,7 +71,7 @@ public static partial class Physics
                 var sink = new ShapeSink();
                 World.DynamicTree.Query(ref sink, new JBoundingBox(low.ToJitter(), high.ToJitter()));
                 foreach (ColliderShape other in _nearbyShapes) Sweep(shape, velocity, other, ref first);
-                // Nobody is kept beyond the race.
+                // Clear the references, so that no car is kept in memory after the race.
                 _nearbyShapes.Clear();
             }
             if (first.Own is null) return;
@@ -138,15 +139,15 @@ public static partial class Physics
         (data.Friction, data.Restitution) = Combine(hit.Own.Collider, other, arbiter);
         ReportContact(hit.Own.Collider, other, hit.OnOther.ToEngine(), hit.Normal.ToEngine(), JVector.Dot(hit.OnOther - hit.OnOwn, hit.Normal));
 
-        // The one point found would only make the body spin past: it holds the whole body back instead.
+        // Apply the contact without rotation, because a single point would make the body spin past the obstacle.
         const ContactData.SolveMode withoutTurning = ContactData.SolveMode.Angular;
         if (ReferenceEquals(arbiter.Body1, hit.Own.RigidBody)) World.RegisterContact(arbiter, hit.OnOwn, hit.OnOther, hit.Normal, withoutTurning);
         else World.RegisterContact(arbiter, hit.OnOther, hit.OnOwn, -hit.Normal, withoutTurning);
     }
 
     /// <summary>
-    /// A corner that leads into a surface turns its body along it; a whole side doesn't, nor a tail, which would hold whoever steers away.
-    /// Only about the upright axis: what runs into a wall doesn't fall over.
+    /// Turns a body parallel to a surface that it hits with a front corner. Hits with a whole side have no effect, nor do those with a rear corner,
+    /// which would prevent steering away. Only turns about the vertical axis, so that the body doesn't tip over.
     /// </summary>
     private static void TurnAlong(RigidBody body, Collider surface, Vector3 normal, float approach)
     {
@@ -160,7 +161,7 @@ public static partial class Physics
         data.AngularVelocity.Y = Maths.Clamp(present + turn, -most, most);
     }
 
-    /// <summary>How far a body has to turn until one of its sides lies along a surface, in radians.</summary>
+    /// <summary>Returns the angle, in radians, by which a body has to turn until one of its sides is parallel to a surface.</summary>
     private static float AngleToFlat(RigidBody body, Vector3 normal)
     {
         float ahead = MathF.Abs(Vector3.Dot(body.Rotation * Vector3.Forward, normal));
@@ -168,7 +169,7 @@ public static partial class Physics
         return MathF.Asin(MathF.Min(1f, MathF.Min(ahead, aside)));
     }
 
-    /// <summary>The middle of what would reach the surface first.</summary>
+    /// <summary>Returns the mean of the points that would reach the surface first.</summary>
     private static Vector3 FindForemost(RigidBody body, Collider surface, Vector3 normal)
     {
         ref RigidBodyData data = ref body.SolverBody.Data;

@@ -2,7 +2,7 @@ namespace Engine;
 
 public static partial class Physics
 {
-    /// <summary>All layers but the one that rays pass through.</summary>
+    /// <summary>All layers except the one that rays ignore by default.</summary>
     public const int DefaultRayLayers = ~(1 << Layers.IgnoreRays);
 
     private struct Search(StaticScene scene, in TreeRay ray, int layers) : BoxTree.IVisitor
@@ -32,7 +32,7 @@ public static partial class Physics
 
         public void SetHit(PlacedCollider mesh, int triangle) => (Collider, Normal, Triangle) = (mesh.Collider, mesh.NormalOf(triangle), triangle);
 
-        /// <summary>Most rays want none of the layers on which bodies have colliders.</summary>
+        /// <summary>Tests the moving bodies. Returns early if none has a collider on the wanted layers, which is true for most rays.</summary>
         public void TestBodies(ref float nearest)
         {
             if ((_bodyLayers & layers) == 0 || !MainThread.IsCurrent) return;
@@ -68,7 +68,7 @@ public static partial class Physics
     // The layers on which bodies have colliders.
     private static int _bodyLayers;
 
-    /// <summary>The nearest collider on a ray. Other threads see only what stands still, as of the last step or frame.</summary>
+    /// <summary>Finds the nearest collider on a ray. Other threads only find static colliders, as of the last step or frame.</summary>
     public static bool RayCast(Vector3 origin, Vector3 direction, float length, out RayHit hit, int layers = DefaultRayLayers)
     {
         hit = default;

@@ -9,8 +9,8 @@ public static partial class Physics
     private static bool _isWarmedUp;
 
     /// <summary>
-    /// Lets two boxes meet in a world of their own, beside the game. So the code for it is compiled before two cars touch for the first time, which
-    /// held up the race for a moment.
+    /// Simulates a collision of two boxes in a separate world on a worker thread. This compiles the code in advance, which would otherwise interrupt
+    /// the race when two cars touch for the first time.
     /// </summary>
     private static void WarmUp()
     {

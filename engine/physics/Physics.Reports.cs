@@ -2,10 +2,13 @@ namespace Engine;
 
 public static partial class Physics
 {
-    // Reports of bodies that parted are kept for a while, so that those which touch again and again find theirs.
+    // Steps for which the report of an ended contact is kept, because the same pair often touches again.
     private const int StepsToKeep = 600;
 
-    /// <summary>How many reports are made when a body begins to listen, so that a race makes none. Cars in a crowd touch that many in the time above.</summary>
+    /// <summary>
+    /// Reports to allocate per listening body in advance, to avoid allocations during the race. Cars in a crowd need about this many within <see
+    /// cref="StepsToKeep"/>.
+    /// </summary>
     private const int ReportsOfListener = 8;
 
     private static readonly Dictionary<(int Listener, int Other), ContactReport> _reports = [];
@@ -13,7 +16,7 @@ public static partial class Physics
     private static readonly List<ContactReport> _pendingReports = [];
     private static int _step;
 
-    /// <summary>Notes a touching point for each side that listens. The normal leads from a to b.</summary>
+    /// <summary>Adds a contact point to the reports of both sides, if they have listeners. The normal points from a to b.</summary>
     private static void ReportContact(Collider a, Collider b, Vector3 position, Vector3 normal, float distance)
     {
         if (a.Body is { HasContactListeners: true }) AddContact(a.Body, a, b, position, -normal, distance);

@@ -9,7 +9,7 @@ public static partial class Physics
     private static volatile StaticScene _scene = StaticScene.None;
     private static bool _isSceneStale;
 
-    /// <summary>A collider at the place where it was last seen. Never changed, so that any thread may read it.</summary>
+    /// <summary>A collider with its last known position. Immutable, so any thread may read it.</summary>
     private sealed class PlacedCollider
     {
         public readonly Collider Collider;
@@ -18,10 +18,10 @@ public static partial class Physics
         public readonly Bounds Bounds;
         public readonly Matrix4x4 ToWorld, ToLocal;
 
-        /// <summary>The mesh's corners are already the world's.</summary>
+        /// <summary>Whether the mesh's vertices are already in world space.</summary>
         public readonly bool IsInWorldSpace;
 
-        /// <summary>The first of the numbers that name this mesh's triangles in the physics library.</summary>
+        /// <summary>The first of the ids that the physics library uses for this mesh's triangles.</summary>
         public readonly ulong FirstId;
 
         public PlacedCollider(Collider collider)
@@ -49,7 +49,7 @@ public static partial class Physics
             return IsInWorldSpace ? normal : ToLocal.Transposed.MultiplyVector(normal).Normalized;
         }
 
-        /// <summary>A triangle's corners in the world. A mirroring transform turns their order, but not the solid side.</summary>
+        /// <summary>Returns a triangle's corners in world space. A mirroring transform reverses their order, but not the solid side.</summary>
         public void GetTriangle(int triangle, out Vector3 a, out Vector3 b, out Vector3 c)
         {
             Mesh!.GetTriangle(triangle, out a, out b, out c);
@@ -60,7 +60,7 @@ public static partial class Physics
         }
     }
 
-    /// <summary>A collider that belongs to no body.</summary>
+    /// <summary>A collider without a body.</summary>
     private sealed class StaticCollider(Collider collider)
     {
         public readonly Collider Collider = collider;
@@ -68,7 +68,7 @@ public static partial class Physics
         public PlacedCollider? Item;
         public int Version = -1;
 
-        /// <summary>The body on which others rest when the collider is a solid.</summary>
+        /// <summary>The library's body for a static solid; null for meshes.</summary>
         public Jitter2.Dynamics.RigidBody? SolverBody;
 
         public void Follow()
@@ -102,7 +102,7 @@ public static partial class Physics
         }
     }
 
-    /// <summary>All that stands still, sorted for rays. A new one takes its place whenever something comes, goes or moves.</summary>
+    /// <summary>All static colliders, sorted for rays. Replaced by a new instance whenever one is added, removed or moved.</summary>
     private sealed class StaticScene
     {
         public static readonly StaticScene None = new([]);
@@ -123,7 +123,9 @@ public static partial class Physics
         }
     }
 
-    /// <summary>Takes over colliders that moved. Steps and frames do it by themselves; rays need it only right after a move.</summary>
+    /// <summary>
+    /// Updates the static colliders that have moved. Steps and frames do this automatically; it is only needed for rays directly after a move.
+    /// </summary>
     public static void Sync()
     {
         for (int i = 0; i < _staticColliders.Count; i++)
@@ -176,7 +178,7 @@ public static partial class Physics
         standing.SolverBody?.ClearContactCache();
     }
 
-    /// <summary>Lets bodies that rest on a mesh fall or settle anew.</summary>
+    /// <summary>Removes the contacts with a mesh, so that bodies resting on it fall or settle again.</summary>
     private static void ClearTriangleContacts(StaticCollider standing)
     {
         if (standing.Item?.Mesh is not { } mesh || _ground is null) return;

@@ -13,7 +13,7 @@ public static partial class Physics
         }
     }
 
-    /// <summary>Whether any collider reaches into a sphere. A closed mesh is hollow.</summary>
+    /// <summary>Whether any collider intersects a sphere. Closed meshes are hollow.</summary>
     public static bool CheckSphere(Vector3 center, float radius, int layers = DefaultRayLayers)
     {
         Sync();
@@ -48,7 +48,7 @@ public static partial class Physics
         return (local - nearest).SquareLength <= (radius + solid.Radius) * (radius + solid.Radius);
     }
 
-    /// <summary>Inside, on an edge or at a corner, by the shares of the corners.</summary>
+    /// <summary>Returns the closest point of a triangle: inside it, on an edge or at a corner.</summary>
     private static Vector3 NearestOnTriangle(Vector3 point, Vector3 a, Vector3 b, Vector3 c)
     {
         Vector3 normal = Vector3.Cross(b - a, c - a);

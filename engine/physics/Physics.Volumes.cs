@@ -6,13 +6,13 @@ public static partial class Physics
 {
     private static readonly List<Volume> _volumes = [];
 
-    /// <summary>The boxes around the bodies, in their order.</summary>
+    /// <summary>The bounding boxes of the bodies, in the same order.</summary>
     private static readonly List<Bounds> _bodyBounds = [];
 
     internal static void Add(Volume volume) => _volumes.Add(volume);
     internal static void Remove(Volume volume) => _volumes.Remove(volume);
 
-    /// <summary>Volumes may switch each other off while they tell.</summary>
+    /// <summary>Updates the volumes. Iterates backwards, because listeners may disable volumes.</summary>
     private static void UpdateVolumes()
     {
         if (_volumes.Count == 0) return;

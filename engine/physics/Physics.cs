@@ -2,7 +2,7 @@ using Jitter2;
 
 namespace Engine;
 
-/// <summary>Moves the bodies, tells who touches whom, and answers rays.</summary>
+/// <summary>Simulates the bodies, reports contacts and casts rays.</summary>
 public static partial class Physics
 {
     private static readonly List<RigidBody> _bodies = [];
@@ -10,12 +10,12 @@ public static partial class Physics
 
     private static World? _world;
 
-    /// <summary>The acceleration of falling bodies, in m/s², for those that use it.</summary>
+    /// <summary>The acceleration of bodies that use gravity, in m/s².</summary>
     public static Vector3 Gravity { get; set; } = new(0f, -9.81f, 0f);
 
     internal static World World => _world ??= CreateWorld();
 
-    /// <summary>Lets two layers pass through each other, or meet again.</summary>
+    /// <summary>Disables or enables collisions between two layers.</summary>
     public static void IgnoreLayers(int a, int b, bool ignore = true)
     {
         if (AreLayersIgnored(a, b) == ignore) return;
@@ -47,7 +47,7 @@ public static partial class Physics
         else if (collider.IsActiveAndEnabled) ClearStaticContacts(collider);
     }
 
-    /// <summary>Moves everything on by one step, then tells the contacts.</summary>
+    /// <summary>Simulates one step, then reports the contacts.</summary>
     internal static void Step(float seconds)
     {
         Sync();
@@ -62,10 +62,10 @@ public static partial class Physics
         UpdateVolumes();
     }
 
-    /// <summary>The time from the last step to this frame, in seconds and as a share of a step.</summary>
+    /// <summary>The time from the last step to this frame, in seconds and as a fraction of a step.</summary>
     internal static (float Seconds, float Share) SinceStep { get; private set; }
 
-    /// <summary>Shows every body at this frame's moment, which lies some seconds after the last step.</summary>
+    /// <summary>Updates the transforms of all bodies for this frame, which is some time after the last step.</summary>
     internal static void Show(float seconds, float share)
     {
         SinceStep = (seconds, share);
@@ -96,7 +96,7 @@ public static partial class Physics
             Gravity = default,
             BroadPhaseFilter = new PairFilter(),
             SolverIterations = (8, 4),
-            // Otherwise the same race would end differently each time.
+            // Otherwise the same race would give different results each time.
             SolveMode = SolveMode.Deterministic,
         };
     }

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>How a collider's surface slides and bounces. The game finds a road's surface data by this very object.</summary>
+/// <summary>Friction and bounciness of a collider. The game looks up a road's surface data by this object's reference.</summary>
 public sealed class PhysicsMaterial : DataAsset
 {
     [Authored] internal float _dynamicFriction = 0.6f;
     [Authored] internal float _staticFriction = 0.6f;
     [Authored] internal float _bounciness;
 
-    /// <summary>0 slides freely. A contact takes the smaller friction of its two sides.</summary>
+    /// <summary>Friction while sliding; 0 for none. Contacts use the smaller value of both sides.</summary>
     public float DynamicFriction
     {
         get => _dynamicFriction;
@@ -20,7 +20,7 @@ public sealed class PhysicsMaterial : DataAsset
         set => _staticFriction = MathF.Max(0f, value);
     }
 
-    /// <summary>0 to 1. A contact takes the smaller bounce of its two sides.</summary>
+    /// <summary>Bounciness from 0 to 1. Contacts use the smaller value of both sides.</summary>
     public float Bounciness
     {
         get => _bounciness;

@@ -1,16 +1,16 @@
 namespace Engine;
 
-/// <summary>The first thing that a ray met.</summary>
+/// <summary>The first hit of a ray.</summary>
 public struct RayHit
 {
     public Vector3 Point;
 
-    /// <summary>The direction of the surface that was hit: of unit length, facing the ray.</summary>
+    /// <summary>The normal of the surface, of unit length and facing the ray.</summary>
     public Vector3 Normal;
 
     public float Distance;
     public Collider Collider;
 
-    /// <summary>The triangle's place in the mesh's list of indices, divided by three; -1 on other shapes.</summary>
+    /// <summary>Index of the triangle in the mesh; -1 for other shapes.</summary>
     public int Triangle;
 }

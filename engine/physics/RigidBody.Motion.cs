@@ -3,7 +3,7 @@ using Jitter2.LinearMath;
 
 namespace Engine;
 
-/// <summary>The body's twin in the physics library. The twin sits at the centre of mass; the two are matched around every step.</summary>
+/// <summary>Synchronises the body with the physics library before and after each step. The library's body is located at the centre of mass.</summary>
 public sealed partial class RigidBody
 {
     private Jitter2.Dynamics.RigidBody? _jitter;
@@ -11,13 +11,15 @@ public sealed partial class RigidBody
     private Quaternion _oldRotation = Quaternion.Identity;
     private int _transformVersion = -1;
 
-    /// <summary>How far the game has moved the body since the last step. What is shown follows gradually until the next one.</summary>
+    /// <summary>
+    /// The offset by which <see cref="Correct"/> has moved the body. The visible position catches up gradually until the next step.
+    /// </summary>
     private Vector3 _correction;
 
     internal bool IsLive => _jitter is not null;
     internal Jitter2.Dynamics.RigidBody SolverBody => _jitter!;
 
-    /// <summary>Whether some component on the object listens to contacts; looked up once a step.</summary>
+    /// <summary>Whether a component on the object listens to contacts. Updated once per step.</summary>
     internal bool HasContactListeners { get; private set; }
 
     internal int Slot = -1;
@@ -48,7 +50,7 @@ public sealed partial class RigidBody
         _jitter = null;
         Physics.Remove(this);
         if (twin is not null) Physics.World.Remove(twin);
-        // When the whole object goes, its colliders go with it.
+        // If the whole object is deactivated, so are its colliders.
         if (!SceneObject.ActiveInHierarchy) return;
         foreach (SolidCollider collider in colliders) collider.Attach();
     }
@@ -61,7 +63,7 @@ public sealed partial class RigidBody
 
     internal void WakeUp() => _jitter?.SetActivationState(active: true);
 
-    /// <summary>Drops touching points that a new rule may no longer allow.</summary>
+    /// <summary>Clears the contacts after a change of the collision rules.</summary>
     internal void ClearContacts()
     {
         if (_jitter is null) return;
@@ -69,7 +71,7 @@ public sealed partial class RigidBody
         WakeUp();
     }
 
-    /// <summary>Takes over what the game has changed, and applies gravity and damping.</summary>
+    /// <summary>Applies changes made by the game, gravity and damping.</summary>
     internal void BeforeStep(float seconds)
     {
         FollowTransform();
@@ -95,7 +97,7 @@ public sealed partial class RigidBody
     {
         if (_isKinematic) return;
         ref RigidBodyData data = ref _jitter!.Data;
-        // Gravity was added before the library put the body to sleep.
+        // Gravity was already added to the velocity when the library deactivated the body.
         if (!data.IsActive) data.Velocity = data.AngularVelocity = JVector.Zero;
         _velocity = data.Velocity.ToEngine();
         _angularVelocity = data.AngularVelocity.ToEngine();
@@ -103,7 +105,7 @@ public sealed partial class RigidBody
         _position = data.Position.ToEngine() - _rotation * _centerOfMass;
     }
 
-    /// <summary>Moves the body a little after a step, so that it seems to move evenly at any frame rate.</summary>
+    /// <summary>Corrects the pose after a step. The visible movement stays smooth at any frame rate.</summary>
     public void Correct(Vector3 position, Quaternion rotation)
     {
         _correction = position - Position;
@@ -111,7 +113,7 @@ public sealed partial class RigidBody
         Show(Physics.SinceStep.Seconds, Physics.SinceStep.Share);
     }
 
-    /// <summary>Shows the body where it is some seconds after the last step; the share says how much of a step that is.</summary>
+    /// <summary>Updates the transform for a time after the last step, given in seconds and as a fraction of a step.</summary>
     internal void Show(float seconds, float share)
     {
         if (Transform.Version != _transformVersion) return;
@@ -132,7 +134,7 @@ public sealed partial class RigidBody
         _transformVersion = Transform.Version;
     }
 
-    /// <summary>Takes the body along when the game has moved the object itself.</summary>
+    /// <summary>Moves the body to its transform if the game has changed that.</summary>
     private void FollowTransform()
     {
         if (Transform.Version == _transformVersion) return;

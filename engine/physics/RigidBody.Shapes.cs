@@ -2,7 +2,7 @@ using Jitter2.Dynamics;
 
 namespace Engine;
 
-/// <summary>The colliders that make up the body, and the weight that they give it.</summary>
+/// <summary>The body's colliders, and the mass distribution that follows from them.</summary>
 public sealed partial class RigidBody
 {
     private readonly List<SolidCollider> _colliders = [];
@@ -12,7 +12,7 @@ public sealed partial class RigidBody
 
     internal List<SolidCollider> Colliders => _colliders;
 
-    /// <summary>How far the shapes reach from the centre of mass.</summary>
+    /// <summary>Largest distance of the shapes from the centre of mass.</summary>
     internal float Reach { get; private set; }
 
     internal void Add(SolidCollider collider)
@@ -64,7 +64,7 @@ public sealed partial class RigidBody
         return new Solid(solid.Center - _centerOfMass, solid.Rotation, solid.Half, solid.Radius);
     }
 
-    /// <summary>Works out the centre of mass and the inertia from the shapes, as far as the game has not set them.</summary>
+    /// <summary>Computes the centre of mass and the inertia from the shapes, except for values that the game has set.</summary>
     private void UpdateMass()
     {
         if (!_isMassStale || _jitter is null) return;

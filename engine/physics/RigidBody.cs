@@ -1,28 +1,28 @@
 namespace Engine;
 
-/// <summary>How a body's hits are found.</summary>
+/// <summary>How the collisions of a body are detected.</summary>
 public enum CollisionDetection
 {
-    /// <summary>Hits are found where the body is after each step.</summary>
+    /// <summary>Collisions are detected at the position after each step.</summary>
     Discrete,
 
-    /// <summary>Hits are also found on the body's way there, so that a fast one never passes through.</summary>
+    /// <summary>Collisions are also detected along the path, so that fast bodies can't pass through obstacles.</summary>
     Continuous,
 }
 
-/// <summary>How the shown pose fills the time between two steps.</summary>
+/// <summary>How the visible pose is computed between two steps.</summary>
 public enum BodyInterpolation
 {
     None,
 
-    /// <summary>The pose lies between the last two steps: smooth, one step late.</summary>
+    /// <summary>Interpolates between the last two steps: smooth, but one step late.</summary>
     Interpolate,
 
-    /// <summary>The pose goes on from the last step, by the velocities.</summary>
+    /// <summary>Extrapolates from the last step with the velocities.</summary>
     Extrapolate,
 }
 
-/// <summary>A solid body that physics moves. The object's transform shows it; its own position and rotation are the true ones.</summary>
+/// <summary>A solid body simulated by physics. Position and rotation are exact, while the object's transform may be interpolated.</summary>
 public sealed partial class RigidBody : Component
 {
     private const float MinMass = 1e-6f;
@@ -31,7 +31,7 @@ public sealed partial class RigidBody : Component
     [Authored] internal bool _isKinematic;
     [Authored] internal bool _usesGravity = true;
 
-    /// <summary>The share of velocity lost per second.</summary>
+    /// <summary>Fraction of the velocity lost per second.</summary>
     [Authored] internal float _damping;
     [Authored] internal float _angularDamping = 0.05f;
     [Authored] internal float _maxPushOutSpeed = 10f;
@@ -45,7 +45,7 @@ public sealed partial class RigidBody : Component
     private Quaternion _rotation = Quaternion.Identity;
     private HashSet<RigidBody>? _ignored;
 
-    /// <summary>The mass in kilograms. A new one keeps the inertia that the game has set, and scales one that came from the shapes.</summary>
+    /// <summary>The mass in kilograms. Changing it scales the inertia, unless the game has set that.</summary>
     public float Mass
     {
         get => _mass;
@@ -59,7 +59,7 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>The resistance to turning about the body's own three axes, in kg m². Comes from the shapes until set.</summary>
+    /// <summary>Moments of inertia about the body's own axes, in kg m². Computed from the shapes unless set.</summary>
     public Vector3 InertiaTensor
     {
         get
@@ -75,7 +75,7 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>The centre of the mass, in the object's own axes. Comes from the shapes until set.</summary>
+    /// <summary>The centre of mass in local space. Computed from the shapes unless set.</summary>
     public Vector3 CenterOfMass
     {
         get
@@ -92,7 +92,7 @@ public sealed partial class RigidBody : Component
 
     public Vector3 WorldCenterOfMass => Position + Rotation * CenterOfMass;
 
-    /// <summary>How fast the centre of mass moves, in m/s. May be set at any time; a kinematic body keeps it until it is free again.</summary>
+    /// <summary>Velocity of the centre of mass, in m/s. Can be set at any time; a kinematic body stores it until it is simulated again.</summary>
     public Vector3 Velocity
     {
         get => _velocity;
@@ -103,7 +103,7 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>How fast the body turns about the world's axes, in radians per second.</summary>
+    /// <summary>Angular velocity about the world axes, in radians per second.</summary>
     public Vector3 AngularVelocity
     {
         get => _angularVelocity;
@@ -114,7 +114,7 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>The true position. Setting it moves the body at once.</summary>
+    /// <summary>The exact position. Setting it moves the body immediately.</summary>
     public Vector3 Position
     {
         get
@@ -129,7 +129,7 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>The true rotation. Setting it turns the body at once.</summary>
+    /// <summary>The exact rotation. Setting it rotates the body immediately.</summary>
     public Quaternion Rotation
     {
         get
@@ -144,14 +144,14 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>Cheaper than one after the other: each time the body looks anew who is near.</summary>
+    /// <summary>Sets both. Cheaper than separately, because each change updates the neighbours of the body.</summary>
     public void SetPositionAndRotation(Vector3 position, Quaternion rotation)
     {
         FollowTransform();
         Place(position, rotation.Normalized);
     }
 
-    /// <summary>A kinematic body is moved by the game only; others bounce off it.</summary>
+    /// <summary>Whether only the game moves the body. Others still bounce off it.</summary>
     public bool IsKinematic
     {
         get => _isKinematic;
@@ -173,14 +173,14 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>The share of the turning that is lost per second.</summary>
+    /// <summary>Fraction of the angular velocity lost per second.</summary>
     public float AngularDamping
     {
         get => _angularDamping;
         set => _angularDamping = MathF.Max(0f, value);
     }
 
-    /// <summary>The body meets others. Off, it passes through everything and nothing reports it.</summary>
+    /// <summary>Whether the body collides. If not, it passes through everything and no contacts are reported.</summary>
     public bool DetectsCollisions
     {
         get => _detectsCollisions;
@@ -204,14 +204,14 @@ public sealed partial class RigidBody : Component
         set => _interpolation = value;
     }
 
-    /// <summary>The highest speed, in m/s, at which overlapping bodies are pushed apart.</summary>
+    /// <summary>Maximum speed, in m/s, at which overlapping bodies are pushed apart.</summary>
     public float MaxPushOutSpeed
     {
         get => _maxPushOutSpeed;
         set => _maxPushOutSpeed = MathF.Max(0f, value);
     }
 
-    /// <summary>Whether the body may fall asleep when it has come to rest.</summary>
+    /// <summary>Whether the body may be deactivated when it comes to rest.</summary>
     public bool MaySleep
     {
         get => _maySleep;
@@ -222,10 +222,10 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>The body is at rest: it costs nothing until something touches it.</summary>
+    /// <summary>Whether the body is at rest. It isn't simulated until something touches it.</summary>
     public bool IsSleeping => _jitter is { IsActive: false };
 
-    /// <summary>Lets two bodies pass through each other, or meet again.</summary>
+    /// <summary>Disables or enables collisions between two bodies.</summary>
     public void IgnoreCollisionsWith(RigidBody other, bool ignore = true)
     {
         bool changed = ignore ? (_ignored ??= []).Add(other) : _ignored?.Remove(other) ?? false;

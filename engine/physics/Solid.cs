@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The one form behind boxes, balls and capsules: a turned box with a round skin around it.</summary>
+/// <summary>The common representation of boxes, spheres and capsules: a rotated box with a rounded surface around it.</summary>
 internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half, float radius)
 {
     public readonly Vector3 Center = center;
@@ -13,7 +13,7 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
 
     public Solid WithPose(Vector3 position, Quaternion rotation) => new(position + rotation * Center, rotation * Rotation, Half, Radius);
 
-    /// <summary>The solid as seen from an ancestor's unscaled axes, or from the world's when there is none.</summary>
+    /// <summary>Returns the solid in the unscaled space of an ancestor, or in world space if there is none.</summary>
     public Solid RelativeTo(Transform own, Transform? ancestor)
     {
         Vector3 center = Center;
@@ -28,7 +28,7 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
         return new Solid(center, rotation, Half, Radius);
     }
 
-    /// <summary>Half the size of the box along the axes around it.</summary>
+    /// <summary>Half the size of the axis-aligned bounding box.</summary>
     public Vector3 Reach
     {
         get
@@ -56,10 +56,10 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
         }
     }
 
-    /// <summary>The resistance to turning about a point, for one kilogram; only the parts about the three axes.</summary>
+    /// <summary>Returns the moments of inertia about a point for a mass of one kilogram, for the three axes only.</summary>
     public Vector3 InertiaAbout(Vector3 point)
     {
-        // A round body counts as the box that just holds it, made lighter by the usual ratio.
+        // Approximate a rounded solid by its bounding box, reduced by the ratio between a sphere and a cube.
         Vector3 half = Half + new Vector3(Radius, Radius, Radius);
         float roundness = Radius > 0f ? 0.4f / (2f / 3f) : 1f;
         Vector3 squares = Vector3.Scale(half, half) * (roundness / 3f);
@@ -73,7 +73,7 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
         return turned + new Vector3(way.Y * way.Y + way.Z * way.Z, way.X * way.X + way.Z * way.Z, way.X * way.X + way.Y * way.Y);
     }
 
-    /// <summary>Finds the point where a ray from outside enters.</summary>
+    /// <summary>Finds the point where a ray from outside enters the solid.</summary>
     public bool Cast(in TreeRay ray, ref float nearest, out Vector3 normal)
     {
         normal = default;
@@ -110,14 +110,14 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
         return true;
     }
 
-    /// <summary>A ball, or a capsule along the axis that has a length.</summary>
+    /// <summary>Casts against a sphere, or a capsule along the axis that has a length.</summary>
     private bool CastRound(Vector3 origin, Vector3 direction, ref float nearest, ref Vector3 normal)
     {
         int axis = Half.X > 0f ? 0 : Half.Z > 0f ? 2 : 1;
         float half = Half[axis];
         bool hit = false;
 
-        // The tube between the caps.
+        // The cylinder between the caps.
         Vector3 flatOrigin = origin, flatDirection = direction;
         flatOrigin[axis] = 0f;
         flatDirection[axis] = 0f;

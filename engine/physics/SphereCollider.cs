@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A ball. On a stretched object its largest scale counts.</summary>
+/// <summary>A sphere. On a non-uniformly scaled object the largest scale applies.</summary>
 public sealed class SphereCollider : SolidCollider
 {
     [Authored] internal Vector3 _center;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A box in the world that notices the bodies within it and stops none of them.</summary>
+/// <summary>A box in the world that detects the bodies within it without stopping them.</summary>
 public class Volume : Component
 {
     [Authored] internal Vector3 _center;
@@ -10,15 +10,15 @@ public class Volume : Component
 
     public Vector3 Size { get => _size; set => _size = value; }
 
-    /// <summary>The bodies inside, in the order in which they came.</summary>
+    /// <summary>The bodies inside, in the order in which they entered.</summary>
     public IReadOnlyList<RigidBody> Inside => _inside;
 
-    /// <summary>A part of the body is within the volume.</summary>
+    /// <summary>Called when a part of the body has entered the volume.</summary>
     protected virtual void OnBodyEnter(RigidBody body)
     {
     }
 
-    /// <summary>The body is out again with all its parts. One that was switched off just isn't there any more.</summary>
+    /// <summary>Called when no part of the body is inside any more. Not called for bodies that were disabled.</summary>
     protected virtual void OnBodyLeave(RigidBody body)
     {
     }
@@ -31,7 +31,7 @@ public class Volume : Component
         _inside.Clear();
     }
 
-    /// <param name="reaches">Around each of the bodies.</param>
+    /// <param name="reaches">Bounding boxes of the bodies.</param>
     internal void UpdateBodies(List<RigidBody> bodies, List<Bounds> reaches)
     {
         Solid own = new Solid(_center, Quaternion.Identity, Vector3.Scale(_size, Transform.LossyScale) * 0.5f, 0f).RelativeTo(Transform, null);
@@ -44,7 +44,7 @@ public class Volume : Component
             _inside.RemoveAt(i);
             if (isThere) Notify(body, hasEntered: false);
         }
-        // Listeners may switch bodies off.
+        // Listeners may disable bodies, which shortens the list.
         for (int i = 0; i < bodies.Count && i < reaches.Count; i++)
         {
             if (!reaches[i].Intersects(around)) continue;

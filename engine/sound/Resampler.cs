@@ -4,21 +4,21 @@ using System.Runtime.Intrinsics;
 
 namespace Engine;
 
-/// <summary>Reads a clip at any speed, without the false tones that simpler ways add to fast or slow engines.</summary>
+/// <summary>Reads a clip at any speed without aliasing, which simpler methods add to the sound of fast or slow engines.</summary>
 internal static class Resampler
 {
     public const float MaxStep = 8f;
 
     private const int Taps = 16, Before = Taps / 2 - 1, Phases = 256;
 
-    // For each speed up to the named step, a filter that leaves out the tones that would fold back.
+    // One low-pass filter for each range of speeds, up to the given step, to prevent aliasing.
     private static readonly float[] _steps = [1.02f, 1.3f, 1.6f, 2f, 2.6f, 3.5f, MaxStep];
     private static readonly float[][] _filters = [.. _steps.Select(MakeFilter)];
 
-    /// <summary>Source frames that a block may need.</summary>
+    /// <summary>Returns the maximum number of source frames needed for a block.</summary>
     public static int MaxSourceFrames(int frames) => (int)(frames * MaxStep) + Taps + 2;
 
-    /// <summary>Fills the scratch arrays with so many frames.</summary>
+    /// <summary>Fills the scratch arrays with this number of frames.</summary>
     public static void Read(SoundClip clip, double position, double step, bool loops, int frames, VoiceMixer.Scratch scratch)
     {
         step = Math.Min(step, MaxStep);
@@ -40,7 +40,7 @@ internal static class Resampler
             if (loops && length > 0) at = (at % length + length) % length;
             if (at < 0 || at >= length)
             {
-                // Silence lies before and behind a sound that doesn't loop.
+                // Sounds that don't loop have silence before and after them.
                 int silent = at < 0 ? Math.Min(-at, source.Length - i) : source.Length - i;
                 source.Slice(i, silent).Clear();
                 i += silent;
@@ -70,7 +70,7 @@ internal static class Resampler
         }
     }
 
-    /// <summary>A sinc under a Blackman window for every phase between two samples; each sums to 1.</summary>
+    /// <summary>Creates a sinc filter with a Blackman window for every phase between two samples. The taps of each phase add up to 1.</summary>
     private static float[] MakeFilter(float step)
     {
         double cutoff = step < 1.1f ? 0.95 : 0.95 / step;

@@ -18,7 +18,7 @@ public sealed partial class SoundClip
         {
             ReadOnlySpan<byte> kind = file.Slice(at, 4);
             int size = BinaryPrimitives.ReadInt32LittleEndian(file[(at + 4)..]);
-            // Recorders that were cut off leave a wrong size behind.
+            // Files of interrupted recordings contain a wrong size.
             ReadOnlySpan<byte> part = file[(at + 8)..];
             if (size >= 0 && size < part.Length) part = part[..size];
             if (kind.SequenceEqual("fmt "u8))

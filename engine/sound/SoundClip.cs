@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>A recorded or computed sound: one or two channels of 16-bit samples.</summary>
+/// <summary>A recorded or generated sound with one or two channels of 16-bit samples.</summary>
 public sealed partial class SoundClip : EngineObject, IPayload
 {
-    /// <summary>A sound made by code; samples between -1 and 1, channel beside channel.</summary>
+    /// <summary>Creates a sound from samples between -1 and 1, with interleaved channels.</summary>
     public SoundClip(string name, ReadOnlySpan<float> samples, int channels = 1, int rate = 48000)
     {
         if (channels is not (1 or 2)) throw new ArgumentOutOfRangeException(nameof(channels));
@@ -20,19 +20,19 @@ public sealed partial class SoundClip : EngineObject, IPayload
 
     public int Channels { get; private set; } = 1;
 
-    /// <summary>How many frames the clip has each second.</summary>
+    /// <summary>Frames per second.</summary>
     public int Rate { get; private set; } = 48000;
 
-    /// <summary>How many samples each channel has.</summary>
+    /// <summary>Number of samples per channel.</summary>
     public int Frames { get; private set; }
 
-    /// <summary>The clip's length in seconds, at normal pitch.</summary>
+    /// <summary>Duration in seconds at normal pitch.</summary>
     public float Length => (float)Frames / Rate;
 
-    /// <summary>Channel beside channel.</summary>
+    /// <summary>The samples with interleaved channels.</summary>
     internal short[] Samples { get; private set; } = [];
 
-    /// <summary>Reads a WAV file. A damaged one gives an error line and a silent clip.</summary>
+    /// <summary>Reads a WAV file. If it is damaged, logs an error and returns a silent clip.</summary>
     public static SoundClip Read(string name, byte[] file)
     {
         var clip = new SoundClip { Name = name };
@@ -60,7 +60,7 @@ public sealed partial class SoundClip : EngineObject, IPayload
         Fill(clip.Samples, clip.Channels, clip.Rate);
     }
 
-    // Silence can't be overheard in the log, and hurts nobody's ears.
+    // Use silence: the log reports the error, and any other replacement could be unpleasantly loud.
     void IPayload.BecomeStandIn() => Fill([], 1, Rate);
 
     private void Fill(short[] samples, int channels, int rate) =>

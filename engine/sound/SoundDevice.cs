@@ -7,19 +7,22 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>The system's sound output: one stream that asks the mixer for more whenever it runs low.</summary>
+/// <summary>The system's sound output: a stream that requests more sound from the mixer when it runs low.</summary>
 internal static unsafe class SoundDevice
 {
     private const int Rate = 48000;
 
-    /// <summary>Seconds until a sound server that has ended is asked again.</summary>
+    /// <summary>Seconds between attempts to reconnect to a sound server that has ended.</summary>
     private const double RetryInterval = 1.0;
 
-    /// <summary>Seconds in which a sound server that still runs asks for more sound. Each time in vain they double, up to a minute.</summary>
+    /// <summary>
+    /// Seconds without a request after which the connection to the sound server is restarted. The time doubles with each restart that doesn't help,
+    /// up to a minute.
+    /// </summary>
     private const double LeastPatience = 3.0, MostPatience = 60.0;
     private const double LongestFrame = 0.5;
 
-    /// <summary>The highest that RealtimeKit gives a usual thread, as a nice level. It isn't real-time priority.</summary>
+    /// <summary>The highest priority that RealtimeKit grants to a normal thread, as a nice level. It isn't real-time priority.</summary>
     private const int SoundPriority = -15;
 
     private static readonly float[] _block = GC.AllocateArray<float>(VoiceMixer.Block * 2, pinned: true);
@@ -30,7 +33,7 @@ internal static unsafe class SoundDevice
     private static bool _isLost;
     private static volatile bool _isAsked;
 
-    /// <summary>Opens the device. Without one the game goes on in silence, until one is plugged in.</summary>
+    /// <summary>Opens the device. Without one the game is silent until one is connected.</summary>
     public static void Open()
     {
         if (!Start())
@@ -38,17 +41,19 @@ internal static unsafe class SoundDevice
             Log.Warning($"SoundDevice: no sound system, the game stays silent: {SDL_GetError()}");
             return;
         }
-        // Without its sound server the system would otherwise open the sound card directly, and block it for the server and other programs.
+        // Otherwise SDL would open the sound card directly when the sound server is missing, and block it for the server and other programs.
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
         _mixer = new VoiceMixer(Rate);
-        // Compiled now, so that the first sounds don't stutter.
+        // Compile the mixer now, so that the first sounds don't stutter.
         _mixer.Mix(_block);
         if (!Connect()) Log.Warning($"SoundDevice: no sound output, the game is silent until there is one: {SDL_GetError()}");
         NativeEvents.Received += OnNativeEvent;
     }
 
-    /// <summary>Reconnects to a sound server that has been restarted. PulseAudio's end is reported, PipeWire just asks for no more sound.</summary>
-    /// <param name="seconds">Since the last frame.</param>
+    /// <summary>
+    /// Reconnects to a sound server that has been restarted. The end of PulseAudio is reported, while PipeWire only stops requesting sound.
+    /// </summary>
+    /// <param name="seconds">Seconds since the last frame.</param>
     public static void Update(double seconds)
     {
         if (!OperatingSystem.IsLinux() || (_stream == null && !_isLost)) return;
@@ -58,7 +63,7 @@ internal static unsafe class SoundDevice
             _untilRestart = _patience = LeastPatience;
             return;
         }
-        // The machine may have been asleep.
+        // After the machine was suspended, a frame can be very long.
         _untilRestart -= Math.Min(seconds, LongestFrame);
         if (_untilRestart > 0.0) return;
         Disconnect();
@@ -102,12 +107,12 @@ internal static unsafe class SoundDevice
             }
             catch (IOException)
             {
-                // This thread has ended meanwhile.
+                // The thread has ended in the meantime.
             }
         }
     }
 
-    /// <summary>Connects to the system, which from then on leads the sound to whichever device is the usual one.</summary>
+    /// <summary>Connects to the system, which routes the sound to the current default device.</summary>
     private static bool Connect()
     {
         var form = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = Rate };
@@ -148,7 +153,7 @@ internal static unsafe class SoundDevice
         return count > 0;
     }
 
-    /// <summary>Fills a piece of sound. Called by the device's own thread.</summary>
+    /// <summary>Provides more sound. Called on the device's own thread.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Refill(nint user, SDL_AudioStream* stream, int wanted, int total)
     {
@@ -164,7 +169,7 @@ internal static unsafe class SoundDevice
                 }
                 catch (Exception error)
                 {
-                    // Nothing may leave this thread: one voice lost its thread, the rest plays on.
+                    // No exception may leave this callback. The current block is silent, and the sound continues with the next.
                     Array.Clear(_block);
                     MainThread.Post(() => Log.Exception(error));
                 }

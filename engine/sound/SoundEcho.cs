@@ -1,21 +1,21 @@
 namespace Engine;
 
-/// <summary>The places whose echo a sound can have. The numbers are those that content uses.</summary>
+/// <summary>Surroundings with a reverb. Content stores these numbers.</summary>
 public enum ReverbPreset
 {
     Off = 0,
     StoneCorridor = 14,
 }
 
-/// <summary>Long corridors of stone: every voice may send a share of itself in. On the device's thread.</summary>
+/// <summary>The reverb of long stone corridors, shared by all voices. Runs on the device's thread.</summary>
 internal sealed class SoundEcho
 {
     private const float Feedback = 0.81f, Diffusion = 0.5f, Loudness = 0.22f;
 
-    /// <summary>A tail below this is over.</summary>
+    /// <summary>Below this level the reverb has ended.</summary>
     private const float Silence = 1e-5f;
 
-    /// <summary>The delays of the echo in seconds. None is a multiple of another, or one would hear a tone.</summary>
+    /// <summary>The delays of the reverb in seconds. None is a multiple of another, because that would add an audible tone.</summary>
     private static readonly float[] _combDelays = [0.0297f, 0.0371f, 0.0411f, 0.0437f], _allPassDelays = [0.005f, 0.0017f];
 
     private sealed class Side(int rate, int later)
@@ -33,7 +33,7 @@ internal sealed class SoundEcho
                 ref float cell = ref _combs[i][_combAt[i]];
                 sum += cell;
 
-                // Stone takes the high notes first.
+                // Stone absorbs high frequencies first.
                 _damped[i] = cell * 0.7f + _damped[i] * 0.3f;
                 cell = input + _damped[i] * Feedback;
                 _combAt[i] = (_combAt[i] + 1) % _combs[i].Length;

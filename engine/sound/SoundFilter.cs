@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Takes away high tones, twelve decibels an octave, and stays calm when its frequency moves.</summary>
+/// <summary>A low-pass filter with 12 dB per octave that stays stable when its frequency changes.</summary>
 internal sealed class SoundFilter
 {
     private const float Damping = 1.4142f;
@@ -9,7 +9,7 @@ internal sealed class SoundFilter
 
     public void Reset() => _firstA = _firstB = _secondA = _secondB = 0f;
 
-    /// <summary>The frequency is a share of the sampling rate. A second channel may be empty.</summary>
+    /// <summary>Filters one or two channels. The frequency is a fraction of the sample rate; the second channel may be empty.</summary>
     public void Apply(Span<float> first, Span<float> second, float frequency)
     {
         float g = MathF.Tan(MathF.PI * MathF.Min(frequency, 0.45f));

@@ -1,17 +1,17 @@
 namespace Engine;
 
-/// <summary>Turns the whole mix down before it gets too loud, and slowly up again. It hears one block ahead.</summary>
+/// <summary>Reduces the volume of the whole mix before it would clip, and slowly restores it. Looks ahead by one block.</summary>
 internal sealed class SoundLimiter
 {
     private const float Ceiling = 0.95f;
 
-    // Share of the way back to full volume in each block: half of it takes about 0.15 s.
+    // Fraction of the way back to full volume per block: half the way takes about 0.15 s.
     private const float Recovery = 0.025f;
 
     private readonly float[] _delayedLeft = new float[VoiceMixer.Block], _delayedRight = new float[VoiceMixer.Block];
     private float _gain = 1f, _delayedLimit = 1f;
 
-    /// <summary>Swaps the block for the one before it, turned down as far as both need.</summary>
+    /// <summary>Replaces the block by the previous one, reduced as far as both of them require.</summary>
     public void Apply(Span<float> left, Span<float> right)
     {
         float peak = 0f;

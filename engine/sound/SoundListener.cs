@@ -1,11 +1,13 @@
 namespace Engine;
 
-/// <summary>The ears of the player. Of several enabled ones, the last that was enabled or chosen hears.</summary>
+/// <summary>
+/// The position from which the player hears. If several listeners are enabled, the last one that was enabled or set as active is used.
+/// </summary>
 public sealed class SoundListener : Component
 {
     private static readonly List<SoundListener> _enabled = [];
 
-    /// <summary>The listener that hears now; setting chooses among the enabled ones.</summary>
+    /// <summary>The listener in use. Setting it selects one of the enabled ones.</summary>
     public static SoundListener? Active
     {
         get => _enabled.Count == 0 ? null : _enabled[^1];

@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>A set of named values that the game turns while it runs, such as the volume of all music.</summary>
+/// <summary>A set of named parameters that the game changes at runtime, such as the volume of all music.</summary>
 public sealed class SoundMixer : DataAsset
 {
     /// <summary>The parameter that every mixer has: its volume in decibels.</summary>
     public const string MasterVolume = "MasterVolume";
 
-    /// <summary>From this level down, in decibels, nothing is heard.</summary>
+    /// <summary>At this level or below, in decibels, sounds are inaudible.</summary>
     public const float Silence = -80f;
 
     [Storable]
@@ -20,13 +20,13 @@ public sealed class SoundMixer : DataAsset
 
     internal float Gain => TryGet(MasterVolume, out float volume) ? ToGain(volume) : 1f;
 
-    /// <summary>Adds a parameter, or gives it another value.</summary>
+    /// <summary>Adds a parameter or changes its value.</summary>
     public void Define(string name, float value)
     {
         if (!Set(name, value)) _parameters.Add(new Parameter { _name = name, _value = value });
     }
 
-    /// <summary>Answers false when the mixer has no such parameter.</summary>
+    /// <summary>Sets a parameter. Returns false if the mixer doesn't have it.</summary>
     public bool Set(string name, float value)
     {
         if (Find(name) is not { } parameter) return false;
@@ -51,7 +51,7 @@ public sealed class SoundMixer : DataAsset
     }
 }
 
-/// <summary>Where sources send their sound: a channel of a mixer with a volume of its own.</summary>
+/// <summary>The output of sound sources: a channel of a mixer with its own volume.</summary>
 public sealed class SoundGroup : DataAsset
 {
     [Authored(Optional = true)] internal SoundMixer? _mixer;
@@ -64,14 +64,14 @@ public sealed class SoundGroup : DataAsset
         set => _mixer = value;
     }
 
-    /// <summary>The group's volume in decibels; added to what the mixer's parameter says.</summary>
+    /// <summary>The group's volume in decibels, added to the mixer's parameter.</summary>
     public float Volume
     {
         get => _volume;
         set => _volume = value;
     }
 
-    /// <summary>The mixer's parameter that turns this group, in decibels; may be empty.</summary>
+    /// <summary>The mixer's parameter for the volume of this group, in decibels; may be empty.</summary>
     public string VolumeParameter
     {
         get => _volumeParameter;

@@ -1,22 +1,22 @@
 namespace Engine;
 
-/// <summary>One sound on its way from start to end.</summary>
+/// <summary>A sound that is being played.</summary>
 internal sealed class SoundPlayback(SoundClip clip, float volume)
 {
-    // Quieter than this a sound needs no voice.
+    // Below this volume a sound gets no voice.
     private const float Inaudible = 1e-4f;
 
-    // Devices run ahead: a voice may be done this many seconds before its sound is.
+    // Devices buffer ahead, so a voice may end up to this many seconds before its sound.
     private const float DeviceLead = 0.1f;
 
     public readonly SoundClip Clip = clip;
 
-    /// <summary>How far the sound has come, in frames of the clip.</summary>
+    /// <summary>Current position, in frames of the clip.</summary>
     public double Position;
 
     private Voice? _voice;
 
-    /// <summary>Answers whether the sound has ended.</summary>
+    /// <summary>Returns whether the sound has ended.</summary>
     public bool Advance(double seconds, bool loops)
     {
         Position += seconds * Clip.Rate;
@@ -26,7 +26,7 @@ internal sealed class SoundPlayback(SoundClip clip, float volume)
             Position %= Clip.Frames;
             return false;
         }
-        // The voice may still have a little to say.
+        // Let the voice play to its end.
         if (_voice?.Owner == this) _voice.Loops = false;
         return true;
     }
@@ -52,7 +52,7 @@ internal sealed class SoundPlayback(SoundClip clip, float volume)
         _voice.Start();
     }
 
-    /// <summary>Fades the voice out within a few milliseconds and lets it go.</summary>
+    /// <summary>Fades the voice out within a few milliseconds and releases it.</summary>
     public void Silence()
     {
         if (_voice?.Owner == this) _voice.End();

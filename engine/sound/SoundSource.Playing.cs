@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What the source plays just now. It runs on the game's clock; a voice of the mixer, if there is one, only makes it heard.</summary>
+/// <summary>The sounds that the source is playing. They follow the game's clock; a voice of the mixer only makes them audible.</summary>
 public sealed partial class SoundSource
 {
     private readonly List<SoundPlayback> _playbacks = [];
@@ -11,10 +11,10 @@ public sealed partial class SoundSource
 
     internal int Slot = -1;
 
-    /// <summary>Whether the clip or a single sound is heard, or would be with a louder volume.</summary>
+    /// <summary>Whether the clip or a single sound is playing, even if its volume is too low to be audible.</summary>
     public bool IsPlaying => _playbacks.Count > 0 && !_isPaused;
 
-    /// <summary>Seconds from the beginning of the clip. Set before playing, it is where the clip starts.</summary>
+    /// <summary>Position in the clip in seconds. If set before playing, the clip starts there.</summary>
     public float Time
     {
         get => _clipPlayback is null ? _startTime : (float)(_clipPlayback.Position / _clipPlayback.Clip.Rate);
@@ -27,7 +27,7 @@ public sealed partial class SoundSource
         }
     }
 
-    /// <summary>Starts the clip, or starts it again.</summary>
+    /// <summary>Starts or restarts the clip.</summary>
     public void Play()
     {
         float from = _clipPlayback is null ? _startTime : 0f;
@@ -38,13 +38,13 @@ public sealed partial class SoundSource
         _clipPlayback.Position = (double)from * clip.Rate;
     }
 
-    /// <summary>Plays a sound once over whatever else this source plays.</summary>
+    /// <summary>Plays a sound once, in addition to the others of this source.</summary>
     public void PlayOnce(SoundClip? clip, float volume = 1f)
     {
         if (clip != null && IsActiveAndEnabled) Begin(clip, volume);
     }
 
-    /// <summary>Ends everything that this source plays.</summary>
+    /// <summary>Stops all sounds of this source.</summary>
     public void Stop()
     {
         foreach (SoundPlayback run in _playbacks) run.Silence();
@@ -71,7 +71,7 @@ public sealed partial class SoundSource
 
     protected override void OnDisable() => Stop();
 
-    /// <summary>Moves everything on and drops what has ended.</summary>
+    /// <summary>Advances all sounds and removes those that have ended.</summary>
     internal void Advance(double seconds)
     {
         if (_isPaused) return;
@@ -87,7 +87,7 @@ public sealed partial class SoundSource
         if (_playbacks.Count == 0) Sounds.Remove(this);
     }
 
-    /// <summary>Tells the voices what they should sound like now.</summary>
+    /// <summary>Updates volume, position and pitch of the voices.</summary>
     internal void UpdateVoices(VoiceMixer mixer)
     {
         if (_isPaused) return;
@@ -98,7 +98,7 @@ public sealed partial class SoundSource
             Vector3 way = Transform.Position - ears.Transform.Position;
             float distance = way.Length;
             gain *= Maths.LerpUnclamped(1f, Fall(distance), _space);
-            // Close to the ears a sound is on both sides.
+            // Close to the listener, a sound is heard on both sides.
             float side = Vector3.Dot(way, ears.Transform.Right) / MathF.Max(distance, _nearDistance);
             pan = Maths.LerpUnclamped(pan, side, _space);
         }
@@ -123,7 +123,7 @@ public sealed partial class SoundSource
         if (_playbacks.Count == 0) Sounds.Remove(this);
     }
 
-    /// <summary>The volume at a distance: half at twice the near distance, fading out over the last fifth.</summary>
+    /// <summary>Returns the volume at a distance: half at twice the near distance, fading out over the last fifth.</summary>
     private float Fall(float distance) =>
         distance >= _farDistance ? 0f
         : MathF.Min(1f, _nearDistance / MathF.Max(distance, 1e-3f)) * MathF.Min(1f, (_farDistance - distance) / (_farDistance * 0.2f));

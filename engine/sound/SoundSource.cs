@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Plays sounds, everywhere alike or from the place of its object.</summary>
+/// <summary>Plays sounds, either the same everywhere or from the position of its object.</summary>
 public sealed partial class SoundSource : Component
 {
-    /// <summary>From here up, in hertz, the low-pass filter is off.</summary>
+    /// <summary>At this frequency in hertz or above, the low-pass filter is off.</summary>
     public const float NoLowPass = 20000f;
 
     public const float MaxPitch = 3f;
@@ -21,7 +21,7 @@ public sealed partial class SoundSource : Component
     [Authored] internal float _farDistance = 500f;
     [Authored] internal float _lowPass = NoLowPass;
 
-    /// <summary>Changing it ends what plays.</summary>
+    /// <summary>The default clip. Changing it stops the current one.</summary>
     public SoundClip? Clip
     {
         get => _clip == null ? null : _clip;
@@ -45,66 +45,66 @@ public sealed partial class SoundSource : Component
         set => _loops = value;
     }
 
-    /// <summary>Plays the clip each time the source is enabled.</summary>
+    /// <summary>Whether the clip plays whenever the source is enabled.</summary>
     public bool PlaysOnWake
     {
         get => _playsOnWake;
         set => _playsOnWake = value;
     }
 
-    /// <summary>The surroundings of the source.</summary>
+    /// <summary>The reverb of the source's surroundings.</summary>
     public ReverbPreset Reverb { get; set; }
 
-    /// <summary>A muted source goes on silently.</summary>
+    /// <summary>Whether the source is muted. Its sounds continue silently.</summary>
     public bool IsMuted
     {
         get => _isMuted;
         set => _isMuted = value;
     }
 
-    /// <summary>The source's volume, from 0 to 1.</summary>
+    /// <summary>Volume from 0 to 1.</summary>
     public float Volume
     {
         get => _volume;
         set => _volume = Maths.Clamp01(value);
     }
 
-    /// <summary>Speed and height of the tone: 1 as recorded, 2 an octave higher, at most 3; 0 stands still.</summary>
+    /// <summary>Playback speed and pitch: 1 as recorded, 2 an octave higher, at most 3; 0 stops the sound.</summary>
     public float Pitch
     {
         get => _pitch;
         set => _pitch = Maths.Clamp(value, 0f, MaxPitch);
     }
 
-    /// <summary>-1 left, 1 right; for the flat part of the sound.</summary>
+    /// <summary>Balance from -1 (left) to 1 (right), for the part of the sound that isn't spatial.</summary>
     public float Pan
     {
         get => _pan;
         set => _pan = Maths.Clamp(value, -1f, 1f);
     }
 
-    /// <summary>0 sounds the same everywhere, 1 comes from the object's place.</summary>
+    /// <summary>0 sounds the same everywhere, 1 comes from the object's position.</summary>
     public float Space
     {
         get => _space;
         set => _space = Maths.Clamp01(value);
     }
 
-    /// <summary>Up to this distance, in metres, the sound keeps its full volume; at twice the distance it has half.</summary>
+    /// <summary>Distance in metres up to which the sound has its full volume. At twice the distance it has half.</summary>
     public float NearDistance
     {
         get => _nearDistance;
         set => _nearDistance = MathF.Max(0.01f, value);
     }
 
-    /// <summary>The distance from which on nothing is heard.</summary>
+    /// <summary>Distance in metres from which the sound is inaudible.</summary>
     public float FarDistance
     {
         get => _farDistance;
         set => _farDistance = MathF.Max(0.01f, value);
     }
 
-    /// <summary>Takes away what lies above this frequency, in hertz.</summary>
+    /// <summary>Cutoff frequency of the low-pass filter, in hertz.</summary>
     public float LowPass
     {
         get => _lowPass;

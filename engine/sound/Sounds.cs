@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Moves every playing source on once a frame. Silent sources cost nothing.</summary>
+/// <summary>Advances all sources that are playing, once per frame. Others cost nothing.</summary>
 internal static class Sounds
 {
     private static readonly List<SoundSource> _playing = [];
 
-    /// <summary>Makes sources heard; none without a sound device.</summary>
+    /// <summary>Makes the sources audible; null without a sound device.</summary>
     public static VoiceMixer? Mixer { get; set; }
 
     public static void Start(GameOptions options)
@@ -30,14 +30,14 @@ internal static class Sounds
         source.Slot = -1;
     }
 
-    /// <summary>Moves all sounds on at the start of a frame. They follow real time: a slow-motion race keeps its music.</summary>
+    /// <summary>Advances all sounds at the start of a frame. They follow real time, so that music isn't slowed down in slow motion.</summary>
     public static void Advance(double seconds)
     {
         SoundDevice.Update(seconds);
         for (int i = _playing.Count - 1; i >= 0; i--) _playing[i].Advance(seconds);
     }
 
-    /// <summary>Tells the mixer what is heard, at the end of a frame, when everything is in its place.</summary>
+    /// <summary>Updates the mixer at the end of a frame, when everything has its final position.</summary>
     public static void UpdateVoices()
     {
         if (Mixer is not { } mixer) return;

@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// One sound being mixed. The game's thread fills and steers it, the device's thread plays it; the two share nothing but these fields.
-/// </summary>
+/// <summary>A sound in the mixer. The main thread sets it up and controls it, the device's thread plays it; they only share these fields.</summary>
 internal sealed class Voice
 {
     private const int Free = 0, Filling = 1, Playing = 2, Ending = 3;
@@ -12,13 +10,13 @@ internal sealed class Voice
     private volatile bool _loops;
     private volatile float _left, _right, _step, _lowPass, _echo;
 
-    // The device's thread only.
+    // Only used on the device's thread.
     private readonly SoundFilter _filter = new();
     private double _position;
     private float _leftNow, _rightNow, _echoNow;
     private bool _isFresh;
 
-    /// <summary>Who steers the voice; another owner means that it was passed on.</summary>
+    /// <summary>The playback that controls the voice. If it has changed, the voice was reassigned.</summary>
     public object? Owner { get; private set; }
 
     public bool IsFree => _state == Free;
@@ -37,7 +35,7 @@ internal sealed class Voice
 
     public void Steer(float gain, float pan, float pitch, float lowPass, float echo)
     {
-        // Equal power, with the middle at full volume on both sides.
+        // Equal-power panning, scaled so that the centre has full volume on both sides.
         float angle = (Maths.Clamp(pan, -1f, 1f) + 1f) * (MathF.PI / 4f);
         _left = gain * MathF.Min(1f, MathF.Sqrt(2f) * MathF.Cos(angle));
         _right = gain * MathF.Min(1f, MathF.Sqrt(2f) * MathF.Sin(angle));
@@ -58,13 +56,13 @@ internal sealed class Voice
         else Interlocked.CompareExchange(ref _state, Ending, Playing);
     }
 
-    /// <summary>Lets go of the clip's memory once nothing plays it.</summary>
+    /// <summary>Releases the clip once it is no longer playing.</summary>
     public void ReleaseClip()
     {
         if (_state == Free && _clip is not null) (_clip, Owner) = (null, null);
     }
 
-    /// <summary>Adds the next stretch to both channels. On the device's thread.</summary>
+    /// <summary>Adds the next block to both channels. Runs on the device's thread.</summary>
     public void Mix(Span<float> left, Span<float> right, VoiceMixer.Scratch scratch, int rate)
     {
         int state = _state;
@@ -74,7 +72,7 @@ internal sealed class Voice
         float leftGoal = state == Ending ? 0f : _left, rightGoal = state == Ending ? 0f : _right;
         if (_isFresh)
         {
-            // A sound from its beginning starts at once, one from its middle fades in.
+            // A sound starts at full volume from its beginning, but fades in from anywhere else.
             (_leftNow, _rightNow) = _position == 0.0 ? (leftGoal, rightGoal) : (0f, 0f);
             _filter.Reset();
             _echoNow = 0f;
@@ -101,7 +99,7 @@ internal sealed class Voice
         if (state == Ending || _position >= clip.Frames) _state = Free;
     }
 
-    /// <summary>Adds to the echo what walls throw back.</summary>
+    /// <summary>Adds the voice's sound to the input of the reverb.</summary>
     private void Send(ReadOnlySpan<float> sound, Span<float> echo, float goal)
     {
         if (goal == 0f && _echoNow == 0f) return;

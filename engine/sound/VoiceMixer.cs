@@ -1,20 +1,20 @@
 namespace Engine;
 
-/// <summary>Adds up all voices for the sound device. Allocates nothing and waits for nobody once it is made.</summary>
+/// <summary>Mixes all voices for the sound device. After construction it neither allocates memory nor waits for locks.</summary>
 internal sealed class VoiceMixer
 {
     public const int Block = 256;
 
     private const int VoiceCount = 96;
 
-    /// <summary>Room for one voice's stretch of sound.</summary>
+    /// <summary>Buffers for one block of a voice.</summary>
     public sealed class Scratch
     {
         public readonly float[] Source = new float[Resampler.MaxSourceFrames(Block)];
         public readonly float[] First = new float[Block];
         public readonly float[] Second = new float[Block];
 
-        /// <summary>The sound that all voices send to the echo.</summary>
+        /// <summary>Sum of the sound that all voices send to the reverb.</summary>
         public readonly float[] Echo = new float[Block];
     }
 
@@ -31,10 +31,10 @@ internal sealed class VoiceMixer
         for (int i = 0; i < _voices.Length; i++) _voices[i] = new Voice();
     }
 
-    /// <summary>The highest sample of the last block, for each ear.</summary>
+    /// <summary>Peak level of the last block for the left and the right channel.</summary>
     public (float Left, float Right) Level { get; private set; }
 
-    /// <summary>A free voice, or none when all are busy with louder sounds.</summary>
+    /// <summary>Returns a free voice, or null if all are playing louder sounds.</summary>
     public Voice? Rent(float loudness)
     {
         Voice? quietest = null;
@@ -43,7 +43,7 @@ internal sealed class VoiceMixer
             if (voice.IsFree) return voice;
             if (voice.Owner is not null && voice.Loudness < (quietest?.Loudness ?? loudness)) quietest = voice;
         }
-        // It fades out first; the newcomer finds it free in the next frame.
+        // The quietest voice fades out first, and is free in the next frame.
         quietest?.End();
         return null;
     }
@@ -53,7 +53,7 @@ internal sealed class VoiceMixer
         foreach (Voice voice in _voices) voice.ReleaseClip();
     }
 
-    /// <summary>Writes left and right side by side; the length is a whole number of blocks.</summary>
+    /// <summary>Writes interleaved stereo sound. The length must be a multiple of the block size.</summary>
     public void Mix(Span<float> output)
     {
         for (int start = 0; start < output.Length; start += Block * 2)

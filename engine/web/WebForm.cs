@@ -3,7 +3,7 @@ using System.Net.Http.Headers;
 
 namespace Engine;
 
-/// <summary>The body of a posted form: URL-encoded while it holds texts only, in several parts once it holds a binary field.</summary>
+/// <summary>The body of a posted form. URL-encoded if it only contains text, multipart once it has a binary field.</summary>
 public sealed class WebForm
 {
     private readonly record struct BinaryField(string Name, byte[] Content, string FileName, string MimeType);
@@ -22,7 +22,7 @@ public sealed class WebForm
         }
     }
 
-    /// <summary>The headers that must go out with the body.</summary>
+    /// <summary>The headers to send with the body.</summary>
     public IReadOnlyDictionary<string, string> Headers
     {
         get
@@ -38,7 +38,7 @@ public sealed class WebForm
         _body = null;
     }
 
-    /// <summary>Adds bytes. Without a file name a server would take them for text, so the field's name serves.</summary>
+    /// <summary>Adds binary data. Without a file name servers would treat it as text, so the default is derived from the field's name.</summary>
     public void AddBinary(string name, byte[] content, string? fileName = null, string? mimeType = null)
     {
         _binaries.Add(new(name, content, string.IsNullOrEmpty(fileName) ? name + ".dat" : fileName,
@@ -58,7 +58,7 @@ public sealed class WebForm
 
     private MultipartFormDataContent ToMultipart()
     {
-        // Some servers don't know a boundary in quotes.
+        // Some servers don't support a quoted boundary.
         string boundary = Guid.NewGuid().ToString("N");
         var parts = new MultipartFormDataContent(boundary);
         parts.Headers.ContentType = MediaTypeHeaderValue.Parse($"multipart/form-data; boundary={boundary}");

@@ -5,7 +5,7 @@ using System.Net.Http.Headers;
 
 namespace Engine;
 
-/// <summary>What happens behind a transfer, on worker threads.</summary>
+/// <summary>The work of a transfer on worker threads.</summary>
 public sealed partial class WebTransfer
 {
     private const int PieceSize = 64 * 1024;
@@ -13,7 +13,7 @@ public sealed partial class WebTransfer
 
     private sealed record Outcome(int Status, string Error, bool IsNetworkError, IReadOnlyDictionary<string, string> Headers, byte[] Bytes);
 
-    // Written by the worker, taken over between frames.
+    // Written by the worker thread, read between frames.
     private long _sent, _received, _expected;
     private volatile Outcome? _outcome;
     private readonly long _startTime = Stopwatch.GetTimestamp();
@@ -38,10 +38,10 @@ public sealed partial class WebTransfer
 
     internal bool HasEnded => _outcome is not null;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds since the transfer started.</summary>
     internal double Age => Stopwatch.GetElapsedTime(_startTime).TotalSeconds;
 
-    /// <summary>Shows the game what the worker has done so far.</summary>
+    /// <summary>Updates the public properties from the worker's progress.</summary>
     internal void Report()
     {
         if (IsDone) return;
@@ -60,7 +60,7 @@ public sealed partial class WebTransfer
 
     private async Task<Outcome> Transfer(CancellationToken abort)
     {
-        // A raw path may hold blanks, "#" and "%", which an address can't.
+        // Unlike a URL, a raw path may contain spaces, "#" and "%".
         string path = Address.StartsWith(FilePrefix, StringComparison.OrdinalIgnoreCase) ? Address[FilePrefix.Length..] : Address;
         if (Path.IsPathFullyQualified(path)) return await ReadFile(path, abort).ConfigureAwait(false);
         if (!Uri.TryCreate(Address, UriKind.Absolute, out Uri? uri) || uri.Scheme is not ("http" or "https"))
@@ -88,7 +88,7 @@ public sealed partial class WebTransfer
         return new Outcome(status, error, false, headers, bytes);
     }
 
-    /// <summary>Headers that came several times become one. Cookies are set apart by semicolons, all else by commas.</summary>
+    /// <summary>Merges repeated headers. Cookies are separated by semicolons, others by commas.</summary>
     private static void CopyHeaders(HttpHeadersNonValidated received, Dictionary<string, string> headers)
     {
         foreach (var (name, values) in received)
@@ -108,7 +108,7 @@ public sealed partial class WebTransfer
     private async Task<byte[]> Receive(Stream source, long expected, CancellationToken abort)
     {
         Interlocked.Exchange(ref _expected, expected);
-        // The announced length may be a lie: memory grows only with what really comes.
+        // Don't trust the announced length: allocate more memory only as data arrives.
         using var whole = new MemoryStream((int)Math.Min(expected, 16 * 1024 * 1024));
         byte[] piece = new byte[PieceSize];
         int read;
@@ -121,7 +121,7 @@ public sealed partial class WebTransfer
         return whole.Length == whole.Capacity ? whole.GetBuffer() : whole.ToArray();
     }
 
-    /// <summary>A body that counts while it goes out.</summary>
+    /// <summary>A request body that reports its progress while it is sent.</summary>
     private sealed class CountedContent(WebTransfer transfer, byte[] body) : HttpContent
     {
         protected override Task SerializeToStreamAsync(Stream stream, TransportContext? context) =>

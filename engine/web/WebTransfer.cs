@@ -6,12 +6,12 @@ using Headers = System.Collections.Generic.IReadOnlyDictionary<string, string>;
 namespace Engine;
 
 /// <summary>
-/// One request and its reply, looked at frame by frame: what it shows changes only between frames. It never throws for a bad address, a
-/// missing server or a refusal, and has no time-out: who waits too long aborts it.
+/// A web request and its response. Its properties only change between frames. It doesn't throw for invalid addresses, missing servers or error
+/// responses, and has no timeout: callers abort it.
 /// </summary>
 public sealed partial class WebTransfer : IWaitable
 {
-    /// <summary>No reply is longer, unless who asks says less: then it breaks off as a network error.</summary>
+    /// <summary>Maximum length of a response, unless the caller sets a lower one. Longer responses fail as a network error.</summary>
     public const int MaxBytes = 96 * 1024 * 1024;
 
     private static readonly Headers _noHeaders = new Dictionary<string, string>();
@@ -36,42 +36,46 @@ public sealed partial class WebTransfer : IWaitable
         Begin();
     }
 
-    /// <summary>Carries transfers without a handler of their own: the network, until the program puts its services here.</summary>
+    /// <summary>Handles transfers without a handler of their own. This is the network until the program registers its own services here.</summary>
     public static HttpMessageHandler DefaultHandler { get; set; } = CreateNetwork();
 
     public string Address { get; }
     public bool IsDone { get; private set; }
 
-    /// <summary>The server answers when it has something to tell, which may take minutes: frames stepped by hand don't wait for it.</summary>
+    /// <summary>
+    /// Whether the server only responds when it has news, which may take minutes. Manually stepped frames don't wait for such transfers.
+    /// </summary>
     public bool IsLongPoll { get; set; }
 
-    /// <summary>Shares sent and received, 0 to 1. A reply of unknown length stays at 0 until it is whole.</summary>
+    /// <summary>Progress of upload and download, from 0 to 1. For a response of unknown length, the latter stays 0 until the end.</summary>
     public float UploadProgress { get; private set; }
     public float DownloadProgress { get; private set; }
     public long DownloadedBytes { get; private set; }
 
-    /// <summary>The server's status code; 0 when none came.</summary>
+    /// <summary>The server's status code; 0 if there was no response.</summary>
     public int Status { get; private set; }
 
-    /// <summary>Why the transfer failed; empty when all went well. A refusal reads like "500 Internal Server Error", anything else is a sentence.</summary>
+    /// <summary>
+    /// Why the transfer failed; empty on success. For error responses it has the form "500 Internal Server Error", otherwise it is a sentence.
+    /// </summary>
     public string Error { get; private set; } = "";
 
-    /// <summary>No server answered: a bad address, no connection, a reply that broke off, or an abort.</summary>
+    /// <summary>Whether there was no complete response: an invalid address, no connection, an interrupted response or an abort.</summary>
     public bool IsNetworkError { get; private set; }
 
-    /// <summary>The reply's headers, by their names in upper case.</summary>
+    /// <summary>The response's headers, with names in upper case.</summary>
     public Headers ReplyHeaders { get; private set; } = _noHeaders;
 
     public byte[] Bytes { get; private set; } = [];
 
-    /// <summary>The reply as UTF-8.</summary>
+    /// <summary>The response decoded as UTF-8.</summary>
     public string Text => _text ??= Encoding.UTF8.GetString(Bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Bytes.AsSpan(3) : Bytes);
 
-    /// <summary>Fetches a web address or a local file: "file://" and the raw path, or the bare path.</summary>
+    /// <summary>Requests a web address or a local file, given as "file://" with a raw path, or as a path only.</summary>
     public static WebTransfer Get(string address, Headers? headers = null, HttpMessageHandler? handler = null,
         int mostBytes = MaxBytes) => new("GET", address, null, headers, handler, mostBytes);
 
-    /// <summary>Asks for the headers only.</summary>
+    /// <summary>Requests the headers only.</summary>
     public static WebTransfer Head(string address, Headers? headers = null, HttpMessageHandler? handler = null) =>
         new("HEAD", address, null, headers, handler);
 
@@ -81,7 +85,7 @@ public sealed partial class WebTransfer : IWaitable
     public static WebTransfer Post(string address, WebForm form, HttpMessageHandler? handler = null, int mostBytes = MaxBytes) =>
         new("POST", address, form.Body, form.Headers, handler, mostBytes);
 
-    /// <summary>Ends the transfer at once, as a network error.</summary>
+    /// <summary>Ends the transfer immediately, as a network error.</summary>
     public void Abort()
     {
         if (IsDone) return;
@@ -90,7 +94,7 @@ public sealed partial class WebTransfer : IWaitable
         Error = "The transfer was aborted";
     }
 
-    /// <summary>The network as the game wants it: no cookies of its own, no time-out, replies as they are sent.</summary>
+    /// <summary>Creates the default network handler: without cookies, timeout or decompression.</summary>
     public static HttpMessageHandler CreateNetwork() => new SocketsHttpHandler
     {
         UseCookies = false,

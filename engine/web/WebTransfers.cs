@@ -2,23 +2,26 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>Keeps the open transfers in step with the frames.</summary>
+/// <summary>Synchronises the open transfers with the frames.</summary>
 public static class WebTransfers
 {
     private static readonly List<WebTransfer> _open = [];
     private static readonly object _ended = new();
 
-    /// <summary>How long frames wait, in seconds. A busy machine may need longer than a frame to read a file; whoever doesn't answer at all costs this once.</summary>
+    /// <summary>
+    /// Maximum time in seconds that frames wait for a new transfer. On a busy machine, reading a file can take longer than a frame. A server that
+    /// never responds costs this time once.
+    /// </summary>
     private const double MaxWaitSeconds = 1.5;
 
     /// <summary>
-    /// Frames stepped by hand pass faster than real time, and a time-out of some seconds would be over before any server could answer. So
-    /// while transfers are open such a frame lasts as long as it says, or until all have ended, and waits longer for those that have just
-    /// begun. Switch it off where nothing will answer.
+    /// Whether manually stepped frames wait for open transfers. They run faster than real time otherwise, and timeouts of seconds would expire before
+    /// a server could respond. While transfers are open, a frame takes its nominal duration or until all have ended, and longer for those that have
+    /// just begun. Disable this where no server will respond.
     /// </summary>
     public static bool StepsWait { get; set; } = true;
 
-    /// <summary>Steps wait for open questions too, and so run in real time.</summary>
+    /// <summary>Whether steps also wait for long polls, and so run in real time.</summary>
     public static bool StepsWaitForAll { get; set; }
 
     internal static void Add(WebTransfer transfer) => _open.Add(transfer);
@@ -28,7 +31,7 @@ public static class WebTransfers
         lock (_ended) Monitor.PulseAll(_ended);
     }
 
-    /// <summary>Lets the game see at the start of a frame what has come since the last one.</summary>
+    /// <summary>Updates the open transfers at the start of a frame.</summary>
     internal static void Report(double frameSeconds)
     {
         if (_open.Count == 0) return;

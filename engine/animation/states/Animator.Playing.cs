@@ -2,23 +2,23 @@ namespace Engine;
 
 public sealed partial class Animator
 {
-    /// <summary>The next state already fades in.</summary>
+    /// <summary>Whether the next state is fading in.</summary>
     public bool IsInTransition(int layer) => Run(layer) is { IsMixing: true };
 
     public AnimatorStateInfo GetCurrentState(int layer) => Run(layer)?.Current ?? default;
 
-    /// <summary>The state that fades in; nothing without one.</summary>
+    /// <summary>The state that is fading in; default if there is none.</summary>
     public AnimatorStateInfo GetNextState(int layer) => Run(layer)?.Next ?? default;
 
-    /// <summary>The clip of the current state, and its share in the picture.</summary>
+    /// <summary>The clip of the current state and its weight in the mix.</summary>
     public (AnimationClip? Clip, float Weight) GetCurrentClip(int layer) => Run(layer)?.CurrentClip ?? default;
     public (AnimationClip? Clip, float Weight) GetNextClip(int layer) => Run(layer)?.NextClip ?? default;
 
     public bool HasState(int layer, int nameHash) => Run(layer)?.Find(nameHash) is not null;
 
     /// <summary>
-    /// Goes to a state, given by its name or its path, at the next update. Layer -1 means the first one that has it. Without a time, a
-    /// state that is playing already just goes on.
+    /// Switches to a state, given by its name or path, at the next update. Layer -1 selects the first layer that has it. Without a time, a state that
+    /// is already playing continues.
     /// </summary>
     public void Play(string state, int layer = -1, float normalizedTime = float.NegativeInfinity) =>
         Play(HashOf(state), layer, normalizedTime, state);
@@ -26,11 +26,11 @@ public sealed partial class Animator
     public void Play(int stateHash, int layer = -1, float normalizedTime = float.NegativeInfinity) =>
         Play(stateHash, layer, normalizedTime, null);
 
-    /// <summary>This animator's own copies of a kind of behaviour.</summary>
+    /// <summary>Returns this animator's own copies of the behaviours of a type.</summary>
     public T[] GetBehaviours<T>() where T : StateBehaviour =>
         Graph is null ? [] : [.. _layers.SelectMany(static layer => layer.Behaviours).OfType<T>()];
 
-    /// <summary>Moves on by a frame and shows the pose.</summary>
+    /// <summary>Advances by one frame and applies the pose.</summary>
     internal void Advance()
     {
         if (Graph is null)

@@ -1,9 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Leads an object through the states of a controller. Switched off, it holds everything as it is; when its object becomes inactive,
-/// it begins anew the next time.
-/// </summary>
+/// <summary>Plays the states of a controller on an object. Disabling the animator freezes its state; deactivating its object restarts it.</summary>
 public sealed partial class Animator : Component
 {
     private static readonly int[] _noValues = [];
@@ -16,7 +13,7 @@ public sealed partial class Animator : Component
     private AnimatorLayerRun[] _layers = [];
     private Pose? _pose;
 
-    /// <summary>The animator's place among those at work; -1 while it rests.</summary>
+    /// <summary>Index among the active animators; -1 while inactive.</summary>
     internal int Slot = -1;
 
     public AnimatorController? Controller
@@ -33,19 +30,17 @@ public sealed partial class Animator : Component
         }
     }
 
-    /// <summary>How fast time runs in all states. 0 holds it, and the pose that belongs to it is still shown.</summary>
+    /// <summary>Playback speed of all states. At 0 the current pose is still applied.</summary>
     public float Speed { get => _speed; set => _speed = value; }
 
-    /// <summary>The animator has a controller and an active object, so that parameters and states take effect.</summary>
+    /// <summary>Whether the animator has a controller and an active object. Setting parameters and states has no effect before.</summary>
     public bool IsInitialized => _controller != null && SceneObject.ActiveInHierarchy;
 
     public int LayerCount => Graph?.Layers.Length ?? 0;
 
     public IReadOnlyList<AnimatorParameter> Parameters => Graph?.Parameters ?? [];
 
-    /// <summary>
-    /// The number that stands for the name of a parameter, state or tag. Never the largest int, which callers take for "not yet known".
-    /// </summary>
+    /// <summary>Returns the hash of a parameter's, state's or tag's name. Never int.MaxValue, which callers use for "not yet known".</summary>
     public static int HashOf(string name)
     {
         uint hash = 2166136261;
@@ -67,7 +62,7 @@ public sealed partial class Animator : Component
     public float GetFloat(int nameHash) => BitConverter.Int32BitsToSingle(Read(nameHash, AnimatorParameterKind.Float));
     public void SetFloat(int nameHash, float value) => Write(nameHash, AnimatorParameterKind.Float, BitConverter.SingleToInt32Bits(value));
 
-    /// <summary>Stays set until a transition takes it.</summary>
+    /// <summary>Sets a trigger. It stays set until a transition consumes it.</summary>
     public void SetTrigger(string name) => SetTrigger(HashOf(name));
     public void SetTrigger(int nameHash) => Write(nameHash, AnimatorParameterKind.Trigger, 1);
 
@@ -82,7 +77,7 @@ public sealed partial class Animator : Component
         }
     }
 
-    /// <summary>Every parameter back to its first value, every layer before its first state.</summary>
+    /// <summary>Resets all parameters to their initial values and all layers to before their first state.</summary>
     private void Restart()
     {
         if (_graph is null) return;

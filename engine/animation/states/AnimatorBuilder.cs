@@ -1,9 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Writes a controller's graph in words:
-/// <c>new AnimatorBuilder("Panel").Trigger("On").State("Hidden", hide).To("Shown", 0.2f).When("On").State("Shown", show)</c>.
-/// Ways, conditions and behaviours belong to what was named last. Names that lead nowhere are refused at the end.
+/// Builds a controller's state graph: <c>new AnimatorBuilder("Panel").Trigger("On").State("Hidden", hide).To("Shown", 0.2f).When("On").State("Shown",
+/// show)</c>. Transitions, conditions and behaviours are added to the element that was named last. Unknown names are rejected at the end.
 /// </summary>
 public sealed class AnimatorBuilder
 {
@@ -25,10 +24,10 @@ public sealed class AnimatorBuilder
     public AnimatorBuilder Bool(string name, bool start = false) => Add(name, AnimatorParameterKind.Bool, start ? 1f : 0f);
     public AnimatorBuilder Trigger(string name) => Add(name, AnimatorParameterKind.Trigger, 0f);
 
-    /// <summary>Begins another layer, which lies over those before it.</summary>
+    /// <summary>Begins another layer, which is blended over the previous ones.</summary>
     public AnimatorBuilder Layer(string name, float weight = 1f)
     {
-        // The first layer has no states yet: it only gets its name.
+        // The default layer has no states yet: replace it.
         if (_controller._layers.Count == 1 && _controller._layers[0].Machine is { States.Count: 0, Machines.Count: 0 })
             _controller._layers.Clear();
         var layer = new AnimatorLayer { Name = name, Weight = weight, Machine = { Name = name } };
@@ -39,7 +38,7 @@ public sealed class AnimatorBuilder
         return this;
     }
 
-    /// <summary>The first state of a layer or group is the one that it begins with.</summary>
+    /// <summary>Adds a state. The first state of a layer or group is its initial one.</summary>
     public AnimatorBuilder State(string name, AnimationClip? clip = null, float speed = 1f, string tag = "")
     {
         _state = new AnimatorState { Name = name, Clip = clip, Speed = speed, Tag = tag };
@@ -48,7 +47,7 @@ public sealed class AnimatorBuilder
         return this;
     }
 
-    /// <summary>Begins a group of states within the present one.</summary>
+    /// <summary>Begins a group of states within the current group.</summary>
     public AnimatorBuilder Group(string name)
     {
         var group = new AnimatorMachine { Name = name };
@@ -66,8 +65,8 @@ public sealed class AnimatorBuilder
     }
 
     /// <summary>
-    /// A way out of the last state, or, before any state was named, out of every state of the group.
-    /// Without conditions it opens at the end.
+    /// Adds a transition from the last state or, if no state has been added yet, from every state of the group. Without conditions it is taken at the
+    /// state's end.
     /// </summary>
     public AnimatorBuilder To(string target, float seconds = 0f, bool restarts = false)
     {
@@ -76,7 +75,7 @@ public sealed class AnimatorBuilder
         return this;
     }
 
-    /// <summary>Opens the last way while a bool has a value, or once a trigger is set.</summary>
+    /// <summary>Adds a condition to the last transition: a bool with this value, or a trigger that is set.</summary>
     public AnimatorBuilder When(string parameter, bool isSet = true) =>
         When(parameter, isSet ? AnimatorTest.IsSet : AnimatorTest.IsNotSet, 0f);
     public AnimatorBuilder WhenAbove(string parameter, float value) => When(parameter, AnimatorTest.Greater, value);
@@ -84,14 +83,14 @@ public sealed class AnimatorBuilder
     public AnimatorBuilder WhenEqual(string parameter, int value) => When(parameter, AnimatorTest.Equal, value);
     public AnimatorBuilder WhenNotEqual(string parameter, int value) => When(parameter, AnimatorTest.NotEqual, value);
 
-    /// <summary>Opens the last way only from this part of the state on.</summary>
+    /// <summary>Allows the last transition only from this normalised time of the state.</summary>
     public AnimatorBuilder WithExitTime(float normalizedTime)
     {
         LastTransition.ExitTime = normalizedTime;
         return this;
     }
 
-    /// <summary>Adds a behaviour to the last state, or to the group when none was named yet.</summary>
+    /// <summary>Adds a behaviour to the last state, or to the group if it has no state yet.</summary>
     public AnimatorBuilder With(StateBehaviour behaviour)
     {
         (_state?.Behaviours ?? _groups.Peek().Behaviours).Add(behaviour);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A graph of states with the parameters that lead through it. Animators share it.</summary>
+/// <summary>A graph of states, with the parameters that control its transitions. Several animators can share it.</summary>
 public sealed class AnimatorController : EngineObject
 {
     [Authored] internal List<AnimatorParameter> _parameters = [];
@@ -14,10 +14,10 @@ public sealed class AnimatorController : EngineObject
 
     public AnimatorController(string name) => Name = name;
 
-    /// <summary>The clips of all its states.</summary>
+    /// <summary>The clips of all states.</summary>
     public IEnumerable<AnimationClip> Clips => _layers.SelectMany(static layer => ClipsOf(layer.Machine));
 
-    /// <summary>The graph that is played. Made when first played; what is built afterwards is not seen.</summary>
+    /// <summary>The compiled graph. Created when it is first played; later changes of the controller have no effect.</summary>
     internal AnimatorGraph Graph => _graph ??= new AnimatorGraph(this);
 
     private static IEnumerable<AnimationClip> ClipsOf(AnimatorMachine machine) =>
@@ -30,11 +30,11 @@ public enum AnimatorParameterKind
     Int,
     Bool,
 
-    /// <summary>A value that is set until a transition takes it.</summary>
+    /// <summary>A bool that stays set until a transition consumes it.</summary>
     Trigger,
 }
 
-/// <summary>A value that leads an animator through its states.</summary>
+/// <summary>A parameter that controls the transitions of an animator.</summary>
 [Storable]
 public sealed class AnimatorParameter
 {
@@ -46,11 +46,11 @@ public sealed class AnimatorParameter
     public int NameHash => Animator.HashOf(_name);
     public AnimatorParameterKind Kind => _kind;
 
-    /// <summary>The parameter's value before anybody sets it; 1 stands for true.</summary>
+    /// <summary>The parameter's initial value; 1 stands for true.</summary>
     public float Start => _start;
 }
 
-/// <summary>One of several graphs that run side by side. Later layers lie over earlier ones.</summary>
+/// <summary>One of several state graphs that run in parallel. Later layers are blended over earlier ones.</summary>
 [Storable]
 internal sealed class AnimatorLayer
 {
@@ -59,7 +59,7 @@ internal sealed class AnimatorLayer
     [Authored] public AnimatorMachine Machine = new();
 }
 
-/// <summary>A group of states, which may hold further groups.</summary>
+/// <summary>A group of states, which may contain further groups.</summary>
 [Storable]
 internal sealed class AnimatorMachine
 {
@@ -67,10 +67,10 @@ internal sealed class AnimatorMachine
     [Authored] public List<AnimatorState> States = [];
     [Authored] public List<AnimatorMachine> Machines = [];
 
-    /// <summary>The state or group that it begins with; the first state when empty.</summary>
+    /// <summary>Name of the initial state or group. If empty, it's the first state.</summary>
     [Authored] public string Start = "";
 
-    /// <summary>Ways out of whatever state of the group is playing.</summary>
+    /// <summary>Transitions that can be taken from every state of the group.</summary>
     [Authored] public List<AnimatorTransition> Transitions = [];
     [Authored] public List<StateBehaviour> Behaviours = [];
 }
@@ -86,27 +86,27 @@ internal sealed class AnimatorState
     [Authored] public List<StateBehaviour> Behaviours = [];
 }
 
-/// <summary>A way to another state, open while all its conditions hold.</summary>
+/// <summary>A transition to another state, possible while all its conditions are met.</summary>
 [Storable]
 internal sealed class AnimatorTransition
 {
-    /// <summary>A state or group by its name, or by its path from the layer.</summary>
+    /// <summary>The name of a state or group, or its path from the layer.</summary>
     [Authored] public string Target = "";
     [Authored] public List<AnimatorCondition> Conditions = [];
 
-    /// <summary>Open only from this part of the state on, 1 being its end; less than 0 means at any time.</summary>
+    /// <summary>The normalised time of the state from which the transition is possible; a negative value allows it at any time.</summary>
     [Authored] public float ExitTime = -1f;
 
-    /// <summary>Seconds in which the two states mix.</summary>
+    /// <summary>Duration of the crossfade in seconds.</summary>
     [Authored] public float Seconds;
 
-    /// <summary>A way of a group may also lead to the state that is playing, and begin it again.</summary>
+    /// <summary>Whether a group's transition may lead to the state that is already playing, and restart it.</summary>
     [Authored] public bool Restarts;
 }
 
 internal enum AnimatorTest
 {
-    /// <summary>The parameter is true, or a set trigger.</summary>
+    /// <summary>The bool is true, or the trigger is set.</summary>
     IsSet,
     IsNotSet,
     Greater,

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A controller made ready to run: names are numbers, and every state knows its groups and its ways out.</summary>
+/// <summary>The compiled form of a controller: names are hashed, and every state refers to its groups and transitions.</summary>
 internal sealed class AnimatorGraph
 {
     public sealed class Machine
@@ -9,7 +9,7 @@ internal sealed class AnimatorGraph
         public required string Path;
         public required int Hash;
 
-        /// <summary>The group's place among all groups of the layer.</summary>
+        /// <summary>Index among all groups of the layer.</summary>
         public required int Index;
         public Machine? Parent;
         public Transition[] Transitions = [];
@@ -29,11 +29,11 @@ internal sealed class AnimatorGraph
         public required int Hash, NameHash, TagHash;
         public required Machine Machine;
 
-        /// <summary>The state's place among all states of the layer.</summary>
+        /// <summary>Index among all states of the layer.</summary>
         public required int Index;
         public Transition[] Transitions = [];
 
-        /// <summary>Seconds of one play at speed 1. A state without a clip counts whole seconds.</summary>
+        /// <summary>Duration at speed 1, in seconds. A state without a clip lasts one second.</summary>
         public float Length => Source.Clip != null && Source.Clip.Length > 0f ? Source.Clip.Length : 1f;
         public bool Loops => Source.Clip != null && Source.Clip.WrapMode is WrapMode.Loop or WrapMode.PingPong;
     }
@@ -58,7 +58,7 @@ internal sealed class AnimatorGraph
     public readonly AnimatorParameter[] Parameters;
     public readonly int[] Hashes;
 
-    /// <summary>Names in the controller that lead nowhere. What they belong to is left out.</summary>
+    /// <summary>Names in the controller that don't exist. The elements that use them are left out.</summary>
     public readonly List<string> Faults = [];
 
     private readonly string _name;

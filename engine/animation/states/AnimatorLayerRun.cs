@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Where one animator stands in one layer of its graph.</summary>
+/// <summary>The current state of one animator in one layer of its graph.</summary>
 internal sealed class AnimatorLayerRun
 {
     private enum Moment
@@ -14,10 +14,10 @@ internal sealed class AnimatorLayerRun
     {
         public AnimatorGraph.State State = null!;
 
-        /// <summary>How far the state has played, 1 for each whole play.</summary>
+        /// <summary>Normalised time of the state; 1 for each complete play.</summary>
         public double Time;
 
-        /// <summary>Entered in this update, which shows it at its start.</summary>
+        /// <summary>Whether the state was entered in this update, which shows its start.</summary>
         public bool IsNew;
     }
 
@@ -63,7 +63,7 @@ internal sealed class AnimatorLayerRun
         return null;
     }
 
-    /// <summary>Takes effect with the next update.</summary>
+    /// <summary>Requests a state for the next update.</summary>
     public void RequestState(AnimatorGraph.State state, float time) => (_requestedState, _requestedTime) = (state, time);
 
     public void Advance(Animator animator, float seconds)
@@ -96,7 +96,7 @@ internal sealed class AnimatorLayerRun
         Add(pose, _current, 1f - mix);
         if (_isMixing) Add(pose, _next, mix);
         pose.EndLayer(_index == 0 ? 1f : Weight);
-        // The start of a clip counts as passed when it is first shown.
+        // Events at the start of a clip are raised when it is first shown.
         CollectStartEvents(animator, _current);
         if (_isMixing) CollectStartEvents(animator, _next);
     }
@@ -152,7 +152,7 @@ internal sealed class AnimatorLayerRun
         if (_requestedTime >= 0f) _current.Time = _requestedTime;
     }
 
-    /// <summary>Ways out of the groups come before the state's own, outer groups first.</summary>
+    /// <summary>Finds the first transition that can be taken. Those of the groups come before the state's own, outer groups first.</summary>
     private AnimatorGraph.Transition? FindTransition(Animator animator)
     {
         return OfGroup(_current.State.Machine) ?? FirstOpen(_current.State.Transitions, isOwn: true);
@@ -166,7 +166,7 @@ internal sealed class AnimatorLayerRun
             {
                 if (!isOwn && !way.Source.Restarts && ReferenceEquals(way.Target, _current.State)) continue;
                 if (way.Source.ExitTime >= 0f && _current.Time < way.Source.ExitTime) continue;
-                // Without a condition or a time a way opens at the end.
+                // Without a condition and an exit time, a transition is taken at the state's end.
                 if (way.Source.ExitTime < 0f && way.Conditions.Length == 0 && _current.Time < 1.0) continue;
                 if (animator.AreMet(way.Conditions)) return way;
             }

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Hears a state of an animator, or a group of states with all states in it. Every animator has copies of its own, with the fields that
-/// content set. All calls come during the animator's update.
+/// Receives callbacks about a state of an animator, or about a group and all states in it. Every animator has its own copies, with the fields set in
+/// content. All callbacks come during the animator's update.
 /// </summary>
 [Storable]
 public abstract class StateBehaviour
@@ -11,22 +11,22 @@ public abstract class StateBehaviour
     {
     }
 
-    /// <summary>Called at each update of the animator while the state plays, from the one after entering on.</summary>
+    /// <summary>Called at each update while the state plays, except for the one in which it was entered.</summary>
     public virtual void OnStateUpdate(Animator animator, AnimatorStateInfo state, int layer)
     {
     }
 
-    /// <summary>The state has ended; when two states mixed, after that.</summary>
+    /// <summary>Called when the state has ended, after a crossfade if there was one.</summary>
     public virtual void OnStateExit(Animator animator, AnimatorStateInfo state, int layer)
     {
     }
 
-    /// <summary>A state of the group was entered from outside of it. Comes before that state's own call.</summary>
+    /// <summary>Called when a state of the group is entered from outside the group, before that state's own callback.</summary>
     public virtual void OnStateMachineEnter(Animator animator, int machinePathHash)
     {
     }
 
-    /// <summary>The group was left, after its last state.</summary>
+    /// <summary>Called when the group is left, after its last state's callback.</summary>
     public virtual void OnStateMachineExit(Animator animator, int machinePathHash)
     {
     }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Leads an animated property of a component to another value.</summary>
+/// <summary>Animates a property of a component to a target value.</summary>
 public sealed class PropertyTween : Tween
 {
     private readonly Component _component;
@@ -9,14 +9,14 @@ public sealed class PropertyTween : Tween
     private Vector4 _from, _to;
     private bool _isRelative;
 
-    /// <summary>Parts before the first one keep what others set.</summary>
+    /// <summary>Parts before <paramref name="firstPart"/> aren't written.</summary>
     internal PropertyTween(Component component, AnimatedProperty property, Vector4 to, float seconds, int firstPart = 0) : base(seconds)
     {
         (_component, _property, _to, _firstPart) = (component, property, to, firstPart);
         Target = component;
     }
 
-    /// <summary>The value counts from the one at the start.</summary>
+    /// <summary>Makes the target value relative to the value at the start.</summary>
     public Tween Relative()
     {
         _isRelative = true;

@@ -2,20 +2,20 @@ namespace Engine;
 
 public abstract partial class Tween
 {
-    /// <summary>Any animated property of a component.</summary>
+    /// <summary>Animates any property of a component.</summary>
     public static PropertyTween To<TComponent, TValue>(
         TComponent target, AnimatedProperty<TComponent, TValue> property, TValue to, float seconds)
         where TComponent : Component where TValue : unmanaged =>
         new(target, property, AnimatedProperty<TComponent, TValue>.Pack(to), seconds);
 
-    /// <summary>Any number that can be read and set.</summary>
+    /// <summary>Animates a number through a getter and a setter.</summary>
     public static ValueTween Value(Func<float> read, Action<float> write, float to, float seconds) => new(read, write, to, seconds);
 
-    /// <summary>Moves something to a place in the world.</summary>
+    /// <summary>Moves an object to a world position.</summary>
     public static PropertyTween Move(Transform target, Vector3 to, float seconds) => To(target, Animated.Position, to, seconds);
     public static PropertyTween MoveLocal(Transform target, Vector3 to, float seconds) => To(target, Animated.LocalPosition, to, seconds);
 
-    /// <summary>Moves a rectangle in relation to its anchors.</summary>
+    /// <summary>Moves a rectangle relative to its anchors.</summary>
     public static PropertyTween Move(UiRect target, Vector2 to, float seconds) => To(target, Animated.AnchoredPosition, to, seconds);
 
     public static PropertyTween Size(UiRect target, Vector2 to, float seconds) => To(target, Animated.Size, to, seconds);
@@ -23,7 +23,7 @@ public abstract partial class Tween
     public static PropertyTween Scale(Transform target, float to, float seconds) => Scale(target, Vector3.One * to, seconds);
     public static PropertyTween Scale(Transform target, Vector3 to, float seconds) => To(target, Animated.LocalScale, to, seconds);
 
-    /// <summary>Turns something by degrees about the three axes, each the whole way that the numbers say.</summary>
+    /// <summary>Rotates an object to these Euler angles, in degrees. Each axis covers the full difference, not the shorter way.</summary>
     public static PropertyTween Rotate(Transform target, Vector3 to, float seconds) => To(target, Animated.LocalEulerAngles, to, seconds);
 
     public static PropertyTween Alpha(CanvasGroup target, float to, float seconds) => To(target, Animated.Alpha, to, seconds);
@@ -33,10 +33,10 @@ public abstract partial class Tween
     public static PropertyTween Color(Graphic target, Color to, float seconds) => To(target, Animated.Color, to, seconds);
     public static PropertyTween FontSize(TextGraphic target, float to, float seconds) => To(target, Animated.FontSize, to, seconds);
 
-    /// <summary>All tweens with a name that play or are kept.</summary>
+    /// <summary>Returns all tweens with an id that are playing or kept after their end.</summary>
     public static List<Tween> FindAll(object id) => Tweens.FindAll(id);
 
-    /// <summary>Ends every tween that belongs to a component, or has a name.</summary>
+    /// <summary>Ends all tweens that belong to a component or have an id.</summary>
     public static void KillAll(object targetOrId, bool complete = false)
     {
         foreach (Tween tween in Tweens.FindAll(targetOrId)) tween.Kill(complete);

@@ -1,12 +1,12 @@
 namespace Engine;
 
 /// <summary>
-/// Leads a value to another in some seconds of game time. It begins by itself in the frame that made it, and a routine can wait for it.
-/// When what it moves is destroyed, it ends.
+/// Animates a value over some seconds of game time. It starts automatically in the frame in which it was created, and routines can wait for it. It
+/// ends when its target is destroyed.
 /// </summary>
 public abstract partial class Tween : IWaitable
 {
-    /// <summary>No run was shown yet, or the next one begins.</summary>
+    /// <summary>Marks that no part of the current loop has been shown.</summary>
     private const float NotStarted = -1f;
 
     private float _delay;
@@ -26,34 +26,34 @@ public abstract partial class Tween : IWaitable
         Tweens.Add(this);
     }
 
-    /// <summary>The name by which others find the tween: a text, a number, anything.</summary>
+    /// <summary>Identifies the tween for <see cref="FindAll"/>; any object will do.</summary>
     public object? Id { get; private set; }
 
-    /// <summary>The component that it belongs to. It ends with it.</summary>
+    /// <summary>The component to which the tween belongs. The tween ends when it is destroyed.</summary>
     public Component? Target { get; private protected set; }
 
-    /// <summary>Seconds of one run, without the delay.</summary>
+    /// <summary>Duration of one loop in seconds, without the delay.</summary>
     public float Length { get; private protected set; }
 
-    /// <summary>Seconds of all runs with the delay.</summary>
+    /// <summary>Duration of all loops with the delay, in seconds.</summary>
     public float TotalLength => _loops < 0 ? float.PositiveInfinity : _delay + Length * _loops;
 
     public bool IsPlaying { get; private set; } = true;
     public bool IsBackwards { get; private set; }
 
-    /// <summary>The tween reached its end, or its start when played backwards, or was killed.</summary>
+    /// <summary>Whether the tween was killed, or has reached its end, or its start when played backwards.</summary>
     public bool IsDone { get; private set; }
 
     internal bool IsKilled { get; private set; }
     internal bool IsKeptAfterEnd => _isKeptAfterEnd;
 
-    /// <summary>The thing that the tween moved is gone.</summary>
+    /// <summary>Whether the object that the tween animates was destroyed.</summary>
     internal virtual bool IsOrphaned => Target is { IsDestroyed: true };
 
-    /// <summary>The tween stands among those at work.</summary>
+    /// <summary>Whether the tween is in the list of active ones.</summary>
     internal bool IsRegistered { get; set; }
 
-    /// <summary>Part of a sequence, which moves it.</summary>
+    /// <summary>Whether the tween is part of a sequence, which advances it.</summary>
     internal bool IsInSequence { get; private set; }
 
     public Tween With(Ease ease)
@@ -62,7 +62,7 @@ public abstract partial class Tween : IWaitable
         return this;
     }
 
-    /// <summary>Follows a curve from (0, 0) to (1, 1), or wherever it leads.</summary>
+    /// <summary>Uses a curve for the easing, normally from (0, 0) to (1, 1).</summary>
     public Tween With(AnimationCurve? curve)
     {
         _curve = curve;
@@ -75,14 +75,14 @@ public abstract partial class Tween : IWaitable
         return this;
     }
 
-    /// <summary>Runs several times, or for ever with -1; back and forth, or each time from the start.</summary>
+    /// <summary>Repeats the tween this many times, or forever with -1. Each loop restarts, or alternates its direction.</summary>
     public Tween Loop(int times = -1, bool backAndForth = false)
     {
         (_loops, _isPingPong) = (times < 0 ? -1 : Math.Max(1, times), backAndForth);
         return this;
     }
 
-    /// <summary>Goes on in real time, also while the game is paused.</summary>
+    /// <summary>Runs in real time, even while the game is paused.</summary>
     public Tween InRealTime()
     {
         _usesRealTime = true;
@@ -95,14 +95,14 @@ public abstract partial class Tween : IWaitable
         return this;
     }
 
-    /// <summary>Ties a tween of plain values to a component: it ends with it, and can be found by it.</summary>
+    /// <summary>Ties a tween of plain values to a component: it ends with the component, and can be found by it.</summary>
     public Tween BoundTo(Component target)
     {
         Target = target;
         return this;
     }
 
-    /// <summary>Can be found by its name after its end too, to be played again.</summary>
+    /// <summary>Keeps the tween after its end, so that it can be found and played again.</summary>
     public Tween KeepAfterEnd()
     {
         if (!_isKeptAfterEnd) Tweens.KeepAfterEnd(this);
@@ -110,7 +110,7 @@ public abstract partial class Tween : IWaitable
         return this;
     }
 
-    /// <summary>Calls back each time it has come to its end forwards.</summary>
+    /// <summary>Adds a callback for each time that the tween reaches its end playing forwards.</summary>
     public Tween OnComplete(Action done)
     {
         _done += done;
@@ -121,7 +121,7 @@ public abstract partial class Tween : IWaitable
     public void PlayBackwards() => Play(backwards: true);
     public void Pause() => IsPlaying = false;
 
-    /// <summary>Shows the start again and stands there.</summary>
+    /// <summary>Returns to the start and pauses there.</summary>
     public void Rewind()
     {
         if (IsKilled) return;
@@ -135,7 +135,7 @@ public abstract partial class Tween : IWaitable
         Play();
     }
 
-    /// <summary>Ends it for good, where it is or at its end, which calls back.</summary>
+    /// <summary>Ends the tween for good, either as it is or at its end, which invokes the callbacks.</summary>
     public void Kill(bool complete = false)
     {
         if (IsKilled) return;
@@ -148,10 +148,10 @@ public abstract partial class Tween : IWaitable
         (IsKilled, IsDone, IsPlaying) = (true, true, false);
     }
 
-    /// <summary>Takes the values to set out from. Called once, after the delay.</summary>
+    /// <summary>Reads the initial values. Called once, after the delay.</summary>
     private protected abstract void Begin();
 
-    /// <summary>Shows a moment of one run, in seconds; the one shown before is less than 0 at the first.</summary>
+    /// <summary>Applies a time within one loop, in seconds. The time shown before is negative for the first call.</summary>
     private protected abstract void Show(float before, float now);
 
     private protected float Eased(float now)
@@ -167,7 +167,7 @@ public abstract partial class Tween : IWaitable
         MoveTo(IsBackwards ? _position - seconds : _position + seconds);
     }
 
-    /// <summary>Goes to a moment and calls back when that is the end.</summary>
+    /// <summary>Seeks to a time, and finishes if that is the end.</summary>
     internal void MoveTo(float position)
     {
         if (IsOrphaned)
@@ -180,14 +180,14 @@ public abstract partial class Tween : IWaitable
         if (IsBackwards ? _position <= 0f : _position >= total) Finish();
     }
 
-    /// <summary>A sequence takes it over.</summary>
+    /// <summary>Called when the tween is added to a sequence.</summary>
     internal void JoinSequence()
     {
         if (_loops < 0) throw new ArgumentException("What never ends can't be part of a sequence");
         (IsInSequence, IsPlaying) = (true, false);
     }
 
-    /// <summary>The sequence stands at a moment, counted from this tween's start.</summary>
+    /// <summary>Called when the sequence moves to a time, relative to this tween's start.</summary>
     internal void SeekInSequence(float position, bool backwards)
     {
         (IsBackwards, IsDone) = (backwards, false);
@@ -199,7 +199,7 @@ public abstract partial class Tween : IWaitable
         if (IsKilled || IsInSequence) return;
         if (IsDone && backwards == IsBackwards)
         {
-            // Already there. Forwards that means once more from the start.
+            // Already at the end. Playing forwards again restarts the tween.
             if (backwards) return;
             Seek(0f);
             _shown = NotStarted;
@@ -235,7 +235,7 @@ public abstract partial class Tween : IWaitable
         _shown = now;
     }
 
-    /// <summary>Leads one run to its end before another begins, so that nothing on the way is left out.</summary>
+    /// <summary>Completes the current loop before another one begins, so that its final value and callbacks aren't skipped.</summary>
     private void FinishLoop(int run)
     {
         bool forwards = run > _loopIndex;

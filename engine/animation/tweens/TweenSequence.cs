@@ -1,15 +1,12 @@
 namespace Engine;
 
-/// <summary>
-/// Tweens one after the other or side by side, played as one:
-/// <c>new TweenSequence().Append(grow).Join(fade).Wait(0.2f).Append(shrink)</c>.
-/// </summary>
+/// <summary>Plays tweens one after the other or in parallel: <c>new TweenSequence().Append(grow).Join(fade).Wait(0.2f).Append(shrink)</c>.</summary>
 public sealed class TweenSequence() : Tween(0f)
 {
     private readonly List<(float Start, Tween? Tween, Action? Call)> _parts = [];
     private float _lastStart;
 
-    /// <summary>The sequence moves nothing any more; also when every part has lost what it moved.</summary>
+    /// <summary>Also true if the targets of all parts have been destroyed.</summary>
     internal override bool IsOrphaned
     {
         get
@@ -25,10 +22,10 @@ public sealed class TweenSequence() : Tween(0f)
         }
     }
 
-    /// <summary>Begins when everything so far has ended.</summary>
+    /// <summary>Adds a tween that starts when everything added before has ended.</summary>
     public TweenSequence Append(Tween tween) => Add(Length, tween);
 
-    /// <summary>Begins together with what was added last.</summary>
+    /// <summary>Adds a tween that starts together with the last one.</summary>
     public TweenSequence Join(Tween tween) => Add(_lastStart, tween);
 
     public TweenSequence Wait(float seconds)
@@ -38,7 +35,7 @@ public sealed class TweenSequence() : Tween(0f)
         return this;
     }
 
-    /// <summary>Calls back at this point, forwards only.</summary>
+    /// <summary>Invokes a callback at this point when playing forwards.</summary>
     public TweenSequence Call(Action action)
     {
         _lastStart = Length;
@@ -75,7 +72,7 @@ public sealed class TweenSequence() : Tween(0f)
             }
             return;
         }
-        // Last things first: what two parts moved ends as the earlier one found it.
+        // Backwards in reverse order: where two parts animate the same value, the earlier one restores it last.
         for (int i = _parts.Count - 1; i >= 0; i--)
         {
             (float start, Tween? tween, _) = _parts[i];

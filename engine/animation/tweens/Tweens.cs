@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The tweens at work, and those kept to be played again.</summary>
+/// <summary>The active tweens, and those that are kept to be played again.</summary>
 internal static class Tweens
 {
     private static readonly List<Tween> _playing = [];
@@ -37,7 +37,7 @@ internal static class Tweens
         }
     }
 
-    /// <summary>Moves all tweens. Those that callbacks start take part from the next frame on.</summary>
+    /// <summary>Advances all tweens. Those that callbacks start take part from the next frame.</summary>
     public static void Run()
     {
         int count = _playing.Count, left = 0;

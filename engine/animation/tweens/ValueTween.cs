@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Leads any number to another value.</summary>
+/// <summary>Animates a number to a target value.</summary>
 public sealed class ValueTween : Tween
 {
     private readonly Func<float> _read;

@@ -4,19 +4,19 @@ namespace Engine;
 
 internal sealed partial class GlDevice
 {
-    /// <summary>About a second of pictures, each of which has some dozen parts.</summary>
+    /// <summary>Enough for about one second, with a few dozen framebuffer changes per frame.</summary>
     private const int MaxFences = 2048;
 
     private readonly nint[] _fences = new nint[MaxFences];
     private int _fence;
 
-    /// <summary>The frame that was drawn into last; none once the driver has been told to begin with it.</summary>
+    /// <summary>The framebuffer drawn into last; the maximum value when the driver was told to start drawing.</summary>
     private uint _drawnFrame = uint.MaxValue;
 
     /// <summary>
-    /// To be called before anything is drawn into a frame, since there ends what was drawn into another one. Drivers that draw with
-    /// processors may free what their threads signal such an end with while one of them still does it, and whatever lies there next is
-    /// damaged. So somebody holds it until that is long over.
+    /// Must be called before drawing into a framebuffer, because a change of the framebuffer ends the drawing into the previous one. Software drivers
+    /// may free the fence of that drawing while one of their threads is still signalling it, which corrupts memory. Holding a reference for about a
+    /// second prevents this.
     /// </summary>
     private void HoldFence(uint frame)
     {

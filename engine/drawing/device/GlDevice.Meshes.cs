@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>A mesh on the graphics card: one buffer per channel, so that a change of one leaves the others alone.</summary>
+/// <summary>A mesh on the graphics card. Each channel has its own buffer, so that it can be updated separately.</summary>
 internal sealed class GlMesh(GlDevice device, uint name) : GlName(device, GlKind.VertexArray, name)
 {
     public struct Part
@@ -11,10 +11,13 @@ internal sealed class GlMesh(GlDevice device, uint name) : GlName(device, GlKind
         public uint Count;
         public nint Offset;
 
-        /// <summary>Fewer triangles for looks from afar; behind all others in the same buffer. None for most meshes.</summary>
+        /// <summary>Simplified triangles for large distances, stored after all others in the same buffer. Null for most meshes.</summary>
         public (uint Count, nint Offset)[]? Far;
 
-        /// <summary>The mesh is a surface: fewer rows are enough for it, but not for light and marks that lie on it, which would lose their shape.</summary>
+        /// <summary>
+        /// Whether the simplified mesh is a surface with fewer rows. Transparent materials on a surface, such as light and marks, keep all rows
+        /// because they would lose their shape.
+        /// </summary>
         public bool IsSurface;
     }
 
@@ -116,7 +119,7 @@ internal sealed unsafe partial class GlDevice
         Span<byte> bytes = System.Runtime.InteropServices.MemoryMarshal.AsBytes(all);
         if (isShort)
         {
-            // Narrowed in place: each short lies before the int that it comes from.
+            // Convert in place: each short is written before the int that it comes from.
             Span<ushort> narrow = System.Runtime.InteropServices.MemoryMarshal.Cast<int, ushort>(all);
             for (int i = 0; i < at; i++) narrow[i] = (ushort)all[i];
             bytes = bytes[..(at * sizeof(ushort))];
@@ -124,7 +127,7 @@ internal sealed unsafe partial class GlDevice
         Fill(BufferTargetARB.ElementArrayBuffer, bytes, ref onDevice.Sizes[8], mesh.IsDynamic);
     }
 
-    /// <summary>Writes into the old memory when the size fits, else takes new memory.</summary>
+    /// <summary>Reuses the buffer's memory if the size matches, otherwise allocates new memory.</summary>
     private void Fill(BufferTargetARB target, ReadOnlySpan<byte> bytes, ref long size, bool isDynamic)
     {
         fixed (byte* start = bytes)

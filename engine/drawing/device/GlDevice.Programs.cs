@@ -6,7 +6,7 @@ namespace Engine;
 
 internal sealed unsafe partial class GlDevice
 {
-    /// <summary>A shader's compiled variants by pass and keywords. A null program failed to compile, which is said once.</summary>
+    /// <summary>A shader's compiled variants by pass and keywords. Null marks a program that failed to compile, which is logged once.</summary>
     private sealed class GlShader(GlDevice device, Shader shader)
     {
         public readonly GlDevice Device = device;
@@ -36,7 +36,7 @@ internal sealed unsafe partial class GlDevice
         }
     }
 
-    /// <summary>Whether a variant can occur: at most one keyword of a group is ever on.</summary>
+    /// <summary>Whether a variant is possible: at most one keyword of a group can be enabled.</summary>
     private static bool IsPossible(Shader shader, ulong variant)
     {
         ShaderKeyword[] keywords = shader.Definition.Keywords;
@@ -48,7 +48,7 @@ internal sealed unsafe partial class GlDevice
 
     private GlProgram? ProgramFor(Shader shader, int pass, ulong variant)
     {
-        // Programs with and without the sun's shadows are different ones.
+        // Shadows are compiled into the program, so that each setting needs its own.
         if (!QualitySettings.HasSunShadows) variant |= WithoutShadows;
         if (shader.OnDevice is not GlShader known || known.Device != this) shader.OnDevice = known = new GlShader(this, shader);
         if (known.Last.Pass == pass && known.Last.Variant == variant) return known.Last.Program;
@@ -131,7 +131,9 @@ internal sealed unsafe partial class GlDevice
         program.TextureSlots = [.. Enumerable.Range(0, slots.Count).Where(i => slots[i].Unit >= 0)];
     }
 
-    /// <summary>Brings the program's values up to date: block before material before global before default.</summary>
+    /// <summary>
+    /// Updates the program's uniforms. The renderer's block takes precedence over the material, then the globals, then the defaults.
+    /// </summary>
     private void Use(GlProgram program, in DrawCall call)
     {
         bool isOther = !ReferenceEquals(_program, program);
@@ -208,7 +210,7 @@ internal sealed unsafe partial class GlDevice
             slot.IsKnown = false;
             return;
         }
-        // Most draws of a program differ in few values.
+        // Most draws of a program differ in only a few values.
         Vector4 v = value.Vector;
         if (slot.IsKnown && slot.Last.Equals(v)) return;
         (slot.Last, slot.IsKnown) = (v, true);
@@ -239,7 +241,7 @@ internal sealed unsafe partial class GlDevice
     {
         Texture? texture = slot.Texture;
         if (texture is null || texture.IsDestroyed || !Fits(texture, slot.Type)) texture = StandInFor(slot);
-        // Drawing a texture onto itself reads nothing.
+        // A texture can't be read while it is the render target.
         if (ReferenceEquals(texture, _target.Color) || ReferenceEquals(texture, _target.Depth)) texture = StandInFor(slot);
         BindTo(slot.Unit, Ready(texture));
     }

@@ -28,7 +28,7 @@ internal sealed partial class GlDevice
             _isInverted = Drawing.InvertCulling;
             _gl.FrontFace(_isInverted ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         }
-        // Clearing changes these two behind the state's back.
+        // Clearing changes these two without updating the cached state.
         SetDepthWrite(wanted.DepthWrite);
         SetColorMask(wanted.ColorMask);
         if (wanted == _state) return;

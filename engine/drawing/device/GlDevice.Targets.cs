@@ -2,25 +2,27 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>A render texture on the graphics card. With several samples it has buffers beside the texture that shaders read.</summary>
+/// <summary>A render texture on the graphics card. With multisampling, it has additional buffers beside the texture that shaders read.</summary>
 internal sealed class GlRenderTexture(GlDevice device, uint name, TextureTarget target) : GlTexture(device, name, target)
 {
-    /// <summary>The buffer to which samples go before they are merged into the texture.</summary>
+    /// <summary>The multisampled buffer, which is resolved into the texture.</summary>
     public GlName? Samples;
     public GlName? Depth;
 
-    /// <summary>The texture was drawn into since it was last merged, or since its smaller copies were made.</summary>
+    /// <summary>Whether the texture was drawn into since it was last resolved or its mip maps were generated.</summary>
     public bool IsStale;
 }
 
 internal sealed unsafe partial class GlDevice
 {
-    /// <summary>A frame buffer by what hangs on it. One texture's colour may meet another's depth, so it belongs to neither.</summary>
+    /// <summary>
+    /// Identifies a framebuffer by its attachments. It belongs to no single texture, because colour and depth can come from different ones.
+    /// </summary>
     private readonly record struct FramebufferKey(uint Color, bool IsBuffer, int Face, uint Depth, bool IsDepthTexture);
 
     private readonly Dictionary<FramebufferKey, uint> _framebuffers = [];
 
-    /// <summary>Stands for the window while a frame is drawn: it can have as many samples as the settings ask, and be read at any time.</summary>
+    /// <summary>The target of everything drawn to the window. It can have as many samples as the settings request, and be read at any time.</summary>
     private RenderTexture? _screen;
     private DrawTarget _target;
     private uint _boundFramebuffer;
@@ -64,7 +66,7 @@ internal sealed unsafe partial class GlDevice
         RestoreTarget();
     }
 
-    /// <summary>Copies pixels from the frame bound for reading to the one bound for drawing, samples merged.</summary>
+    /// <summary>Copies pixels from the read framebuffer to the draw framebuffer, resolving the samples.</summary>
     private void CopyPixels(int width, int height)
     {
         _gl.Disable(EnableCap.ScissorTest);
@@ -74,7 +76,7 @@ internal sealed unsafe partial class GlDevice
         RestoreTarget();
     }
 
-    /// <summary>Who reads the target next finds something new.</summary>
+    /// <summary>Marks the target as changed, so that it is resolved before it is read.</summary>
     private void MarkTarget()
     {
         if (_target.Color?.OnDevice is GlRenderTexture color) color.IsStale = true;
@@ -129,7 +131,7 @@ internal sealed unsafe partial class GlDevice
         onDevice.Free();
     }
 
-    /// <summary>A name that is freed may come back for something else.</summary>
+    /// <summary>Deletes the framebuffers that use an attachment, because OpenGL may reuse its name.</summary>
     private void DeleteFramebuffers(uint part)
     {
         foreach ((FramebufferKey key, uint frame) in _framebuffers)
@@ -157,7 +159,7 @@ internal sealed unsafe partial class GlDevice
             TextureTarget target = made.Target is TextureTarget.TextureCubeMap ? TextureTarget.TextureCubeMapPositiveX + face : made.Target;
             _gl.TexImage2D(target, 0, store, width, height, 0, format, type, null);
         }
-        // Those that come by themselves are made when someone reads the texture.
+        // Automatic mip maps are generated when the texture is read.
         if (what.HasMipMaps && what.AutoGenerateMipMaps) made.IsStale = true;
         else if (what.HasMipMaps) _gl.GenerateMipmap(made.Target);
         if (what.Format is RenderTextureFormat.ShadowMap)
@@ -181,7 +183,7 @@ internal sealed unsafe partial class GlDevice
         }
     }
 
-    /// <summary>Merges samples and makes smaller copies, if anything was drawn since the last reading.</summary>
+    /// <summary>Resolves the samples and generates mip maps if anything was drawn since the texture was last read.</summary>
     private GlRenderTexture ReadyToRead(RenderTexture texture)
     {
         GlRenderTexture onDevice = Ready(texture);

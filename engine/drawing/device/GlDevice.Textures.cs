@@ -15,7 +15,7 @@ internal sealed unsafe partial class GlDevice
 {
     private const int MaxTextureUnits = 16;
 
-    /// <summary>The unit on which textures are filled and set up. A draw that finds one stale may have bound its others already.</summary>
+    /// <summary>The texture unit for uploads and settings, because the other units may already be bound for the current draw.</summary>
     private const int WorkUnit = MaxTextureUnits;
 
     private readonly uint[] _boundTextures = new uint[MaxTextureUnits + 1];
@@ -31,7 +31,7 @@ internal sealed unsafe partial class GlDevice
             texture.OnDevice = onDevice = new GlTexture(this, _gl.GenTexture(), texture.IsCube ? TextureTarget.TextureCubeMap : TextureTarget.Texture2D);
             texture.MarkAllStale();
         }
-        // First, or the card makes room twice: for the pixels, and for their smaller copies.
+        // Set the sampling first, or the driver allocates memory twice: for the pixels, and for the mip maps.
         if (onDevice.SamplingVersion != texture.SamplingVersion) SetSampling(texture, onDevice);
         if (texture.StaleRows.To > 0 && texture.IsReadable) Send(texture, onDevice);
         return onDevice;

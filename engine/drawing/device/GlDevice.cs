@@ -3,19 +3,25 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Draws with OpenGL 3.3. It remembers the card's state and sets only what differs.</summary>
+/// <summary>Draws with OpenGL 3.3. Caches the OpenGL state and only sets what has changed.</summary>
 internal sealed unsafe partial class GlDevice : GraphicsDevice
 {
-    /// <summary>Where processors draw, one finds the places of corners while the others fill what lies between the last ones.</summary>
+    /// <summary>
+    /// Vertices after which a software renderer is told to start drawing. One thread can then process vertices while the others rasterise the
+    /// previous ones.
+    /// </summary>
     private const uint VerticesPerFlush = 150_000;
 
     private readonly GL _gl;
     private readonly float _maxAnisotropy;
 
-    /// <summary>There is no card. A processor runs through all branches, also those that nobody takes, so that each choice of switches is a program of its own.</summary>
+    /// <summary>
+    /// Whether there is no graphics card. A processor executes all branches of a shader, so each combination of keywords is compiled into a program
+    /// of its own.
+    /// </summary>
     private readonly bool _isSoftwareRenderer;
 
-    /// <summary>Corners sent since it was last told to begin.</summary>
+    /// <summary>Vertices sent since the driver was last told to start drawing.</summary>
     private uint _unflushedVertices;
     private DebugProc? _listener;
 
@@ -27,7 +33,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         GraphicsCard.Version = gl.GetStringS(StringName.Version);
         (GraphicsCard.Vendor, GraphicsCard.MemoryMegabytes) = (gl.GetStringS(StringName.Vendor), FindMemory(gl));
         _isSoftwareRenderer = GraphicsCard.IsSoftwareRenderer;
-        // Drawing without a card takes minutes for a single picture that filters long slanted stretches of road this way.
+        // With anisotropic filtering, a software renderer needs minutes for a single image of a road.
         _maxAnisotropy = _isSoftwareRenderer ? 1f : gl.GetFloat(GLEnum.MaxTextureMaxAnisotropy);
         gl.GetError();
         gl.FrontFace(FrontFaceDirection.CW);
@@ -35,13 +41,13 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         gl.Enable(EnableCap.TextureCubeMapSeamless);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
-        // Meshes without colours are white, without normals face the viewer.
+        // Default attributes: white, facing the viewer.
         gl.VertexAttrib4((uint)Channel.Color, 1f, 1f, 1f, 1f);
         gl.VertexAttrib4((uint)Channel.Normal, 0f, 0f, -1f, 0f);
         gl.VertexAttrib4((uint)Channel.Tangent, 1f, 0f, 0f, 1f);
     }
 
-    /// <summary>Two makers tell it, each in his own way, in kilobytes.</summary>
+    /// <summary>Returns the graphics memory in megabytes. Two vendors report it through extensions, in kilobytes.</summary>
     private static int FindMemory(GL gl)
     {
         const int dedicated = 0x9047, freeForTextures = 0x87FC;
@@ -119,7 +125,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         _gl.Flush();
     }
 
-    /// <summary>The driver's own complaints become log lines.</summary>
+    /// <summary>Logs the errors that the driver reports.</summary>
     private void Listen()
     {
         _listener = (source, type, id, severity, length, message, user) =>

@@ -12,7 +12,7 @@ internal enum GlKind
     Program,
 }
 
-/// <summary>A thing on the graphics card. Once nobody holds it any more, its name is freed on the main thread.</summary>
+/// <summary>An OpenGL object. When it is garbage collected, its name is freed on the main thread.</summary>
 internal class GlName(GlDevice device, GlKind kind, uint name)
 {
     public readonly GlDevice Device = device;
@@ -31,7 +31,7 @@ internal sealed partial class GlDevice
 {
     internal readonly ConcurrentQueue<(GlKind Kind, uint Name)> PendingDeletes = new();
 
-    /// <summary>Frees what the game let go of without destroying it.</summary>
+    /// <summary>Deletes the OpenGL objects that were released since the last call.</summary>
     private void DeletePending()
     {
         while (PendingDeletes.TryDequeue(out (GlKind Kind, uint Name) thing))

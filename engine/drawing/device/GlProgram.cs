@@ -2,10 +2,10 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>A compiled pass variant, and what was last sent to it.</summary>
+/// <summary>A compiled variant of a pass, and the values last sent to it.</summary>
 internal sealed class GlProgram(GlDevice device, uint name) : GlName(device, GlKind.Program, name)
 {
-    /// <summary>A value that the program reads.</summary>
+    /// <summary>A uniform of the program.</summary>
     public struct Slot
     {
         public int Id;
@@ -13,12 +13,12 @@ internal sealed class GlProgram(GlDevice device, uint name) : GlName(device, GlK
         public int Size;
         public UniformType Type;
 
-        /// <summary>The texture unit; -1 for numbers.</summary>
+        /// <summary>The texture unit; -1 for uniforms that aren't textures.</summary>
         public int Unit;
         public ShaderProperty? Property;
         public Texture? Texture;
 
-        /// <summary>The renderer's block gave the value last sent.</summary>
+        /// <summary>Whether the value last sent came from the renderer's block.</summary>
         public bool IsFromBlock;
         public Vector4 Last;
         public bool IsKnown;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A draw that was recorded: what, how, where to and for which camera.</summary>
+/// <summary>A recorded draw call.</summary>
 internal readonly record struct RecordedDraw(Mesh Mesh, int SubMesh, Material Material, Shader Shader, string Pass, ulong KeywordMask, Matrix4x4 World, PropertyBlock? Block, DrawTarget Target, Camera? Camera)
 {
     public IEnumerable<string> Keywords
@@ -14,12 +14,12 @@ internal readonly record struct RecordedDraw(Mesh Mesh, int SubMesh, Material Ma
     }
 }
 
-/// <summary>Stands for a graphics card where there is no window. It keeps the draws of the last frame.</summary>
+/// <summary>Replaces the graphics card when there is no window. Stores the draw calls of the last frame.</summary>
 internal sealed class RecordingDevice : GraphicsDevice
 {
     private DrawTarget _target;
 
-    /// <summary>The draws since the frame began, in order.</summary>
+    /// <summary>The draw calls of the current frame, in order.</summary>
     public List<RecordedDraw> Draws { get; } = [];
 
     public override void BeginFrame() => Draws.Clear();

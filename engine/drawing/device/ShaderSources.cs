@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Finds shader texts among the programs' embedded files and puts a pass variant together.</summary>
+/// <summary>Finds shader sources among the embedded files, and assembles the source of a pass variant.</summary>
 public static class ShaderSources
 {
     internal static readonly string[] AttributeNames = ["_Position", "_Normal", "_Tangent", "_VertexColor", "_Uv0", "_Uv1", "_Uv2", "_Uv3"];
@@ -14,7 +14,7 @@ public static class ShaderSources
     private static readonly List<Assembly> _assemblies = [typeof(ShaderSources).Assembly];
     private static readonly ConcurrentDictionary<string, string> _texts = new();
 
-    /// <summary>Lets shaders use the .glsl files that another assembly embeds.</summary>
+    /// <summary>Makes the .glsl files embedded in an assembly available to shaders.</summary>
     public static void Add(Assembly assembly)
     {
         lock (_assemblies)
@@ -26,13 +26,13 @@ public static class ShaderSources
         var text = new StringBuilder("#version 330 core\n");
         text.Append(isVertex ? "#define VERTEX 1\n#define VARYING out\n" : "#define FRAGMENT 1\n#define VARYING in\n");
         foreach (string define in sheet.Defines.Concat(sheet.Passes[pass].Defines)) text.Append("#define ").Append(define).Append(" 1\n");
-        // A processor that draws runs through all branches, also those that nobody takes.
+        // Software renderers execute all branches, so keywords are fixed at compile time.
         text.Append(QualitySettings.HasSunShadows ? "#define SUN_SHADOWS 1\n" : "#define COARSE_LIGHT 1\n");
         text.Append("uniform int _Keywords;\n");
         for (int i = 0; i < sheet.Keywords.Length; i++)
         {
             ShaderKeyword keyword = sheet.Keywords[i];
-            // Sources ask both kinds alike: if (NAME). A variant's answer is known while compiling.
+            // Sources test both kinds with if (NAME). For variants the value is a constant.
             string answer = keyword.IsVariant || hasFixedBranches ? (variant >> i & 1) != 0 ? "true" : "false" : $"((_Keywords & {1 << i}) != 0)";
             text.Append("#define ").Append(keyword.Name).Append(' ').Append(answer).Append('\n');
         }

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>How thick clouds are, for machines that had better read it than work it out for each dot. It goes on beyond its borders.</summary>
+/// <summary>Cloud density as a tileable texture, for machines on which sampling is faster than computing the noise per pixel.</summary>
 internal static class CloudTexture
 {
     private const int Side = 512;
 
-    /// <summary>How many bumps there are across the picture, the broad ones first, and how much they count.</summary>
+    /// <summary>Layers of the noise, coarse to fine: number of cells across the texture, and weight.</summary>
     private static readonly (int Cells, float Share)[] _layers = [(32, 0.55f), (67, 0.3f), (138, 0.15f)];
 
     private static Texture? _texture;
@@ -46,7 +46,7 @@ internal static class CloudTexture
         }
     }
 
-    /// <summary>The height of a bump, by the same chance as in the sky's shader.</summary>
+    /// <summary>Returns the pseudo-random height of a grid point, with the same hash as the sky's shader.</summary>
     private static float HeightAt(int x, int y)
     {
         float number = MathF.Sin(x * 127.1f + y * 311.7f) * 43758.5453f;

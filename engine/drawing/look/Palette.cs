@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The few strong colours of the game's world, and the quiet ones that carry them.</summary>
+/// <summary>The colours of the game's world: a few strong ones, and muted ones for the rest.</summary>
 public static class Palette
 {
     public static readonly Color

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Gives the camera beside it moving, soft sun shadows: one depth map from the sun's side, fitted to the near part of the view.</summary>
+/// <summary>Provides soft sun shadows for the camera on the same object, with one shadow map that covers the near part of the view.</summary>
 public sealed class SunShadows : Component, ICameraHooks
 {
-    /// <summary>Casters that stand this far out of the picture, towards the sun, still throw their shadow into it.</summary>
+    /// <summary>Distance in metres towards the sun within which objects outside the view still cast shadows into it.</summary>
     private const float CasterReach = 120f;
 
     private static readonly PropertyId _map = "_SunShadowMap", _matrix = "_SunShadowMatrix", _params = "_SunShadowParams";
@@ -15,7 +15,7 @@ public sealed class SunShadows : Component, ICameraHooks
     private Camera? _eye;
     private RenderTexture? _depths;
 
-    /// <summary>How far from the camera shadows reach, in metres. Nearer means finer.</summary>
+    /// <summary>Distance from the camera up to which shadows are drawn, in metres. Smaller values give finer shadows.</summary>
     public float Distance { get => _distance; set => _distance = value; }
 
     public void BeforeRender(Camera camera)
@@ -32,18 +32,17 @@ public sealed class SunShadows : Component, ICameraHooks
         Quaternion turn = sun.Transform.Rotation;
         float texel = radius * 2f / resolution;
 
-        // Moving in whole texels keeps the edges from crawling.
+        // Snap to whole texels, so that shadow edges don't flicker when the camera moves.
         Vector3 place = turn.Inverse * center;
         place = new Vector3(MathF.Round(place.X / texel) * texel, MathF.Round(place.Y / texel) * texel, place.Z - radius - CasterReach);
         _eye!.Transform.SetPositionAndRotation(turn * place, turn);
         _eye.OrthographicSize = radius;
         _eye.FarPlane = radius * 2f + CasterReach;
         _eye.CullingMask = camera.CullingMask;
-        // Without a map to read, a surface can't shade what is being drawn into it.
         _eye.Render();
 
         Shader.Globals.SetTexture(_map, _depths);
-        // A texel nearer to the sun, or surfaces would shade themselves in stripes.
+        // Bias by one texel towards the sun, to avoid shadow acne.
         Matrix4x4 lift = Matrix4x4.Translate(new Vector3(0f, 0f, -texel / _eye.FarPlane));
         Shader.Globals.SetMatrix(_matrix, lift * _toTexture * _eye.Projection * _eye.WorldToCamera);
         Shader.Globals.SetVector(_params, new Vector4(1f / resolution, _distance * 0.75f, _distance, texel * 1.5f));
@@ -77,7 +76,7 @@ public sealed class SunShadows : Component, ICameraHooks
         _eye.TargetTexture = _depths;
     }
 
-    /// <summary>The smallest ball around the near part of the view. A ball keeps its size when the camera turns.</summary>
+    /// <summary>Returns a sphere around the near part of the view. Its size doesn't change when the camera turns.</summary>
     private (Vector3 Center, float Radius) SphereAround(Camera camera)
     {
         Matrix4x4 projection = camera.Projection;

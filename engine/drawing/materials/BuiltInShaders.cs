@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The engine's own rows of the shader table. Games add theirs with <see cref="Shader.Define"/>.</summary>
+/// <summary>The engine's own shaders. Games define further ones with <see cref="Shader.Define"/>.</summary>
 public static class BuiltInShaders
 {
     private static readonly ShaderPass _depth = new("Depth")
@@ -8,7 +8,7 @@ public static class BuiltInShaders
         Defines = ["DEPTH_ONLY"], State = new RenderState { ColorMask = ColorMask.None },
     };
 
-    /// <summary>The light of the scene. Game code sets these globally; unset, it is a friendly afternoon.</summary>
+    /// <summary>The scene's light. Game code sets these values globally; the defaults are those of a sunny afternoon.</summary>
     private static readonly ShaderProperty[] _light =
     [
         ShaderProperty.Vector("_SunDirection", new Vector3(0.45f, 0.75f, -0.48f)),
@@ -29,7 +29,7 @@ public static class BuiltInShaders
         ShaderKeyword.Branch("LOCALLIGHT_POINT", "local light"), ShaderKeyword.Branch("LOCALLIGHT_SPOT", "local light"),
     ];
 
-    /// <summary>Lit by sun and sky, with soft shadows and fog.</summary>
+    /// <summary>Lit by the sun and the sky, with soft shadows and fog.</summary>
     public static Shader Surface { get; } = Shader.Define(new ShaderDefinition("Engine/Surface", "surface.glsl")
     {
         Properties =
@@ -41,7 +41,7 @@ public static class BuiltInShaders
         Passes = [new("Main"), _depth],
     });
 
-    /// <summary>A lit surface that is seen through by its alpha.</summary>
+    /// <summary>A lit, transparent surface.</summary>
     public static Shader Glass { get; } = Shader.Define(Surface.Definition with
     {
         Name = "Engine/Glass",
@@ -50,7 +50,7 @@ public static class BuiltInShaders
         Passes = [new("Main") { State = RenderState.Transparent }],
     });
 
-    /// <summary>Hides what lies behind the nearest pane, when it is drawn with glass of the same shape.</summary>
+    /// <summary>Writes only depths, to hide everything behind the nearest pane when drawn together with glass of the same shape.</summary>
     public static Shader Hull { get; } = Shader.Define(Surface.Definition with
     {
         Name = "Engine/Hull",
@@ -58,14 +58,14 @@ public static class BuiltInShaders
         Passes = [new("Main") { Defines = _depth.Defines, State = _depth.State }],
     });
 
-    /// <summary>Texture times colour, without light.</summary>
+    /// <summary>Texture times colour, unlit.</summary>
     public static Shader Unlit { get; } = Shader.Define(new ShaderDefinition("Engine/Unlit", "unlit.glsl")
     {
         Properties = [ShaderProperty.Color("_Color", Color.White), ShaderProperty.Texture("_MainTex")],
         Passes = [new("Main"), _depth],
     });
 
-    /// <summary>Unlit and seen through by its alpha: signs, effects, flat pictures.</summary>
+    /// <summary>Unlit and transparent, for effects and flat images.</summary>
     public static Shader UnlitTransparent { get; } = Shader.Define(Unlit.Definition with
     {
         Name = "Engine/Unlit Transparent",
@@ -73,7 +73,7 @@ public static class BuiltInShaders
         Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off } }],
     });
 
-    /// <summary>Unlit light that is added to what lies behind.</summary>
+    /// <summary>Unlit, added to the background.</summary>
     public static Shader Additive { get; } = Shader.Define(Unlit.Definition with
     {
         Name = "Engine/Additive",
@@ -81,7 +81,7 @@ public static class BuiltInShaders
         Passes = [new("Main") { State = RenderState.Additive with { Cull = CullMode.Off } }],
     });
 
-    /// <summary>Dust and smoke: soft pictures that face the eye, lit by sun and sky.</summary>
+    /// <summary>Dust and smoke: soft billboards, lit by the sun and the sky.</summary>
     public static Shader Particles { get; } = Shader.Define(new ShaderDefinition("Engine/Particles", "particles.glsl")
     {
         Queue = RenderQueue.Transparent,
@@ -94,7 +94,7 @@ public static class BuiltInShaders
         Passes = [new("Main") { State = RenderState.Transparent with { Cull = CullMode.Off } }],
     });
 
-    /// <summary>Particles with a light of their own, added to what lies behind: sparks and flames.</summary>
+    /// <summary>Emissive particles that are added to the background, such as sparks and flames.</summary>
     public static Shader GlowingParticles { get; } = Shader.Define(Particles.Definition with
     {
         Name = "Engine/Particles Glowing",
@@ -114,7 +114,7 @@ public static class BuiltInShaders
         Passes = [new("Main") { State = new RenderState { DepthWrite = 0, Cull = CullMode.Off } }],
     });
 
-    /// <summary>Canvases and text: pictures and letters in one draw, cut off by a rectangle.</summary>
+    /// <summary>Canvases and text: images and glyphs in one draw call, clipped to a rectangle.</summary>
     public static Shader Ui { get; } = Shader.Define(new ShaderDefinition("Engine/UI", "ui.glsl")
     {
         Queue = RenderQueue.Transparent,
@@ -135,24 +135,24 @@ public static class BuiltInShaders
         ],
     });
 
-    /// <summary>A texture over a whole target.</summary>
+    /// <summary>Draws a texture over a whole target.</summary>
     public static Shader Copy { get; } = Shader.Define(new ShaderDefinition("Engine/Copy", "unlit.glsl")
     {
         Properties = [ShaderProperty.Color("_Color", Color.White), ShaderProperty.Texture("_MainTex")],
         Passes = [new("Main") { State = RenderState.FullScreen }],
     });
 
-    /// <summary>The loud stand-in for a shader that can't be had.</summary>
+    /// <summary>A conspicuous replacement for a missing shader.</summary>
     public static Shader Missing { get; } = Shader.Define(new ShaderDefinition("Engine/Missing", "unlit.glsl") { Defines = ["MISSING"] });
 
     internal static Material CopyMaterial { get; } = new(Copy);
 
-    // Without a constructor the rows might be made only when one of them is read.
+    // The static constructor makes sure that all shaders are registered, not only once one of them is read.
     static BuiltInShaders()
     {
     }
 
-    /// <summary>Makes sure that the rows above stand in the table.</summary>
+    /// <summary>Registers the shaders above.</summary>
     internal static void Load()
     {
     }

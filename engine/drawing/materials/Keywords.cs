@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>Switches that are on, whether or not any shader knows them. Each name has one bit for the whole program.</summary>
+/// <summary>A set of enabled shader keywords, which may be unknown to all shaders. Each name has the same bit throughout the program.</summary>
 public sealed class KeywordSet
 {
     private static readonly ConcurrentDictionary<string, int> _numbers = new();

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A shader with a bag of values. Values and keywords stay when the shader changes.</summary>
+/// <summary>A shader with property values. Values and keywords are kept when the shader changes.</summary>
 public sealed partial class Material : EngineObject, IPropertyHolder
 {
     private static readonly PropertyId _color = "_Color", _mainTexture = "_MainTex";
@@ -22,7 +22,7 @@ public sealed partial class Material : EngineObject, IPropertyHolder
         Name = _shader.Name;
     }
 
-    /// <summary>A copy with the same name, shader, values, keywords and queue.</summary>
+    /// <summary>Copies the name, shader, values, keywords and queue of another material.</summary>
     public Material(Material source) : this(source._shader)
     {
         Name = source.Name;
@@ -40,10 +40,10 @@ public sealed partial class Material : EngineObject, IPropertyHolder
 
     internal PropertyTable Values => _values;
 
-    /// <summary>The one renderer that this material is a private copy for.</summary>
+    /// <summary>The only renderer that uses this private copy; null for shared materials.</summary>
     internal Renderer? Owner { get; init; }
 
-    /// <summary>Keeps surfaces of one material together while drawing.</summary>
+    /// <summary>Sort key that groups draw calls of the same material.</summary>
     internal int SortNumber { get; } = ++_lastSortNumber;
 
     public Shader Shader
@@ -60,7 +60,7 @@ public sealed partial class Material : EngineObject, IPropertyHolder
 
     public KeywordSet Keywords { get; } = new();
 
-    /// <summary>Where this material draws in the order; the shader's place until set. Setting -1 goes back to that.</summary>
+    /// <summary>Position in the drawing order. Defaults to the shader's; -1 restores the default.</summary>
     public int Queue
     {
         get => _queue >= 0 ? _queue : _shader.Queue;
@@ -81,7 +81,7 @@ public sealed partial class Material : EngineObject, IPropertyHolder
 
     public int PassCount => _shader.PassCount;
 
-    /// <summary>Answers from the shader's declaration, whatever its program makes of the property.</summary>
+    /// <summary>Whether the shader declares the property, even if its program doesn't use it.</summary>
     public bool HasProperty(PropertyId id) => _shader.HasProperty(id);
 
     public int FindPass(string name) => _shader.FindPass(name);
@@ -90,7 +90,7 @@ public sealed partial class Material : EngineObject, IPropertyHolder
     public void DisableKeyword(string keyword) => Keywords[keyword] = false;
     public bool IsKeywordEnabled(string keyword) => Keywords[keyword];
 
-    /// <summary>The material's own tag, else the shader's. An empty text takes the own one away.</summary>
+    /// <summary>Returns the material's tag, otherwise the shader's. Setting an empty tag removes the material's own.</summary>
     public string GetTag(string name) => _tags.TryGetValue(name, out string? own) ? own : _shader.GetTag(name);
 
     public void SetTag(string name, string value)
@@ -99,14 +99,14 @@ public sealed partial class Material : EngineObject, IPropertyHolder
         else _tags[name] = value;
     }
 
-    /// <summary>Takes over another material's values and keywords, but not its shader.</summary>
+    /// <summary>Copies another material's values and keywords, but not its shader.</summary>
     public void CopyPropertiesFrom(Material source)
     {
         _values.CopyFrom(source._values);
         Keywords.CopyFrom(source.Keywords);
     }
 
-    /// <summary>A shader's switches that are on right now.</summary>
+    /// <summary>Returns the bits of the shader's keywords that are enabled.</summary>
     internal ulong KeywordsFor(Shader shader)
     {
         if (!ReferenceEquals(shader, _shader)) return shader.Resolve(Keywords);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A bag of shader values: those that one renderer sets over its materials', or the global ones.</summary>
+/// <summary>A set of shader values: either global ones, or those with which a renderer overrides its materials.</summary>
 public sealed class PropertyBlock : IPropertyHolder
 {
     internal readonly PropertyTable Table = new();

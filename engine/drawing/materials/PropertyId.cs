@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>The number that stands for a shader property's name. Look it up once, then setting a value searches no text.</summary>
+/// <summary>The id of a shader property. Create it once to avoid looking up the name at each access.</summary>
 public readonly record struct PropertyId(int Number)
 {
     private static readonly ConcurrentDictionary<string, int> _numbers = new();

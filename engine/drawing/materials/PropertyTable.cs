@@ -12,7 +12,7 @@ internal enum PropertyKind : byte
     Matrices,
 }
 
-/// <summary>One value of a bag. Numbers beyond four lie in an array of floats.</summary>
+/// <summary>A shader value. Values of more than four floats are stored in an array.</summary>
 internal struct PropertyValue
 {
     public PropertyKind Kind;
@@ -23,18 +23,18 @@ internal struct PropertyValue
     public readonly float[] Numbers => (float[])Reference!;
 }
 
-/// <summary>A small bag of values by property number. Setting an equal value changes nothing.</summary>
+/// <summary>A small table of values by property id. Setting an equal value doesn't change the version.</summary>
 internal sealed class PropertyTable
 {
     private int[] _ids = [];
     private PropertyValue[] _values = [];
 
-    /// <summary>Numbers that were taken out, for the next ones: a block that is filled from one renderer after the other needs them again and again.</summary>
+    /// <summary>Arrays of removed values for reuse, because a block that is filled for one renderer after another needs them repeatedly.</summary>
     private List<float[]>? _pool;
 
     public int Count { get; private set; }
 
-    /// <summary>A number that rises with every change.</summary>
+    /// <summary>Incremented with every change.</summary>
     public int Version { get; private set; } = 1;
 
     public ReadOnlySpan<int> Ids => _ids.AsSpan(0, Count);
@@ -94,7 +94,7 @@ internal sealed class PropertyTable
         Version++;
     }
 
-    /// <summary>Takes over all values, with arrays of its own.</summary>
+    /// <summary>Copies all values, including their arrays.</summary>
     public void CopyFrom(PropertyTable other)
     {
         if (ReferenceEquals(this, other)) return;
@@ -103,7 +103,7 @@ internal sealed class PropertyTable
         Merge(other);
     }
 
-    /// <summary>Takes over the other's values and keeps those that it lacks.</summary>
+    /// <summary>Copies the other table's values and keeps those that it lacks.</summary>
     public void Merge(PropertyTable other)
     {
         for (int i = 0; i < other.Count; i++) Set(other._ids[i], other._values[i]);
@@ -149,16 +149,16 @@ internal sealed class PropertyTable
     }
 }
 
-/// <summary>Something that holds shader values: a material, a renderer's block, the global state.</summary>
+/// <summary>Has shader values: a material, a renderer's block or the globals.</summary>
 public interface IPropertyHolder
 {
     internal PropertyTable Own { get; }
 
-    /// <summary>The values of what was never set here.</summary>
+    /// <summary>Default values for properties that aren't set.</summary>
     internal PropertyTable? Defaults => null;
 }
 
-/// <summary>Sets and reads shader values by name or number.</summary>
+/// <summary>Reads and writes shader values by property name or id.</summary>
 public static class PropertyAccess
 {
     public static void SetFloat(this IPropertyHolder holder, PropertyId id, float value) =>
@@ -177,11 +177,11 @@ public static class PropertyAccess
     public static Color GetColor(this IPropertyHolder holder, PropertyId id) => holder.Read(id).Vector;
     public static Texture? GetTexture(this IPropertyHolder holder, PropertyId id) => holder.Read(id).Texture is { IsDestroyed: false } texture ? texture : null;
 
-    /// <summary>Zero when the property was never set.</summary>
+    /// <summary>Returns a matrix of zeros if the property isn't set.</summary>
     public static Matrix4x4 GetMatrix(this IPropertyHolder holder, PropertyId id) => holder.GetMatrices(id) is [var first, ..] ? first : default;
     public static Matrix4x4[] GetMatrices(this IPropertyHolder holder, PropertyId id) => holder.Numbers<Matrix4x4>(id);
 
-    /// <summary>The holder has a value of its own, declared or not.</summary>
+    /// <summary>Whether the holder itself has a value, declared or not.</summary>
     public static bool HasOwn(this IPropertyHolder holder, PropertyId id) => holder.Own.Has(id);
     public static void Remove(this IPropertyHolder holder, PropertyId id) => holder.Own.Remove(id);
 

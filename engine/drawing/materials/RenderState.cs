@@ -46,7 +46,7 @@ public enum ColorMask
     All = 15,
 }
 
-/// <summary>A part of the render state: a fixed value, or the name of the material property that holds it.</summary>
+/// <summary>Part of a render state: a fixed value, or the name of the material property that contains it.</summary>
 public readonly struct StateValue
 {
     private readonly int _value;
@@ -64,27 +64,27 @@ public readonly struct StateValue
     public static implicit operator StateValue(string property) => new(0, (PropertyId)property);
 }
 
-/// <summary>How a pass writes its pixels.</summary>
+/// <summary>The render state of a pass.</summary>
 public sealed record RenderState
 {
     public static readonly RenderState Opaque = new();
 
-    /// <summary>Covers what lies behind by its alpha.</summary>
+    /// <summary>Alpha blending.</summary>
     public static readonly RenderState Transparent = new()
     {
         SourceBlend = BlendFactor.SourceAlpha, DestinationBlend = BlendFactor.OneMinusSourceAlpha, DepthWrite = 0,
     };
 
-    /// <summary>Adds its light to what lies behind.</summary>
+    /// <summary>Additive blending.</summary>
     public static readonly RenderState Additive = new() { SourceBlend = BlendFactor.SourceAlpha, DestinationBlend = BlendFactor.One, DepthWrite = 0 };
 
-    /// <summary>The state for passes over a whole picture.</summary>
+    /// <summary>The state for passes that fill the whole target.</summary>
     public static readonly RenderState FullScreen = new() { DepthWrite = 0, DepthTest = Engine.DepthTest.Always, Cull = CullMode.Off };
 
     public StateValue SourceBlend { get; init; } = BlendFactor.One;
     public StateValue DestinationBlend { get; init; } = BlendFactor.Zero;
 
-    /// <summary>Factors for alpha; not given means those of the colour.</summary>
+    /// <summary>Blend factors for alpha. If null, those of the colour apply.</summary>
     public StateValue? SourceAlphaBlend { get; init; }
     public StateValue? DestinationAlphaBlend { get; init; }
 
@@ -93,7 +93,7 @@ public sealed record RenderState
     public StateValue Cull { get; init; } = CullMode.Back;
     public StateValue ColorMask { get; init; } = Engine.ColorMask.All;
 
-    /// <summary>Pushes depths away from the eye, so that decals and casters don't flicker: by slope, and by a constant.</summary>
+    /// <summary>Moves depths away from the viewer, by slope and by a constant, to prevent flickering of decals and shadows.</summary>
     public float DepthSlopeOffset { get; init; }
     public float DepthOffset { get; init; }
 
@@ -108,7 +108,7 @@ public sealed record RenderState
     }
 }
 
-/// <summary>A pass's state with the material's values filled in.</summary>
+/// <summary>A pass's state with the material's values applied.</summary>
 internal readonly record struct ResolvedState(
     byte SourceBlend, byte DestinationBlend, byte SourceAlphaBlend, byte DestinationAlphaBlend,
     bool DepthWrite, DepthTest DepthTest, CullMode Cull, ColorMask ColorMask, float DepthSlopeOffset, float DepthOffset);

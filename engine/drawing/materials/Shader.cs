@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Engine;
 
 /// <summary>
-/// How surfaces are drawn: passes, render state, declared properties. It exists without a graphics card, since game rules read materials too.
-/// There is one shader object per name.
+/// Describes how surfaces are drawn: passes, render state, properties. It also exists without a graphics card, because game rules read materials.
+/// There is one instance per name.
 /// </summary>
 public sealed partial class Shader : EngineObject
 {
@@ -25,7 +25,7 @@ public sealed partial class Shader : EngineObject
         foreach (ShaderProperty property in sheet.Properties)
         {
             _defaults.Set(property.Id, property.Default);
-            // Each texture can be tiled and moved: scale in x and y, offset in z and w.
+            // Each texture has a scale in x and y and an offset in z and w.
             if (property.DefaultTexture is not null) _defaults.SetVector((PropertyId)$"{property.Name}_ST", PropertyKind.Vector, new Vector4(1f, 1f, 0f, 0f));
         }
         ReadsDepths = Array.Exists(sheet.Properties, static property => property.Name == CameraPass.DepthTextureName);
@@ -34,28 +34,28 @@ public sealed partial class Shader : EngineObject
             if (sheet.Keywords[i].IsVariant) VariantMask |= 1ul << i;
     }
 
-    /// <summary>Values and switches that every shader sees unless its material or renderer has its own.</summary>
+    /// <summary>Values and keywords for all shaders. Materials and renderers can override them.</summary>
     public static PropertyBlock Globals { get; } = new();
     public static KeywordSet GlobalKeywords { get; } = new();
 
-    /// <summary>The sheet by which the shader was defined; others can be made like it.</summary>
+    /// <summary>The definition from which the shader was created. Further ones can be derived from it.</summary>
     public ShaderDefinition Definition { get; }
     public int Queue => Definition.Queue;
     public int PassCount => Definition.Passes.Length;
 
-    /// <summary>Drawing copes with it; false only for the stand-in of a missing shader.</summary>
+    /// <summary>False only for the replacement of a missing shader.</summary>
     public bool IsSupported => !ReferenceEquals(this, BuiltInShaders.Missing);
 
-    /// <summary>Surfaces fade where they meet what a camera has drawn already.</summary>
+    /// <summary>Whether the shader reads the depth texture, to fade surfaces where they intersect others.</summary>
     internal bool ReadsDepths { get; }
 
     internal PropertyTable Defaults => _defaults;
     internal ulong VariantMask { get; }
 
-    /// <summary>The programs on the graphics card; the device's own business.</summary>
+    /// <summary>The compiled programs; used by the graphics device only.</summary>
     internal object? OnDevice { get; set; }
 
-    /// <summary>Adds a shader to the table. A second one of the same name is refused: materials compare shaders by identity.</summary>
+    /// <summary>Registers a shader. Throws if the name is taken, because materials compare shaders by reference.</summary>
     public static Shader Define(ShaderDefinition sheet)
     {
         var shader = new Shader(sheet);
@@ -66,21 +66,21 @@ public sealed partial class Shader : EngineObject
         return shader;
     }
 
-    /// <summary>The shader of exactly this name, or none.</summary>
+    /// <summary>Returns the shader with exactly this name, or null.</summary>
     public static Shader? Find(string name)
     {
         BuiltInShaders.Load();
         lock (_byName) return _byName.GetValueOrDefault(name);
     }
 
-    /// <summary>Every shader of the table, by name.</summary>
+    /// <summary>Returns all shaders, sorted by name.</summary>
     public static Shader[] GetAll()
     {
         BuiltInShaders.Load();
         lock (_byName) return [.. _byName.Values.OrderBy(shader => shader.Name, StringComparer.Ordinal)];
     }
 
-    /// <summary>The number of a pass, or -1. Case doesn't matter.</summary>
+    /// <summary>Returns the index of a pass, ignoring case, or -1.</summary>
     public int FindPass(string name)
     {
         for (int i = 0; i < Definition.Passes.Length; i++)
@@ -91,13 +91,13 @@ public sealed partial class Shader : EngineObject
     public string GetPassName(int pass) => Definition.Passes[pass].Name;
     public string GetTag(string name) => Definition.Tags.GetValueOrDefault(name, "");
 
-    /// <summary>Whether the shader declares the property, used or not.</summary>
+    /// <summary>Whether the shader declares the property, even if its program doesn't use it.</summary>
     public bool HasProperty(PropertyId id) => _defaults.Has(id);
 
-    /// <summary>Compiles every variant now, so that none stalls the race later.</summary>
+    /// <summary>Compiles all variants now, to avoid stalls during the race.</summary>
     public void WarmUp() => GraphicsDevice.Current.WarmUp(this);
 
-    /// <summary>A material took this shader: its programs are compiled before the next picture, while things are still loading.</summary>
+    /// <summary>Called when a material uses this shader. Its programs are compiled before the next frame, while the game is still loading.</summary>
     internal void MarkUsed()
     {
         if (_isUsed == 0 && Interlocked.Exchange(ref _isUsed, 1) == 0) _awaitingWarmUp.Enqueue(this);
@@ -108,7 +108,7 @@ public sealed partial class Shader : EngineObject
         while (_awaitingWarmUp.TryDequeue(out Shader? shader)) shader.WarmUp();
     }
 
-    /// <summary>The switches that are on for a material, as bits in the order of the table.</summary>
+    /// <summary>Returns the enabled keywords as bits, in the order of the definition.</summary>
     internal ulong Resolve(KeywordSet own)
     {
         ulong mask = 0;

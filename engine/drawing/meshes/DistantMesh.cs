@@ -2,27 +2,31 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What is left of scenery that is seen from afar: corners that nearly meet become one, and faces without an area go.</summary>
+/// <summary>Simplifies the meshes of distant scenery: vertices that are close together are merged, and triangles without an area removed.</summary>
 internal static class DistantMesh
 {
     /// <summary>
-    /// From how many metres on corners are one when they lie in the same box, and its size in metres. Rails and beams are low. The rougher shape comes last.
+    /// Distances in metres from which a step applies, and the size of the cells in metres within which vertices are merged. Cells are low to preserve
+    /// rails and beams. Sorted from fine to coarse.
     /// </summary>
     private static readonly (float Distance, Vector3 Cell)[] _steps = [(200f, new(1.2f, 0.17f, 1.2f)), (450f, new(2.6f, 0.5f, 2.6f))];
 
     private const float MinScenerySize = 20f;
 
-    /// <summary>In single things a corner belongs to few triangles. Surfaces share theirs, also with the next piece, and must keep them.</summary>
+    /// <summary>
+    /// Separate objects have few triangles per vertex. Surfaces have more, and must keep their vertices because they share borders with neighbouring
+    /// pieces.
+    /// </summary>
     private const float MaxTrianglesPerVertex = 2.6f;
 
-    // Meshes come into sight while one drives: what it takes to look at them is kept for the next.
+    // Reused buffers, because meshes are simplified during the race, when they come into view.
     private static readonly Dictionary<long, int> _vertexByCell = [];
     private static long[] _cells = [];
     private static int[] _replacements = [];
 
     public static int Steps => _steps.Length;
 
-    /// <summary>The step for things so far away; -1 for near ones.</summary>
+    /// <summary>Returns the step for a squared distance; -1 for near objects.</summary>
     public static int StepAt(float squareDistance)
     {
         int step = _steps.Length - 1;
@@ -30,12 +34,12 @@ internal static class DistantMesh
         return step;
     }
 
-    /// <summary>Large enough to be worth it, and lasting.</summary>
+    /// <summary>Whether a mesh is large enough to simplify, and static.</summary>
     public static bool IsScenery(Mesh mesh) => !mesh.IsDynamic && mesh.Bounds.Extents.Length * 2f > MinScenerySize;
 
     public static bool CanSimplify(Mesh mesh, int corners) => IsScenery(mesh) && corners < mesh.VertexCount * MaxTrianglesPerVertex;
 
-    /// <summary>Writes triangles over the same vertices and tells the number of their corners.</summary>
+    /// <summary>Writes the simplified triangles, which use the same vertices, and returns the number of their indices.</summary>
     public static int Find(Mesh mesh, int step, ReadOnlySpan<int> triangles, Span<int> into)
     {
         Vector3 cell = _steps[step].Cell;
@@ -48,7 +52,7 @@ internal static class DistantMesh
         {
             Vector3 place = places[i];
             cells[i] = Part(place.X / cell.X) << 32 | Part(place.Y / cell.Y) << 16 | Part(place.Z / cell.Z);
-            // Light and colours stay apart.
+            // Don't merge vertices with different normals or colours.
             long look = 0;
             if (i < normals.Length) look = (normals[i].X > 0f ? 1 : 0) | (normals[i].Y > 0f ? 2 : 0) | (normals[i].Z > 0f ? 4 : 0);
             if (i < colors.Length) look |= (long)(colors[i].R >> 6 << 4 | colors[i].G >> 6 << 2 | colors[i].B >> 6) << 3;

@@ -1,18 +1,21 @@
 namespace Engine;
 
 /// <summary>
-/// What is left of a surface that is seen from afar. Roads and what lies beside them are woven in rows, and neighbours share their borders: of
-/// several rows between two pieces all drop the same ones, so that no gaps open.
+/// Simplifies distant surfaces. Roads and their surroundings consist of rows, and adjacent pieces share their borders: both drop the same rows, so
+/// that no gaps open.
 /// </summary>
 internal static class DistantSurface
 {
-    /// <summary>How many rows become one, for each step of <see cref="DistantMesh"/>.</summary>
+    /// <summary>How many rows are merged into one, for each step of <see cref="DistantMesh"/>.</summary>
     private static readonly int[] _rows = [3, 5];
 
-    /// <summary>How many corners a row has, by the first corner of each square.</summary>
+    /// <summary>Number of vertices per row, by the first vertex of each square.</summary>
     private static int[] _widths = [];
 
-    /// <summary>Writes triangles over the same vertices and tells the number of their corners. What isn't woven in rows stays.</summary>
+    /// <summary>
+    /// Writes the simplified triangles, which use the same vertices, and returns the number of their indices. Triangles that don't form rows are
+    /// kept.
+    /// </summary>
     public static int Find(int vertices, int step, ReadOnlySpan<int> triangles, Span<int> into)
     {
         if (_widths.Length < vertices) _widths = new int[vertices];
@@ -45,7 +48,7 @@ internal static class DistantSurface
         return count;
     }
 
-    /// <summary>The width of a row, if the next two triangles are a square between two rows; else 0.</summary>
+    /// <summary>Returns the width of a row if the next two triangles form a square between two rows, otherwise 0.</summary>
     private static int WidthOf(ReadOnlySpan<int> triangles)
     {
         if (triangles.Length < 6) return 0;

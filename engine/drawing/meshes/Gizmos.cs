@@ -1,17 +1,17 @@
 namespace Engine;
 
-/// <summary>Plain shapes for whoever works on a scene, in metres and in the scene's space. What is drawn while nothing shows them is lost.</summary>
+/// <summary>Simple shapes for debugging a scene, in metres and world space. Shapes are only visible if drawn within <see cref="Show"/>.</summary>
 public static class Gizmos
 {
     private const int RingCorners = 16;
 
     private static MeshBuilder? _shapes;
 
-    /// <summary>The colour of the shapes that follow.</summary>
+    /// <summary>Colour of the shapes drawn next.</summary>
     public static Color Color { get; set; } = Color.White;
     public static float LineWidth { get; set; } = 0.2f;
 
-    /// <summary>Whatever is drawn meanwhile, in one object below the parent.</summary>
+    /// <summary>Creates a child object with all shapes that the callback draws.</summary>
     public static SceneObject Show(string name, Transform parent, Action draw)
     {
         MeshBuilder shapes = new();
@@ -42,7 +42,7 @@ public static class Gizmos
     public static void DrawCube(Vector3 middle, float size) => Add(Shapes.Box(size, size, size), Matrix4x4.Translate(middle));
     public static void DrawSphere(Vector3 middle, float radius) => Add(Shapes.Sphere(radius, 12, 6), Matrix4x4.Translate(middle));
 
-    /// <summary>A ball of three rings.</summary>
+    /// <summary>Draws a sphere as three rings.</summary>
     public static void DrawWireSphere(Vector3 middle, float radius)
     {
         for (int axis = 0; axis < 3; axis++)

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The bones that move a vertex, with their shares.</summary>
+/// <summary>The bones that move a vertex, with their weights.</summary>
 public struct BoneWeight
 {
     public int Bone0, Bone1, Bone2, Bone3;
@@ -26,7 +26,7 @@ public sealed partial class Mesh
         set => SetNormals(value);
     }
 
-    /// <summary>Direction along the first texture axis; w is the side of the second.</summary>
+    /// <summary>Direction of the first texture axis; w is the sign of the second.</summary>
     public Vector4[] Tangents
     {
         get => Get<Vector4>(Channel.Tangent);
@@ -64,16 +64,16 @@ public sealed partial class Mesh
     public Vector2[] Uv3 { get => GetUv2(2); set => SetUv(2, value); }
     public Vector2[] Uv4 { get => GetUv2(3); set => SetUv(3, value); }
 
-    /// <summary>The bones that carry each vertex.</summary>
+    /// <summary>The bones that move each vertex.</summary>
     public BoneWeight[] BoneWeights { get => [.. _boneWeights]; set => _boneWeights = [.. value]; }
 
-    /// <summary>Leads for each bone from this mesh's space to the bone's, as they stood to each other at first.</summary>
+    /// <summary>Transforms from the mesh to each bone in the initial pose.</summary>
     public Matrix4x4[] BindPoses { get => [.. _bindPoses]; set => _bindPoses = [.. value]; }
 
-    /// <summary>The positions themselves, without a copy.</summary>
+    /// <summary>The positions without a copy.</summary>
     public ReadOnlySpan<Vector3> VertexSpan => Read<Vector3>(Channel.Position);
 
-    /// <summary>Sets the positions and with them the number of vertices; the other channels get as many entries.</summary>
+    /// <summary>Sets the positions and the number of vertices. The other channels are resized to match.</summary>
     public void SetVertices(ReadOnlySpan<Vector3> values)
     {
         if (!CheckReadable()) return;
@@ -88,12 +88,12 @@ public sealed partial class Mesh
     public void SetColors(ReadOnlySpan<Color> values) => Set(Channel.Color, values);
     public void SetColors(ReadOnlySpan<Color32> values) => Set(Channel.Color, values);
 
-    /// <summary>Sets one of the four texture coordinate sets, with 2, 3 or 4 floats a vertex.</summary>
+    /// <summary>Sets one of the four sets of texture coordinates, with 2, 3 or 4 floats per vertex.</summary>
     public void SetUv(int set, ReadOnlySpan<Vector2> values) => Set(Channel.Uv0 + set, values);
     public void SetUv(int set, ReadOnlySpan<Vector3> values) => Set(Channel.Uv0 + set, values);
     public void SetUv(int set, ReadOnlySpan<Vector4> values) => Set(Channel.Uv0 + set, values);
 
-    /// <summary>A texture coordinate set with four floats a vertex, whatever it was set with.</summary>
+    /// <summary>Returns a set of texture coordinates with four floats per vertex, regardless of how it was set.</summary>
     public Vector4[] GetUv4(int set)
     {
         if (!CheckReadable()) return [];

@@ -2,7 +2,7 @@ namespace Engine;
 
 public sealed partial class Mesh
 {
-    /// <summary>One run of indices, drawn with one material.</summary>
+    /// <summary>A range of indices that is drawn with one material.</summary>
     internal sealed class SubMesh
     {
         private bool _isShared;
@@ -45,7 +45,7 @@ public sealed partial class Mesh
         }
     }
 
-    /// <summary>All triangles of all sub-meshes; setting makes it one sub-mesh.</summary>
+    /// <summary>The triangles of all sub-meshes. Setting them replaces all sub-meshes by one.</summary>
     public int[] Triangles
     {
         get
@@ -81,7 +81,7 @@ public sealed partial class Mesh
 
     public int[] GetIndices(int subMesh) => CheckReadable() ? _parts[subMesh].Indices[.._parts[subMesh].Count] : [];
 
-    /// <summary>A sub-mesh as triangles: quads are split, lines and points give none.</summary>
+    /// <summary>Returns the triangles of a sub-mesh. Quads are split; lines and points give none.</summary>
     public int[] GetTriangles(int subMesh)
     {
         if (!CheckReadable()) return [];

@@ -2,7 +2,9 @@ namespace Engine;
 
 public sealed partial class Mesh
 {
-    /// <summary>Fits the box to what is drawn. Vertices that no index names and triangles of one point, as pooled arrays leave them, don't count.</summary>
+    /// <summary>
+    /// Fits the bounds to the drawn vertices. Ignores vertices without an index and degenerate triangles, which pooled arrays contain.
+    /// </summary>
     public void RecalculateBounds()
     {
         if (!CheckReadable()) return;
@@ -28,7 +30,7 @@ public sealed partial class Mesh
         Bounds = min.X > max.X ? default : Bounds.FromMinMax(min, max);
     }
 
-    /// <summary>Smooth normals: each vertex takes the mean of its triangles, larger ones weighing more.</summary>
+    /// <summary>Computes smooth normals: each vertex gets the mean of its triangles' normals, weighted by area.</summary>
     public void RecalculateNormals()
     {
         if (!CheckReadable()) return;
@@ -54,7 +56,7 @@ public sealed partial class Mesh
         SetNormals(normals);
     }
 
-    /// <summary>Tangents along the first texture axis.</summary>
+    /// <summary>Computes the tangents along the first texture axis.</summary>
     public void RecalculateTangents()
     {
         if (!CheckReadable()) return;

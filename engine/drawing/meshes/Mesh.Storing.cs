@@ -8,7 +8,10 @@ public sealed partial class Mesh : IPayload
 
     string IPayload.PayloadKind => "mesh";
 
-    /// <summary>Mark, channels (bytes a vertex, then the values), sub-meshes (topology, count, indices), bounds. Then weights and poses, if bones carry it.</summary>
+    /// <summary>
+    /// Writes the signature, channels (bytes per vertex, values), sub-meshes (topology, count, indices) and bounds, then the bone weights and bind
+    /// poses if there are any.
+    /// </summary>
     void IPayload.WritePayload(Stream target)
     {
         using var writer = new BinaryWriter(target, System.Text.Encoding.UTF8, leaveOpen: true);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The shapes that a run of indices makes.</summary>
+/// <summary>The primitives that indices form.</summary>
 public enum MeshTopology
 {
     Triangles = 0,
@@ -11,8 +11,8 @@ public enum MeshTopology
 }
 
 /// <summary>
-/// Triangles with their channels, kept in memory and copied to the graphics card when first drawn. Front faces run clockwise.
-/// Setting a channel copies the values, so callers may go on using their arrays.
+/// A triangle mesh, stored in memory and uploaded when first drawn. Front faces are clockwise. Setting a channel copies the values, so callers can
+/// reuse their arrays.
 /// </summary>
 public sealed partial class Mesh : EngineObject
 {
@@ -26,15 +26,15 @@ public sealed partial class Mesh : EngineObject
 
     public Mesh(string name) : this() => Name = name;
 
-    /// <summary>The mesh is kept in memory. False once that copy was dropped after an upload.</summary>
+    /// <summary>Whether the mesh is available in memory. False if that copy was dropped after an upload.</summary>
     public bool IsReadable { get; private set; } = true;
 
-    /// <summary>The mesh changes often: its buffers are laid out for that.</summary>
+    /// <summary>Whether the mesh changes often. Its buffers are optimised for that.</summary>
     public bool IsDynamic { get; private set; }
 
     public int VertexCount { get; private set; }
 
-    /// <summary>The box around the mesh in its own space. Settable, for shaders that move vertices.</summary>
+    /// <summary>The bounding box in local space. Can be set for shaders that move vertices.</summary>
     public Bounds Bounds
     {
         get => _bounds;
@@ -47,14 +47,14 @@ public sealed partial class Mesh : EngineObject
 
     internal int BoundsVersion { get; private set; }
 
-    /// <summary>The copy on the graphics card; the device's own business.</summary>
+    /// <summary>The mesh on the graphics card; used by the graphics device only.</summary>
     internal object? OnDevice { get; set; }
 
     internal MeshChannel this[Channel channel] => _channels[(int)channel];
 
     public void MarkDynamic() => IsDynamic = true;
 
-    /// <summary>A mesh of its own with the same content. Arrays are shared until one of the two changes.</summary>
+    /// <summary>Returns a copy. The arrays are shared until one of the two meshes changes.</summary>
     public Mesh Copy()
     {
         var copy = new Mesh(Name);
@@ -62,7 +62,9 @@ public sealed partial class Mesh : EngineObject
         return copy;
     }
 
-    /// <summary>Empties the mesh. Its sub-meshes and their topology go too, unless the layout is kept.</summary>
+    /// <summary>
+    /// Removes all vertices and indices. Sub-meshes and their topology are removed too unless <paramref name="keepLayout"/> is true.
+    /// </summary>
     public void Clear(bool keepLayout = true)
     {
         if (!CheckReadable()) return;
@@ -74,7 +76,7 @@ public sealed partial class Mesh : EngineObject
         Bounds = default;
     }
 
-    /// <summary>Copies the mesh to the graphics card now instead of when it is first drawn.</summary>
+    /// <summary>Uploads the mesh now instead of when it is first drawn.</summary>
     public void Upload(bool dropMemoryCopy = false)
     {
         GraphicsDevice.Current.Upload(this);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Collects faces with hard edges into a mesh. Corners run clockwise, seen from the front.</summary>
+/// <summary>Builds a mesh from faces with hard edges. Vertices are clockwise, seen from the front.</summary>
 public sealed class MeshBuilder
 {
     private readonly List<Vector3> _vertices = [], _normals = [];
@@ -8,13 +8,13 @@ public sealed class MeshBuilder
     private readonly List<Color32> _colors = [];
     private readonly List<List<int>> _parts = [[]];
 
-    /// <summary>The colour of the vertices that follow.</summary>
+    /// <summary>Colour of the vertices added next.</summary>
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>The second texture coordinates of the vertices that follow. A mesh has them if any is set.</summary>
+    /// <summary>Second texture coordinates of the vertices added next. The mesh only has this channel if any are set.</summary>
     public Vector2 Uv2 { get; set; }
 
-    /// <summary>The sub-mesh that the next faces join.</summary>
+    /// <summary>Index of the sub-mesh to which faces are added.</summary>
     public int Part { get; set; }
 
     public int VertexCount => _vertices.Count;
@@ -22,7 +22,7 @@ public sealed class MeshBuilder
     public MeshBuilder Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, bool reverse = false)
     {
         if (reverse) (b, d) = (d, b);
-        // By its diagonals, since two corners may be one.
+        // Computed from the diagonals, because two corners may coincide.
         Vector3 normal = NormalOf(c - a, d - b);
         return Quad(a, b, c, d, normal, normal, normal, normal);
     }
@@ -47,14 +47,14 @@ public sealed class MeshBuilder
         return this;
     }
 
-    /// <summary>A triangle between vertices that were added before.</summary>
+    /// <summary>Adds a triangle between existing vertices.</summary>
     public MeshBuilder Face(int a, int b, int c)
     {
         Indices.AddRange([a, b, c]);
         return this;
     }
 
-    /// <summary>Adds a whole mesh at a place, in the colour that is set. A mirroring place gives the mirrored solid.</summary>
+    /// <summary>Adds a transformed mesh in the current colour. Mirroring transforms are supported.</summary>
     public MeshBuilder Add(Mesh mesh, in Matrix4x4 place)
     {
         int at = _vertices.Count;
@@ -88,7 +88,7 @@ public sealed class MeshBuilder
         return mesh;
     }
 
-    /// <summary>The direction of a face, also of one so small that the product of two sides counts as nothing.</summary>
+    /// <summary>Returns the normal of a face. Normalises the sides first, as the cross product of very short ones would be treated as zero.</summary>
     private static Vector3 NormalOf(Vector3 side, Vector3 other) => Vector3.Cross(side.Normalized, other.Normalized).Normalized;
 
     private List<int> Indices

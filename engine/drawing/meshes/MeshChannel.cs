@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The values that a vertex can carry. The numbers are also the shaders' attribute places.</summary>
+/// <summary>The vertex channels. The values are also the attribute locations of the shaders.</summary>
 internal enum Channel
 {
     Position,
@@ -16,19 +16,19 @@ internal enum Channel
     Uv3,
 }
 
-/// <summary>One channel of a mesh: a packed array, copied only when one of several owners writes.</summary>
+/// <summary>One channel of a mesh: a packed array that several meshes can share until one of them writes.</summary>
 internal sealed class MeshChannel
 {
     private byte[] _data = [];
     private bool _isShared;
 
-    /// <summary>Vertices that have a value; 0 when the mesh lacks the channel.</summary>
+    /// <summary>Number of vertices with a value; 0 if the mesh lacks the channel.</summary>
     public int Count { get; private set; }
 
-    /// <summary>Bytes of a vertex.</summary>
+    /// <summary>Bytes per vertex.</summary>
     public int Stride { get; private set; }
 
-    /// <summary>Rises with every change, so that the copy on the graphics card knows when it is stale.</summary>
+    /// <summary>Incremented with every change, so that the graphics device notices when its copy is out of date.</summary>
     public int Version { get; private set; }
 
     public ReadOnlySpan<byte> Bytes => _data.AsSpan(0, Count * Stride);
@@ -41,7 +41,7 @@ internal sealed class MeshChannel
         MemoryMarshal.AsBytes(values).CopyTo(_data);
     }
 
-    /// <summary>The values themselves, for an owner who writes all of them anew.</summary>
+    /// <summary>Returns the array for a caller that overwrites all values.</summary>
     public Span<T> Rewrite<T>(int count) where T : unmanaged
     {
         Resize(count, Unsafe.SizeOf<T>(), keep: false);
@@ -54,7 +54,7 @@ internal sealed class MeshChannel
         bytes.CopyTo(_data);
     }
 
-    /// <summary>Gives room for more or fewer vertices; new ones are zero.</summary>
+    /// <summary>Changes the number of vertices. New ones are zero.</summary>
     public void SetCount(int count)
     {
         if (Count == 0 || Count == count) return;
@@ -70,7 +70,7 @@ internal sealed class MeshChannel
         Version++;
     }
 
-    /// <summary>Lets go of the memory; what was uploaded stays valid.</summary>
+    /// <summary>Releases the memory. The uploaded copy stays valid.</summary>
     public void ReleaseMemory()
     {
         _data = [];
@@ -90,7 +90,7 @@ internal sealed class MeshChannel
         if (_isShared || size > _data.Length)
         {
             byte[] old = _data;
-            // What has grown once grows again, as a text does whose number gets longer. What is made once gets what it needs.
+            // Arrays that have grown once get spare room, as they will probably grow again. New ones get the exact size.
             _data = new byte[_isShared ? size : Math.Max(size, old.Length * 3 / 2)];
             if (keep) old.AsSpan(0, Math.Min(size, Count * Stride)).CopyTo(_data);
             _isShared = false;

@@ -7,14 +7,14 @@ public sealed class MeshFilter : Component
 
     private Mesh? _ownMesh;
 
-    /// <summary>The mesh as it is, shared with others.</summary>
+    /// <summary>The mesh itself, which may be shared with other objects.</summary>
     public Mesh? SharedMesh
     {
         get => _sharedMesh == null ? null : _sharedMesh;
         set => _sharedMesh = value;
     }
 
-    /// <summary>A copy that belongs to this object alone. The first reading makes it.</summary>
+    /// <summary>A copy of the mesh for this object only, created by the first access.</summary>
     public Mesh? Mesh
     {
         get

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Simple solids with their normals and texture coordinates. All stand around the origin.</summary>
+/// <summary>Simple solids with normals and texture coordinates, centred on the origin.</summary>
 public static class Shapes
 {
-    /// <summary>A box; with a bevel its edges catch the light.</summary>
+    /// <summary>Creates a box. A bevel makes its edges catch the light.</summary>
     public static Mesh Box(float width = 1f, float height = 1f, float depth = 1f, float bevel = 0f)
     {
         var builder = new MeshBuilder();
@@ -29,7 +29,7 @@ public static class Shapes
         return new MeshBuilder().Quad(new Vector3(-x, 0f, -z), new Vector3(-x, 0f, z), new Vector3(x, 0f, z), new Vector3(x, 0f, -z)).Build("Plane");
     }
 
-    /// <summary>Smooth all round.</summary>
+    /// <summary>Creates a sphere with smooth normals.</summary>
     public static Mesh Sphere(float radius = 0.5f, int around = 24, int up = 12)
     {
         var vertices = new List<Vector3>();
@@ -48,7 +48,7 @@ public static class Shapes
                 uv.Add(new Vector2(1f - (float)i / around, (float)row / up));
                 if (row == up || i == around) continue;
                 int at = row * (around + 1) + i, above = at + around + 1;
-                // At the poles each field is a single triangle.
+                // At the poles each quad is a single triangle.
                 if (row + 1 < up) triangles.AddRange([at, above, above + 1]);
                 if (row > 0) triangles.AddRange([at, above + 1, at + 1]);
             }
@@ -56,7 +56,7 @@ public static class Shapes
         return new Mesh("Sphere") { Vertices = [.. vertices], Normals = [.. normals], Uv = [.. uv], Triangles = [.. triangles] };
     }
 
-    /// <summary>An upright drum; with a narrower top a cone. Its side is smooth, or flat for a low-poly look.</summary>
+    /// <summary>Creates an upright cylinder, or a cone if the top is narrower. Its side is smooth, or flat for a low-poly look.</summary>
     public static Mesh Cylinder(float radius = 0.5f, float height = 1f, int around = 24, float topRadius = -1f, bool smooth = true)
     {
         if (topRadius < 0f) topRadius = radius;
@@ -99,7 +99,7 @@ public static class Shapes
                 }
             }
 
-        // Along one axis, between the faces of the two others.
+        // The bevel along one axis, between the faces of the two others.
         void Edge(int along, int sideA, int sideB)
         {
             int axisA = (along + 1) % 3, axisB = (along + 2) % 3;

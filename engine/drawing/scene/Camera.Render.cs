@@ -2,7 +2,7 @@ namespace Engine;
 
 public sealed partial class Camera
 {
-    /// <summary>Right, up and forward of each cube face, as the graphics card lays them out: mirrored.</summary>
+    /// <summary>Right, up and forward vectors of each cube face in the layout of the graphics card, which is mirrored.</summary>
     private static readonly (Vector3 Right, Vector3 Up, Vector3 Forward)[] _cubeFaces =
     [
         (Vector3.Back, Vector3.Down, Vector3.Right), (Vector3.Forward, Vector3.Down, Vector3.Left),
@@ -15,13 +15,13 @@ public sealed partial class Camera
     internal Shader? ReplacementShader { get; private set; }
     internal string ReplacementTag { get; private set; } = "";
 
-    /// <summary>The camera draws the map of the sun's shadows.</summary>
+    /// <summary>Whether this camera draws the sun's shadow map.</summary>
     internal bool IsSunShadowCamera { get; set; }
 
-    /// <summary>Draws with the pass of this name, and only what has it. None means each material's first pass.</summary>
+    /// <summary>Draws only the pass with this name, and skips materials without it. Null means each material's first pass.</summary>
     public string? PassName { get; set; }
 
-    /// <summary>Draws now, and puts target and eye back.</summary>
+    /// <summary>Draws now, and restores the render target and the view afterwards.</summary>
     public void Render()
     {
         Drawing.State before = Drawing.Save();
@@ -29,13 +29,15 @@ public sealed partial class Camera
         Drawing.Restore(before);
     }
 
-    /// <summary>Draws now, and leaves target and eye as the last thing set them.</summary>
+    /// <summary>Draws now, without restoring the render target and the view.</summary>
     public void RenderWithoutRestore() => CameraPass.Render(this, Target);
 
     public void SetReplacementShader(Shader? shader, string tag = "") => (ReplacementShader, ReplacementTag) = (shader, tag);
     public void ResetReplacementShader() => SetReplacementShader(null);
 
-    /// <summary>Draws what lies around the camera into the chosen faces of a cube texture; bit 0 is +x, then -x, +y, -y, +z, -z.</summary>
+    /// <summary>
+    /// Draws the camera's surroundings into the selected faces of a cube texture. The bits are +x, -x, +y, -y, +z, -z, starting at bit 0.
+    /// </summary>
     public void RenderToCube(RenderTexture cube, int faces = 63)
     {
         Drawing.State before = Drawing.Save();
@@ -77,7 +79,7 @@ public sealed partial class Camera
         for (int i = 0; i < _lists.Count; i++) _lists[i].List.ReleaseTemporaries();
     }
 
-    /// <summary>Draws one camera's picture. One that fails must not cost the others theirs.</summary>
+    /// <summary>Draws a camera and logs exceptions, so that the others are still drawn.</summary>
     internal void RenderGuarded()
     {
         if (IsActiveAndEnabled) Guard.Run(this, static camera => ((Camera)camera).Render());

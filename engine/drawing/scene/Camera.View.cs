@@ -5,16 +5,16 @@ public sealed partial class Camera
     private float _ownAspect;
     private Matrix4x4? _ownView, _ownProjection, _ownCulling;
 
-    /// <summary>The whole vertical angle in degrees.</summary>
+    /// <summary>Vertical field of view in degrees.</summary>
     public float FieldOfView { get => _fieldOfView; set => _fieldOfView = value; }
     public bool IsOrthographic { get => _isOrthographic; set => _isOrthographic = value; }
 
-    /// <summary>Half the height of an orthographic picture, in metres.</summary>
+    /// <summary>Half the height of an orthographic view, in metres.</summary>
     public float OrthographicSize { get => _orthographicSize; set => _orthographicSize = value; }
     public float NearPlane { get => _near; set => _near = value; }
     public float FarPlane { get => _far; set => _far = value; }
 
-    /// <summary>Width by height. It follows the target until it is set.</summary>
+    /// <summary>Width divided by height. Follows the target until it is set.</summary>
     public float Aspect
     {
         get
@@ -26,7 +26,7 @@ public sealed partial class Camera
         set => _ownAspect = value;
     }
 
-    /// <summary>Leads from the world to the eye's space, which looks down -z. It follows the transform until it is set.</summary>
+    /// <summary>Transforms from world to view space, which looks along -z. Follows the transform until it is set.</summary>
     public Matrix4x4 WorldToCamera
     {
         get => _ownView ?? Matrix4x4.Scale(new Vector3(1f, 1f, -1f)) * Matrix4x4.Compose(Transform.Position, Transform.Rotation, Vector3.One).Inverse;
@@ -48,7 +48,7 @@ public sealed partial class Camera
         set => _ownProjection = value;
     }
 
-    /// <summary>Decides what is seen; view and projection until it is set.</summary>
+    /// <summary>The matrix used for culling. Defaults to the view and projection.</summary>
     public Matrix4x4 CullingMatrix
     {
         get => _ownCulling ?? Projection * WorldToCamera;
@@ -59,7 +59,7 @@ public sealed partial class Camera
     public void ResetProjection() => _ownProjection = null;
     public void ResetCullingMatrix() => _ownCulling = null;
 
-    /// <summary>The place of a point on the camera's picture, from 0 to 1; z is the distance in front in metres.</summary>
+    /// <summary>Returns the position of a point in the view, from 0 to 1; z is the distance from the camera along its view, in metres.</summary>
     public Vector3 WorldToViewportPoint(Vector3 world)
     {
         Vector3 eye = WorldToCamera.MultiplyPoint3x4(world);
@@ -75,7 +75,7 @@ public sealed partial class Camera
         return CameraToWorld.MultiplyPoint3x4(eye);
     }
 
-    /// <summary>The place of a point in pixels from the bottom left of the target.</summary>
+    /// <summary>Returns the position of a point in pixels from the bottom left of the target.</summary>
     public Vector3 WorldToScreenPoint(Vector3 world) => ViewportToScreenPoint(WorldToViewportPoint(world));
     public Vector3 ScreenToWorldPoint(Vector3 screen) => ViewportToWorldPoint(ScreenToViewportPoint(screen));
     public Ray ScreenPointToRay(Vector3 screen) => ViewportPointToRay(ScreenToViewportPoint(screen));
@@ -92,7 +92,7 @@ public sealed partial class Camera
         return new Vector3((screen.X - pixels.X) / pixels.Width, (screen.Y - pixels.Y) / pixels.Height, screen.Z);
     }
 
-    /// <summary>Starts on the near plane.</summary>
+    /// <summary>Returns a ray that starts on the near plane.</summary>
     public Ray ViewportPointToRay(Vector3 viewport)
     {
         Vector3 from = ViewportToWorldPoint(new Vector3(viewport.X, viewport.Y, _near));

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a camera wipes before it draws.</summary>
+/// <summary>What a camera clears before it draws.</summary>
 public enum CameraClear
 {
     Color = 2,
@@ -8,10 +8,10 @@ public enum CameraClear
     Nothing = 4,
 }
 
-/// <summary>Hears a camera beside it work.</summary>
+/// <summary>Receives callbacks from the camera on the same object.</summary>
 public interface ICameraHooks
 {
-    /// <summary>Called before it is decided what the camera sees: objects and layers may still change.</summary>
+    /// <summary>Called before culling: objects and layers may still change.</summary>
     void BeforeCull(Camera camera)
     {
     }
@@ -26,7 +26,7 @@ public interface ICameraHooks
     }
 }
 
-/// <summary>An eye in the scene. Enabled cameras draw in the order of their depth; any camera can draw at any moment.</summary>
+/// <summary>Renders the scene. Enabled cameras draw each frame in the order of their depth; any camera can draw on request.</summary>
 public sealed partial class Camera : Component
 {
     public const string MainTag = "MainCamera";
@@ -65,15 +65,13 @@ public sealed partial class Camera : Component
         }
     }
 
-    /// <summary>
-    /// Set while something opaque lies over the whole screen, such as a loading screen: cameras that would draw below it rest.
-    /// </summary>
+    /// <summary>Set while an opaque screen, such as a loading screen, covers everything. Cameras that draw to the screen are then skipped.</summary>
     public static bool IsScreenCovered { get; set; }
 
-    /// <summary>The camera's picture ends up on the screen though it draws into a buffer, so that it rests below an opaque cover too.</summary>
+    /// <summary>Whether the camera's texture is displayed on the screen, so that the camera is also skipped while the screen is covered.</summary>
     public bool IsShownOnScreen { get; set; }
 
-    /// <summary>Whether 3D edges meet the screen directly. Panels and letters smooth their own.</summary>
+    /// <summary>Whether a camera draws the 3D world directly to the screen, which needs anti-aliasing. UI smooths its own edges.</summary>
     internal static bool DrawsWorldOnScreen
     {
         get
@@ -86,22 +84,22 @@ public sealed partial class Camera : Component
 
     internal bool SeesWorld => (_cullingMask & DefaultLayerMask) != 0;
 
-    /// <summary>The camera that is drawing right now.</summary>
+    /// <summary>The camera that is currently drawing.</summary>
     public static Camera? Current { get; internal set; }
 
-    /// <summary>The camera's place in the order of drawing.</summary>
+    /// <summary>Position in the drawing order.</summary>
     public float Depth { get => _depth; set => _depth = value; }
 
-    /// <summary>The layers it sees, as bits.</summary>
+    /// <summary>The visible layers, as bits.</summary>
     public int CullingMask { get => _cullingMask; set => _cullingMask = value; }
 
     public CameraClear Clear { get => _clear; set => _clear = value; }
     public Color BackgroundColor { get => _background; set => _background = value; }
 
-    /// <summary>The part of the target that it fills, from 0 to 1.</summary>
+    /// <summary>The part of the target that the camera fills, from 0 to 1.</summary>
     public Rect Rect { get => _rect; set => _rect = value; }
 
-    /// <summary>The part of the target that it fills, in pixels.</summary>
+    /// <summary>The part of the target that the camera fills, in pixels.</summary>
     public Rect PixelRect
     {
         get
@@ -119,7 +117,7 @@ public sealed partial class Camera : Component
 
     public int PixelHeight => (int)PixelRect.Height;
 
-    /// <summary>The texture into which the camera draws; none means the screen.</summary>
+    /// <summary>The texture into which the camera draws; null for the screen.</summary>
     public RenderTexture? TargetTexture
     {
         get => _targetTexture == null ? null : _targetTexture;
@@ -130,16 +128,16 @@ public sealed partial class Camera : Component
         }
     }
 
-    /// <summary>Keeps a picture of the depths, which shaders read as _CameraDepthTexture.</summary>
+    /// <summary>Whether to create a depth texture, which shaders read as _CameraDepthTexture.</summary>
     public bool NeedsDepthTexture { get; set; }
 
-    /// <summary>See-through things are sorted by their distance from the eye instead of along its view.</summary>
+    /// <summary>Whether transparent objects are sorted by their distance from the camera instead of their depth along its view.</summary>
     public bool SortsByDistance { get; set; }
 
-    /// <summary>Per-layer distances are measured from the eye instead of along its view.</summary>
+    /// <summary>Whether the layer distances are measured from the camera instead of along its view.</summary>
     public bool HasSphericalLayerDistances { get; set; }
 
-    /// <summary>How far each of the 32 layers is seen; 0 means to the far plane.</summary>
+    /// <summary>The draw distance of each of the 32 layers; 0 means up to the far plane.</summary>
     public float[] LayerDistances
     {
         get => [.. _layerDistances];
@@ -160,7 +158,7 @@ public sealed partial class Camera : Component
         }
     }
 
-    /// <summary>Colour from one texture, depth from another. Two empty ones mean the screen.</summary>
+    /// <summary>Sets colour and depth targets from different textures. If both are empty, the screen is the target.</summary>
     public void SetTargetBuffers(RenderBuffer color, RenderBuffer depth)
     {
         _targetTexture = null;

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// One rendering of one camera, with a list of its own, so that cameras can draw inside each other's hooks.
-/// What hooks may still change is read only when it is drawn.
+/// Renders one camera once. Each rendering has its own lists, so that cameras can draw within each other's hooks. Values that hooks may change are
+/// only read when they are needed.
 /// </summary>
 internal sealed class CameraPass
 {
@@ -11,12 +11,12 @@ internal sealed class CameraPass
     private const string DepthPass = "Depth";
     private const int QueueShift = 51;
 
-    /// <summary>Things smaller than this share of the picture's height, about three dots, aren't drawn in rough pictures.</summary>
+    /// <summary>With simplified meshes, objects smaller than this fraction of the view's height (about three pixels) aren't drawn.</summary>
     private const float MinVisibleSize = 0.004f;
 
     private const ulong FirstTransparent = (ulong)(RenderQueue.LastOpaque + 1) << QueueShift;
 
-    /// <summary>The last of the ground and what stands on it.</summary>
+    /// <summary>The last sort key of the ground and of opaque objects in the default queue.</summary>
     private const ulong LastGroundKey = ((ulong)(RenderQueue.Geometry + 1) << QueueShift) - 1;
 
     private static readonly PropertyId _depthTexture = DepthTextureName, _planes = "_CameraPlanes";
@@ -34,7 +34,7 @@ internal sealed class CameraPass
     private Vector3 _eye, _forward;
     private bool _usesDistantMeshes;
 
-    /// <summary>Draws what a camera sees. The target is asked for again after the hooks, unless it is given for good.</summary>
+    /// <summary>Renders a camera. The target is read again after the hooks, unless <paramref name="wholeTarget"/> is true.</summary>
     public static void Render(Camera camera, DrawTarget target, bool wholeTarget = false)
     {
         CameraPass pass = _pool.TryPop(out CameraPass? spare) ? spare : new CameraPass();
@@ -74,7 +74,7 @@ internal sealed class CameraPass
         Shader.Globals.SetVector(_planes, new Vector4(camera.NearPlane, camera.FarPlane, 1f / camera.NearPlane, 1f / camera.FarPlane));
         DrawingStage.UploadSunDirection();
         RenderTexture? depths = camera.NeedsDepthTexture || HasSoftParticles() ? DrawDepths(width, height, view, projection) : null;
-        // Another camera's depths would be wrong here; without any, everything counts as far away.
+        // Another camera's depths would be wrong. Without a depth texture, everything counts as far away.
         if (depths is null) Shader.Globals.Remove(_depthTexture);
         RenderTexture? small = target.IsScreen && camera.SeesWorld && camera.Clear is CameraClear.Color && DynamicResolution.Share < 1f ? GetScaledTexture(width, height) : null;
         if (small is null) Drawing.SetTarget(target, x, y, width, height);
@@ -101,12 +101,12 @@ internal sealed class CameraPass
             RenderTexture.ReleaseTemporary(small);
         }
 
-        // Who reworks the picture may need its depths.
+        // Release the depths after the hooks, because post-processing may need them.
         Call(static (hook, camera) => hook.AfterRender(camera));
         if (depths is not null) RenderTexture.ReleaseTemporary(depths);
     }
 
-    /// <summary>Calls a hook of all listeners. One that fails costs neither the others nor the picture.</summary>
+    /// <summary>Calls a hook of all listeners. Exceptions are logged and stop neither the other hooks nor the rendering.</summary>
     private void Call(Action<ICameraHooks, Camera> hook)
     {
         for (int i = 0; i < _hooks.Count; i++)
@@ -195,9 +195,9 @@ internal sealed class CameraPass
                 shader = replacement;
             }
             if (_camera.PassName is { } name && (pass = shader.FindPass(name)) < 0) continue;
-            // Materials beyond the last part draw over that part once more.
+            // Additional materials draw the last part once more.
             int part = Math.Min(i, parts - 1);
-            // A processor that draws had better not work out a sky that something hides.
+            // Software renderers draw the sky after the ground, to skip its hidden pixels.
             ulong key = _usesDistantMeshes && ReferenceEquals(shader, BuiltInShaders.Sky) ? LastGroundKey : KeyOf(material, mesh, distance, renderer.SortingOrder);
             Add(key, mesh, part, material, shader, pass, renderer.BlockFor(i), world, farStep);
             if (shader.Definition.Underlay >= 0 && _camera.PassName is null)
@@ -216,8 +216,8 @@ internal sealed class CameraPass
     }
 
     /// <summary>
-    /// Queue first. Opaque things then go front to back in steps of distance, and within a step by material and mesh, which saves the
-    /// graphics card most changes. Transparent things go by sorting order, then exactly back to front.
+    /// Returns the sort key. The queue comes first. Opaque objects are then sorted front to back in coarse steps, and within a step by material and
+    /// mesh, to minimise state changes. Transparent objects are sorted by sorting order, then exactly back to front.
     /// </summary>
     private static ulong KeyOf(Material material, Mesh mesh, float distance, int sortingOrder)
     {
@@ -236,7 +236,7 @@ internal sealed class CameraPass
         Span<ulong> keys = _keys.AsSpan(0, _count);
         Span<int> order = _order.AsSpan(0, _count);
         keys.Sort(order);
-        // Equal keys of transparent things keep the order of collecting, so that parts of one canvas never swap.
+        // Keep the collection order of transparent objects with equal keys, so that parts of one canvas never swap.
         for (int i = keys.Length - 1; i > 0 && keys[i] >= FirstTransparent; i--)
             for (int k = i; k < keys.Length && keys[k - 1] == keys[k] && order[k - 1] > order[k]; k++) (order[k - 1], order[k]) = (order[k], order[k - 1]);
     }
@@ -255,7 +255,7 @@ internal sealed class CameraPass
         return RenderTexture.GetTemporary(width, height, 24);
     }
 
-    /// <summary>See-through things, either without those that are there to be read or only those.</summary>
+    /// <summary>Draws transparent objects: all except UI if <paramref name="signs"/> is true, otherwise only UI.</summary>
     private void DrawTransparent(int from, bool signs)
     {
         for (int i = from; i < _count; i++)
@@ -269,10 +269,10 @@ internal sealed class CameraPass
         return false;
     }
 
-    /// <summary>Names over cars and the like.</summary>
+    /// <summary>Whether the draw call is UI in the world, such as the names above cars.</summary>
     private bool IsUi(int place) => ReferenceEquals(_calls[_order[place]].Shader, BuiltInShaders.Ui);
 
-    /// <summary>Smoke and dust are in the picture, and the machine can spare the time to let them fade where they meet the ground.</summary>
+    /// <summary>Whether particles are in view that should fade where they touch other surfaces, and the quality settings allow it.</summary>
     private bool HasSoftParticles()
     {
         if (!QualitySettings.HasSoftParticles || _camera.PassName is not null || _camera.ReplacementShader is not null) return false;
@@ -281,7 +281,7 @@ internal sealed class CameraPass
         return false;
     }
 
-    /// <summary>Depths come first, since opaque surfaces may read them too.</summary>
+    /// <summary>Draws the depth texture. This happens first, because opaque surfaces may read it too.</summary>
     private RenderTexture DrawDepths(int width, int height, in Matrix4x4 view, in Matrix4x4 projection)
     {
         RenderTexture depths = RenderTexture.GetTemporary(width, height, 24, RenderTextureFormat.Depth);

@@ -1,19 +1,19 @@
 namespace Engine;
 
-/// <summary>The moments at which a camera runs the command lists that hang on it.</summary>
+/// <summary>When a camera runs the command lists that are attached to it.</summary>
 public enum CameraPoint
 {
     AfterOpaque,
     AfterTransparent,
 }
 
-/// <summary>A target of a command list: a texture, or a temporary one by its name.</summary>
+/// <summary>A target of a command list: a texture, or the name of a temporary one.</summary>
 public readonly record struct ListTarget
 {
     internal RenderTexture? Texture { get; private init; }
     internal int Name { get; private init; }
 
-    /// <summary>Whatever was the target when the list began to run.</summary>
+    /// <summary>The render target at the time when the list starts to run.</summary>
     public static ListTarget Current => default;
 
     public static implicit operator ListTarget(RenderTexture texture) => new() { Texture = texture };
@@ -21,7 +21,7 @@ public readonly record struct ListTarget
     public static implicit operator ListTarget(string name) => new() { Name = (PropertyId)name };
 }
 
-/// <summary>Drawing commands that run at once, or at a point of a camera's work in the order of attaching.</summary>
+/// <summary>Drawing commands that run immediately or at a point of a camera's rendering, in the order in which the lists were attached.</summary>
 public sealed class CommandList(string name = "")
 {
     private enum Kind
@@ -71,7 +71,7 @@ public sealed class CommandList(string name = "")
 
     public void SetGlobalTexture(PropertyId id, Texture? value) => SetGlobal(id, new PropertyValue { Kind = PropertyKind.Texture, Reference = value });
 
-    /// <summary>Draws a texture over a whole target, plainly or through a pass of a material.</summary>
+    /// <summary>Draws a texture over a whole target, either unchanged or with a pass of a material.</summary>
     public void Copy(Texture source, ListTarget target, Material? material = null, int pass = 0) =>
         Add(new Command { Kind = Kind.Copy, Texture = source, Target = target, Material = material, Pass = pass });
     public void Copy(ListTarget source, ListTarget target, Material? material = null, int pass = 0) =>
@@ -80,26 +80,26 @@ public sealed class CommandList(string name = "")
     public void DrawMesh(Mesh mesh, in Matrix4x4 world, Material material, int subMesh = 0, int pass = 0, PropertyBlock? block = null) =>
         Add(new Command { Kind = Kind.Draw, Mesh = mesh, Matrix = world, Material = material, Part = subMesh, Pass = pass, Block = block });
 
-    /// <summary>Draws all parts of a renderer, with its own materials or with another.</summary>
+    /// <summary>Draws all parts of a renderer, with its own materials or another one.</summary>
     public void DrawRenderer(Renderer renderer, Material? material = null, int pass = 0) =>
         Add(new Command { Kind = Kind.DrawRenderer, Renderer = renderer, Material = material, Pass = pass });
 
     /// <summary>
-    /// Takes a temporary target that later commands and shaders know by its name. It is given back at the latest when the run ends,
-    /// or when the camera that ran the list has drawn everything.
+    /// Allocates a temporary target that later commands and shaders access by name. It is released when the run ends or when the camera that ran the
+    /// list has finished drawing, if not before.
     /// </summary>
     public void GetTemporary(PropertyId name, in RenderTextureDescription description) =>
         Add(new Command { Kind = Kind.Take, Part = name, Description = description });
     public void ReleaseTemporary(PropertyId name) => Add(new Command { Kind = Kind.Release, Part = name });
 
-    /// <summary>Runs all commands now. Target and eye are put back afterwards.</summary>
+    /// <summary>Runs all commands now, and restores the render target and the view afterwards.</summary>
     public void Run()
     {
         RunDuringRender();
         ReleaseTemporaries();
     }
 
-    /// <summary>Runs in the middle of a camera's work: what follows may still read the temporary targets.</summary>
+    /// <summary>Runs during a camera's rendering. The temporary targets stay available until the camera has finished.</summary>
     internal void RunDuringRender()
     {
         Drawing.State before = Drawing.Save();

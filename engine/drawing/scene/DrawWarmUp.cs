@@ -1,14 +1,14 @@
 namespace Engine;
 
 /// <summary>
-/// Draws each look once where nobody sees it. A processor that draws compiles its code with the first draw: on a player's first evening smoke or
-/// sparks would hold up the race for the time of some pictures.
+/// Draws each material once off screen. Software renderers compile their code with the first draw, so the first smoke or sparks would otherwise
+/// interrupt the race for several frames.
 /// </summary>
 public static class DrawWarmUp
 {
     private const int Side = 8;
 
-    /// <param name="switches">Keywords that come and go while one plays. Each mixture of them is a look of its own.</param>
+    /// <param name="switches">Keywords that change during play. Each combination of them is drawn.</param>
     public static void Run(IEnumerable<Renderer> things, params ReadOnlySpan<string> switches)
     {
         if (!GraphicsCard.IsSoftwareRenderer) return;
@@ -35,7 +35,7 @@ public static class DrawWarmUp
             if ((mixture & ~own) != 0) continue;
             for (int i = 0; i < switches.Length; i++)
                 if ((mixture >> i & 1) != 0) material.Keywords[switches[i]] = true;
-            // Without any size it is nowhere.
+            // The zero matrix makes the mesh invisible.
             Drawing.DrawMesh(mesh, default, material, part);
             for (int i = 0; i < switches.Length; i++)
                 if ((mixture >> i & 1) != 0) material.Keywords[switches[i]] = false;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The six planes around what an eye sees: left, right, bottom, top, near, far, facing inwards.</summary>
+/// <summary>The six planes of a view frustum: left, right, bottom, top, near, far, facing inwards.</summary>
 public static class Frustum
 {
     public static void Extract(in Matrix4x4 clip, Span<Plane> planes)
@@ -14,7 +14,7 @@ public static class Frustum
         }
     }
 
-    /// <summary>Whether a box lies inside or crosses every plane.</summary>
+    /// <summary>Whether a box is inside the frustum or intersects it.</summary>
     public static bool Intersects(ReadOnlySpan<Plane> planes, in Bounds bounds)
     {
         foreach (ref readonly Plane plane in planes)
@@ -22,7 +22,7 @@ public static class Frustum
         return true;
     }
 
-    /// <summary>How far a box reaches from its centre along a direction.</summary>
+    /// <summary>Returns how far a box extends from its centre along a direction.</summary>
     internal static float GetExtent(Vector3 extents, Vector3 direction) =>
         MathF.Abs(direction.X) * extents.X + MathF.Abs(direction.Y) * extents.Y + MathF.Abs(direction.Z) * extents.Z;
 

@@ -8,7 +8,7 @@ public enum LightType
     Area,
 }
 
-/// <summary>What a light is like. Shaders get it from game code; the sun is the first active, enabled directional one.</summary>
+/// <summary>Properties of a light. Game code passes them to the shaders. The sun is the first active, enabled directional light.</summary>
 public sealed class Light : Component
 {
     private static readonly List<Light> _enabled = [];
@@ -24,7 +24,7 @@ public sealed class Light : Component
     public float Intensity { get => _intensity; set => _intensity = value; }
     public float Range { get => _range; set => _range = value; }
 
-    /// <summary>The whole cone of a spot light, in degrees.</summary>
+    /// <summary>The full cone angle of a spot light, in degrees.</summary>
     public float SpotAngle { get => _spotAngle; set => _spotAngle = value; }
 
     public static Light? Sun

@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>One baked lighting picture: colour, main direction and the share of baked shadow.</summary>
+/// <summary>A baked lightmap: colour, main direction and amount of baked shadow.</summary>
 public sealed record Lightmap(Texture? Color, Texture? Direction = null, Texture? ShadowMask = null);
 
-/// <summary>The scene's baked lighting, which renderers choose from by number.</summary>
+/// <summary>The scene's lightmaps, to which renderers refer by index.</summary>
 public static class Lightmaps
 {
-    /// <summary>The names under which shaders read a renderer's lightmap and its place in it.</summary>
+    /// <summary>Names of the shader properties for a renderer's lightmap and its area within it.</summary>
     public const string TextureName = "_Lightmap", ScaleOffsetName = "_LightmapScaleOffset";
 
     private static readonly PropertyId _texture = TextureName, _direction = "_LightmapDirection", _shadowMask = "_LightmapShadowMask", _scaleOffset = ScaleOffsetName;

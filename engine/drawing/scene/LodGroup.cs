@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One level of detail: shown down to a share of the picture's height.</summary>
+/// <summary>A level of detail, shown down to a fraction of the view's height.</summary>
 [Storable]
 public struct Lod(float screenHeight, params Renderer[] renderers)
 {
@@ -11,27 +11,27 @@ public struct Lod(float screenHeight, params Renderer[] renderers)
     public readonly Renderer[] Renderers => _renderers;
 }
 
-/// <summary>Shows one of several versions of a thing by its size in the picture. It only chooses among renderers that are on anyway.</summary>
+/// <summary>Shows one of several versions of an object depending on its size in the view. Disabled renderers stay hidden.</summary>
 public sealed class LodGroup : Component, IAfterLoad
 {
-    /// <summary>How much sooner simpler levels come where the processor draws.</summary>
+    /// <summary>With a software renderer, simpler levels are shown at shorter distances.</summary>
     private const float SoftwareRendererBias = 0.6f;
 
     [Authored] internal Lod[] _lods = [];
     [Authored] internal Vector3 _localReferencePoint;
     [Authored] internal float _size = 1f;
 
-    /// <summary>The place that distances are measured to, in the group's own space.</summary>
+    /// <summary>The point to which distances are measured, in local space.</summary>
     public Vector3 LocalReferencePoint { get => _localReferencePoint; set => _localReferencePoint = value; }
 
-    /// <summary>The group's largest extent, in its own space.</summary>
+    /// <summary>The largest extent of the group, in local space.</summary>
     public float Size { get => _size; set => _size = value; }
 
     public int LodCount => _lods.Length;
 
     public Lod[] GetLods() => [.. _lods];
 
-    /// <summary>Replaces all levels, the most detailed first.</summary>
+    /// <summary>Replaces all levels. The most detailed one comes first.</summary>
     public void SetLods(params ReadOnlySpan<Lod> lods)
     {
         Release();
@@ -55,7 +55,7 @@ public sealed class LodGroup : Component, IAfterLoad
         }
     }
 
-    /// <summary>Fits size and reference point to what the levels hold.</summary>
+    /// <summary>Fits the size and the reference point to the renderers of all levels.</summary>
     public void RecalculateBounds()
     {
         Bounds? all = null;
@@ -77,7 +77,9 @@ public sealed class LodGroup : Component, IAfterLoad
         _size = MathF.Max(bounds.Size.X, MathF.Max(bounds.Size.Y, bounds.Size.Z));
     }
 
-    /// <summary>The level that an eye sees; -1 when the group is too small to show. The factor turns size by distance into a share of the picture.</summary>
+    /// <summary>
+    /// Returns the level to show; -1 if the group is too small. The factor converts size divided by distance to a fraction of the view's height.
+    /// </summary>
     internal int LevelFor(Vector3 eye, float factor, bool isOrthographic)
     {
         Vector3 scale = Transform.LossyScale;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Draws the mesh of the filter beside it.</summary>
+/// <summary>Draws the mesh of the filter on the same object.</summary>
 public sealed class MeshRenderer : Renderer
 {
     private MeshFilter? _filter;

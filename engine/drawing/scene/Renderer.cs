@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>Hears that a renderer beside it is about to be drawn by a camera. Values set now are still drawn.</summary>
+/// <summary>Called before a camera draws the renderer on the same object. Values set in it still take effect.</summary>
 public interface IDrawHook
 {
     void BeforeDraw(Camera camera);
 }
 
-/// <summary>Something that cameras see: a mesh with a material for each of its parts.</summary>
+/// <summary>A visible object: a mesh with a material for each of its parts.</summary>
 public abstract class Renderer : Component
 {
     private const int NeverSeen = int.MinValue / 2;
@@ -29,12 +29,12 @@ public abstract class Renderer : Component
 
     internal LodGroup? LodGroup;
 
-    /// <summary>The levels of detail that show this renderer, as bits.</summary>
+    /// <summary>The levels of detail that contain this renderer, as bits.</summary>
     internal int LodLevels;
 
     internal static ReadOnlySpan<Renderer> AllEnabled => _enabled.AsSpan(0, _enabledCount);
 
-    /// <summary>The materials as they are, shared with others.</summary>
+    /// <summary>The materials themselves, which may be shared with other renderers.</summary>
     public Material?[] SharedMaterials
     {
         get => [.. _materials];
@@ -47,7 +47,7 @@ public abstract class Renderer : Component
         set => SetMaterial(0, value);
     }
 
-    /// <summary>Copies that belong to this renderer alone. The first reading makes them.</summary>
+    /// <summary>Copies of the materials for this renderer only, created by the first access.</summary>
     public Material?[] Materials
     {
         get
@@ -69,7 +69,7 @@ public abstract class Renderer : Component
         set => SetMaterial(0, value);
     }
 
-    /// <summary>The box around it in the world, right after any move.</summary>
+    /// <summary>The bounding box in world space. Up to date immediately after a move.</summary>
     public Bounds Bounds
     {
         get
@@ -82,13 +82,13 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>Among transparent things of one queue number, lower ones draw first, whatever their distance.</summary>
+    /// <summary>Among transparent objects in the same queue, lower values are drawn first, regardless of the distance.</summary>
     public int SortingOrder { get => _sortingOrder; set => _sortingOrder = value; }
 
-    /// <summary>The object throws a shadow of the sun. False for what throws it in another way.</summary>
+    /// <summary>Whether the object is drawn into the sun's shadow map. False for objects whose shadow is created in another way.</summary>
     public bool CastsSunShadow { get; set; } = true;
 
-    /// <summary>The number of the scene's lightmap that covers the object; -1 for none.</summary>
+    /// <summary>Index of the lightmap that contains the object; -1 for none.</summary>
     public int LightmapIndex
     {
         get => _lightmapIndex;
@@ -109,15 +109,15 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>Some camera kept it in this frame or the last one.</summary>
+    /// <summary>Whether any camera saw the object in this frame or the last one.</summary>
     public bool IsVisible => _lastSeen >= Clock.FrameCount - 1;
 
-    /// <summary>The one camera that sees the object; none means all whose mask fits.</summary>
+    /// <summary>The only camera that sees the object; null for all cameras whose mask matches.</summary>
     public Camera? OnlyCamera { get; set; }
 
     internal abstract Mesh? DrawnMesh { get; }
 
-    /// <summary>The mesh that the renderer would draw, also while it shows nothing.</summary>
+    /// <summary>The mesh to draw when warming up, even if the renderer shows nothing at the moment.</summary>
     internal virtual Mesh? MeshToWarmUp => DrawnMesh;
     internal virtual Matrix4x4 Placement => Transform.LocalToWorld;
     internal abstract Bounds LocalBounds { get; }
@@ -127,7 +127,7 @@ public abstract class Renderer : Component
 
     public bool HasPropertyBlock => _block is { IsEmpty: false };
 
-    /// <summary>Takes a copy of the values. None clears them.</summary>
+    /// <summary>Copies the values of a block. Null clears them.</summary>
     public void SetPropertyBlock(PropertyBlock? block)
     {
         _drawnBlock = null;
@@ -135,14 +135,14 @@ public abstract class Renderer : Component
         else (_block ??= new PropertyBlock()).CopyFrom(block);
     }
 
-    /// <summary>Copies the values into a block of the caller's.</summary>
+    /// <summary>Copies the values into the given block.</summary>
     public void GetPropertyBlock(PropertyBlock into)
     {
         if (_block is null) into.Clear();
         else into.CopyFrom(_block);
     }
 
-    /// <summary>Sets the values of one material; they stand instead of the whole renderer's.</summary>
+    /// <summary>Sets the values for one material. They replace those of the whole renderer.</summary>
     public void SetPropertyBlock(PropertyBlock? block, int materialIndex)
     {
         if (materialIndex >= _partBlocks.Length) Array.Resize(ref _partBlocks, materialIndex + 1);
@@ -152,7 +152,7 @@ public abstract class Renderer : Component
 
     internal void MarkSeen() => _lastSeen = Clock.FrameCount;
 
-    /// <summary>The values over a material's: a part's own, else the renderer's with its lightmap.</summary>
+    /// <summary>Returns the values that override a material's: those of the part, otherwise the renderer's with its lightmap.</summary>
     internal PropertyBlock? BlockFor(int material)
     {
         if (material < _partBlocks.Length && _partBlocks[material] is { } own) return own;

@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Draws a mesh that bones carry: each vertex goes along with up to four of them. The mesh is bent on the processor, and only after a bone has moved.
-/// </summary>
+/// <summary>Draws a mesh that is moved by bones, up to four per vertex. Skinning runs on the processor, and only after a bone has moved.</summary>
 public sealed class SkinnedMeshRenderer : Renderer
 {
     [Authored(Optional = true)] internal Mesh? _sharedMesh;
@@ -15,20 +13,20 @@ public sealed class SkinnedMeshRenderer : Renderer
     private BoneWeight[] _weights = [];
     private Matrix4x4[] _bindPoses = [], _boneMatrices = [];
 
-    /// <summary>How often the object and its bones had moved when the mesh was bent last.</summary>
+    /// <summary>Sum of the transform versions of the object and its bones when the mesh was last skinned.</summary>
     private long _skinnedVersion = -1;
 
-    /// <summary>The mesh as it is when every bone stands where it was bound.</summary>
+    /// <summary>The mesh in its bind pose.</summary>
     public Mesh? SharedMesh { get => _sharedMesh == null ? null : _sharedMesh; set => _sharedMesh = value; }
 
-    /// <summary>The bones, one for each of the mesh's poses.</summary>
+    /// <summary>The bones, in the order of the mesh's bind poses.</summary>
     public Transform?[] Bones
     {
         get => [.. _bones];
         set => (_bones, _skinnedVersion) = ([.. value], -1);
     }
 
-    /// <summary>Carries whatever is merged with this mesh and has no bones of its own.</summary>
+    /// <summary>The bone for meshes without bones of their own that are merged with this one.</summary>
     public Transform? RootBone { get => _rootBone == null ? null : _rootBone; set => _rootBone = value; }
 
     internal override Mesh? DrawnMesh

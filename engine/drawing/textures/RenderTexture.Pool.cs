@@ -2,12 +2,12 @@ namespace Engine;
 
 public sealed partial class RenderTexture
 {
-    /// <summary>Frames that a returned texture waits for the next taker before its memory is freed.</summary>
+    /// <summary>Frames for which an unused pooled texture keeps its memory.</summary>
     private const int PoolFrames = 15;
 
     private static readonly List<(RenderTexture Texture, int Frame)> _pool = [];
 
-    /// <summary>A texture for a short time, from a pool. Its content is undefined.</summary>
+    /// <summary>Returns a temporary texture from a pool. Its content is undefined.</summary>
     public static RenderTexture GetTemporary(int width, int height, int depthBits = 0, RenderTextureFormat format = RenderTextureFormat.Default, int samples = 1) =>
         GetTemporary(new RenderTextureDescription(width, height, format, depthBits) { Samples = Math.Max(1, samples) });
 

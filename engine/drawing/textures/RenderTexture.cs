@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>A texture that cameras and command lists draw into. It can be released, changed and created again and stays the same object.</summary>
+/// <summary>
+/// A texture as a target for cameras and command lists. It can be released, changed and created again without becoming another object.
+/// </summary>
 public sealed partial class RenderTexture : Texture
 {
     private RenderTextureDescription _description;
@@ -20,14 +22,14 @@ public sealed partial class RenderTexture : Texture
     {
     }
 
-    /// <summary>The texture into which game code draws when it draws at once; none means the screen.</summary>
+    /// <summary>The current render target of game code; null for the screen.</summary>
     public static RenderTexture? Active
     {
         get => Drawing.Target.Color ?? Drawing.Target.Depth;
         set => Drawing.SetTarget(value);
     }
 
-    /// <summary>The texture's size and form. Setting it releases the content.</summary>
+    /// <summary>Size and format of the texture. Setting it releases the content.</summary>
     public RenderTextureDescription Description
     {
         get => _description;
@@ -48,11 +50,11 @@ public sealed partial class RenderTexture : Texture
 
     public bool IsCreated { get; private set; }
 
-    /// <summary>The two halves, for cameras that take colour and depth from different textures.</summary>
+    /// <summary>Colour and depth separately, for cameras that use different textures for them.</summary>
     public RenderBuffer ColorBuffer => new(this);
     public RenderBuffer DepthBuffer => new(this);
 
-    /// <summary>Makes it on the graphics card now; otherwise the first use does.</summary>
+    /// <summary>Allocates the texture on the graphics card now instead of when it is first used.</summary>
     public bool Create()
     {
         if (IsCreated) return true;
@@ -61,7 +63,7 @@ public sealed partial class RenderTexture : Texture
         return true;
     }
 
-    /// <summary>Frees its memory on the graphics card.</summary>
+    /// <summary>Frees the memory on the graphics card.</summary>
     public void Release()
     {
         if (!IsCreated) return;
@@ -71,18 +73,18 @@ public sealed partial class RenderTexture : Texture
 
     public override void Resize(int width, int height) => Description = _description with { Width = width, Height = height };
 
-    /// <summary>Two textures of one kind change their contents, which costs less than any copy.</summary>
+    /// <summary>Swaps the contents of two textures with equal descriptions. Cheaper than a copy.</summary>
     public static void Swap(RenderTexture one, RenderTexture other)
     {
         if (one._description != other._description) throw new ArgumentException($"{one.Name} and {other.Name} are of different kinds");
         (one.OnDevice, other.OnDevice) = (other.OnDevice, one.OnDevice);
         (one.IsCreated, other.IsCreated) = (other.IsCreated, one.IsCreated);
         one.SamplingVersion = other.SamplingVersion = Math.Max(one.SamplingVersion, other.SamplingVersion) + 1;
-        // Either may be the target right now.
+        // Either texture may be the current render target.
         Drawing.Restore(Drawing.Save());
     }
 
-    /// <summary>The content as a texture in memory, from which a PNG can be made.</summary>
+    /// <summary>Returns a copy of the content in memory, for example to encode it as a PNG.</summary>
     public Texture ReadBack()
     {
         var texture = new Texture(Width, Height) { Name = Name };
@@ -106,5 +108,5 @@ public sealed partial class RenderTexture : Texture
     }
 }
 
-/// <summary>A render texture's colour or depth as a target. An empty one stands for the screen.</summary>
+/// <summary>Colour or depth of a render texture as a target. If the texture is null, it stands for the screen.</summary>
 public readonly record struct RenderBuffer(RenderTexture? Texture);

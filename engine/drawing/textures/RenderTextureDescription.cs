@@ -6,7 +6,7 @@ public enum RenderTextureFormat
     Rgba8,
     Depth,
 
-    /// <summary>Depth that shaders compare with, softly.</summary>
+    /// <summary>Depths for comparison in shaders, with filtering.</summary>
     ShadowMap,
     DefaultHdr,
     Rgba16,
@@ -34,7 +34,7 @@ public enum TextureDimension
     Cube = 4,
 }
 
-/// <summary>Everything that makes one render texture like another. Textures with equal descriptions can stand in for each other.</summary>
+/// <summary>Describes a render texture. Textures with equal descriptions are interchangeable.</summary>
 public record struct RenderTextureDescription
 {
     public RenderTextureDescription(int width, int height, RenderTextureFormat format = RenderTextureFormat.Default, int depthBits = 0)
@@ -46,7 +46,7 @@ public record struct RenderTextureDescription
     public bool BindMultisampled { get; set; }
     public RenderTextureFormat Format { get; set; }
 
-    /// <summary>The bits of depth: 0, 16, 24 or 32.</summary>
+    /// <summary>Depth bits: 0, 16, 24 or 32.</summary>
     public int DepthBits { get; set; }
     public TextureDimension Dimension { get; set; } = TextureDimension.Flat;
     public bool RandomWrite { get; set; }
@@ -54,11 +54,11 @@ public record struct RenderTextureDescription
     public int Height { get; set; }
     public int Memoryless { get; set; }
 
-    /// <summary>Samples a pixel: 1, 2, 4 or 8.</summary>
+    /// <summary>Samples per pixel: 1, 2, 4 or 8.</summary>
     public int Samples { get; set; } = 1;
     public int ShadowSampling { get; set; }
 
-    /// <summary>Whether colours are stored for the eye. Kept for comparing only: they are never converted.</summary>
+    /// <summary>Whether colours are stored as sRGB. Only used in comparisons; colours are never converted.</summary>
     public bool IsSrgb { get; set; }
     public bool HasMipMaps { get; set; }
     public int VolumeDepth { get; set; } = 1;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A part of a texture, with a pivot, for UI and signs.</summary>
+/// <summary>A part of a texture with a pivot, for UI.</summary>
 public sealed class Sprite : EngineObject
 {
     [Authored] internal Texture _texture = Texture.White;
@@ -23,12 +23,12 @@ public sealed class Sprite : EngineObject
 
     public Texture Texture => _texture;
 
-    /// <summary>The sprite's part of the texture in pixels, from the bottom left.</summary>
+    /// <summary>The sprite's area of the texture in pixels, from the bottom left.</summary>
     public Rect Rect => _rect;
 
-    /// <summary>Edges that keep their size when a panel is stretched: left, bottom, right and top, in pixels.</summary>
+    /// <summary>Width of the borders that aren't scaled when the sprite is stretched: left, bottom, right and top, in pixels.</summary>
     public Vector4 Border => _border;
 
-    /// <summary>The rectangle as shaders read it: 0 to 1 over the texture.</summary>
+    /// <summary>The area in texture coordinates, from 0 to 1.</summary>
     public Rect Uv => new(_rect.X / _texture.Width, _rect.Y / _texture.Height, _rect.Width / _texture.Width, _rect.Height / _texture.Height);
 }

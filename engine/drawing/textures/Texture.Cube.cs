@@ -9,15 +9,15 @@ public partial class Texture
     [Authored] internal bool _isCube;
 
     /// <summary>
-    /// Shows what lies around a place, and is read by direction. Its six faces lie above one another: +x at the bottom, then -x, +y, -y, +z, -z.
+    /// Whether this is a cube texture, which is sampled by direction. Its six faces are stacked: +x at the bottom, then -x, +y, -y, +z, -z.
     /// </summary>
     public virtual bool IsCube => _isCube;
 
-    /// <summary>A cube texture that shows nothing at all.</summary>
+    /// <summary>A transparent cube texture.</summary>
     internal static Texture EmptyCube => _emptyCube ??= MakeCube("No surroundings", 1, static _ => Color.Clear);
 
-    /// <summary>Asks for the colour in each direction.</summary>
-    /// <param name="size">The size of each face, in pixels.</param>
+    /// <summary>Creates a cube texture by calling a function for the colour in each direction.</summary>
+    /// <param name="size">Width of each face in pixels.</param>
     public static Texture MakeCube(string name, int size, Func<Vector3, Color> look)
     {
         var cube = new Texture(size, size * FaceCount, mipMaps: true) { Name = name, _isCube = true, Filter = FilterMode.Trilinear, Wrap = WrapMode2D.Clamp };

@@ -11,10 +11,10 @@ public partial class Texture
     public static Texture Black => _black ??= Plain("Black", Color.Black);
     public static Texture Transparent => _clear ??= Plain("Transparent", Color.Clear);
 
-    /// <summary>The loud stand-in for a picture that can't be had.</summary>
+    /// <summary>A conspicuous replacement for missing textures.</summary>
     public static Texture Missing => _missing ??= Plain("Missing", Color.Magenta);
 
-    /// <summary>A texture from a PNG or JPEG file's content. A damaged one gives a magenta stand-in and one log line.</summary>
+    /// <summary>Creates a texture from the content of a PNG or JPEG file. If it is damaged, logs an error and returns a magenta texture.</summary>
     public static Texture FromImage(ReadOnlySpan<byte> file, string name, bool mipMaps = true)
     {
         var texture = new Texture(1, 1, TextureFormat.Rgba8, mipMaps) { Name = name };
@@ -22,7 +22,7 @@ public partial class Texture
         return texture;
     }
 
-    /// <summary>Replaces size and pixels by a picture's. Answers false, and turns magenta, when the content is no picture.</summary>
+    /// <summary>Replaces the size and pixels by an image's. If the content is invalid, returns false and the texture turns magenta.</summary>
     public bool ReadImage(ReadOnlySpan<byte> file)
     {
         using SKData data = SKData.CreateCopy(file);
@@ -38,7 +38,7 @@ public partial class Texture
         return true;
     }
 
-    /// <summary>A picture from a stranger. What can't be read, or is longer on one side, is none.</summary>
+    /// <summary>Reads an image from an untrusted source. Returns null if it is invalid or exceeds the maximum width or height.</summary>
     public static Texture? TryRead(ReadOnlySpan<byte> file, int longestSide)
     {
         using SKData data = SKData.CreateCopy(file);
@@ -51,14 +51,14 @@ public partial class Texture
         return texture;
     }
 
-    /// <summary>Takes over a drawn picture.</summary>
+    /// <summary>Copies the pixels of a bitmap.</summary>
     internal void LoadBitmap(SKBitmap image)
     {
         Resize(image.Width, image.Height);
         Bytes = FlipRows(image);
     }
 
-    /// <param name="isOpaque">Leaves out how transparent each pixel is.</param>
+    /// <param name="isOpaque">Drops the alpha channel.</param>
     public byte[] EncodePng(bool isOpaque = false) => Encode(SKEncodedImageFormat.Png, 100, isOpaque);
     public byte[] EncodeJpeg(int quality = 90) => Encode(SKEncodedImageFormat.Jpeg, quality, isOpaque: false);
 
@@ -89,7 +89,7 @@ public partial class Texture
         return null;
     }
 
-    /// <summary>The picture's rows from the bottom up.</summary>
+    /// <summary>Returns the image's rows from bottom to top.</summary>
     private static byte[] FlipRows(SKBitmap image)
     {
         ReadOnlySpan<byte> pixels = image.GetPixelSpan();

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-// Pictures are unpacked side by side on other threads, while the game goes on loading. Whoever needs the pixels waits for them.
+// Images are decoded in parallel on other threads while the game continues to load. Access to the pixels waits for them.
 public partial class Texture : IPayload, IAfterLoad
 {
     string IPayload.PayloadKind => "png";
@@ -58,7 +58,7 @@ public partial class Texture : IPayload, IAfterLoad
         _mipMapTask = unpacking.ContinueWith(picture => picture.Result is { } pixels ? MakeMipMaps(pixels, width, height) : [], TaskScheduler.Default);
     }
 
-    /// <summary>Makes smaller copies down to a single pixel, four bytes each.</summary>
+    /// <summary>Creates the mip maps down to a single pixel, with four bytes per pixel.</summary>
     private static byte[][] MakeMipMaps(byte[] pixels, int width, int height)
     {
         var levels = new List<byte[]>();

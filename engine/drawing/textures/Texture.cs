@@ -7,7 +7,7 @@ public enum FilterMode
     Point,
     Linear,
 
-    /// <summary>Blends between mip maps too.</summary>
+    /// <summary>Also blends between mip maps.</summary>
     Trilinear,
 }
 
@@ -20,14 +20,14 @@ public enum WrapMode2D
 
 public enum TextureFormat
 {
-    /// <summary>Four bytes a pixel, as they are stored: no colour conversion anywhere.</summary>
+    /// <summary>Four bytes per pixel, without colour conversion.</summary>
     Rgba8,
 
-    /// <summary>One byte a pixel; shaders see white with that alpha. For glyphs and masks.</summary>
+    /// <summary>One byte per pixel. Shaders read white with this alpha. For glyphs and masks.</summary>
     Alpha8,
 }
 
-/// <summary>A picture that shaders read. Its rows run from the bottom up. Filter and wrap may change at any time.</summary>
+/// <summary>An image that shaders sample. Its rows run from bottom to top. Filter and wrap mode may change at any time.</summary>
 public partial class Texture : EngineObject
 {
     private byte[] _memory = [];
@@ -45,7 +45,7 @@ public partial class Texture : EngineObject
         MarkRows(0, height);
     }
 
-    /// <summary>Makes a texture that the graphics card fills.</summary>
+    /// <summary>For textures whose content is created on the graphics card.</summary>
     private protected Texture()
     {
     }
@@ -59,20 +59,20 @@ public partial class Texture : EngineObject
     public FilterMode Filter { get => _filter; set => SetSampling(ref _filter, value); }
     public WrapMode2D Wrap { get => _wrap; set => SetSampling(ref _wrap, value); }
 
-    /// <summary>Sharpness of slanting surfaces, from 1 to 16.</summary>
+    /// <summary>Level of anisotropic filtering, from 1 to 16.</summary>
     public int Anisotropy { get => _anisotropy; set => SetSampling(ref _anisotropy, value); }
 
     internal int SamplingVersion { get; private protected set; } = 1;
 
-    /// <summary>Rows that the graphics card doesn't have yet.</summary>
+    /// <summary>Rows that haven't been uploaded to the graphics card yet.</summary>
     internal (int From, int To) StaleRows { get; private set; }
 
-    /// <summary>The copy on the graphics card; the device's own business.</summary>
+    /// <summary>The texture on the graphics card; used by the graphics device only.</summary>
     internal object? OnDevice { get; set; }
 
     internal ReadOnlySpan<byte> Pixels => Bytes;
 
-    /// <summary>Waits for a picture that is still being unpacked.</summary>
+    /// <summary>Waits for an image that is still being decoded.</summary>
     private byte[] Bytes
     {
         get
@@ -83,7 +83,7 @@ public partial class Texture : EngineObject
         set => (_memory, _decodeTask) = (value, null);
     }
 
-    /// <summary>Smaller and smaller copies of the picture, made beside the game while it loads. They are handed out once.</summary>
+    /// <summary>Returns the mip maps that were created in the background during loading. They are returned only once.</summary>
     internal byte[][]? TakeMipMaps()
     {
         Task<byte[][]>? making = _mipMapTask;
@@ -93,7 +93,7 @@ public partial class Texture : EngineObject
 
     private int BytesPerPixel => Format is TextureFormat.Alpha8 ? 1 : 4;
 
-    /// <summary>Sets all pixels, row by row from the bottom, as shaders will see them.</summary>
+    /// <summary>Sets all pixels, row by row from the bottom. Colours aren't converted.</summary>
     public void SetPixels(ReadOnlySpan<Color32> pixels)
     {
         if (!CheckReadable() || !CheckSize(pixels.Length, Width * Height)) return;
@@ -116,7 +116,7 @@ public partial class Texture : EngineObject
         MarkRows(y, y + 1);
     }
 
-    /// <summary>A part of the picture in the texture's own format, its rows from the bottom.</summary>
+    /// <summary>Sets a block of pixels in the texture's own format, with the rows from bottom to top.</summary>
     public void SetBlock(int x, int y, int width, int height, ReadOnlySpan<byte> content)
     {
         int size = BytesPerPixel;
@@ -144,7 +144,7 @@ public partial class Texture : EngineObject
         return Format is TextureFormat.Rgba8 ? MemoryMarshal.Cast<byte, Color32>(Bytes)[index] : new Color32(255, 255, 255, Bytes[index]);
     }
 
-    /// <summary>Gives the texture another size; its pixels are cleared.</summary>
+    /// <summary>Changes the size and clears the pixels.</summary>
     public virtual void Resize(int width, int height)
     {
         if (!CheckReadable()) return;
@@ -153,7 +153,7 @@ public partial class Texture : EngineObject
         MarkRows(0, height);
     }
 
-    /// <summary>Copies the pixels to the graphics card now instead of when they are first drawn.</summary>
+    /// <summary>Uploads the texture now instead of when it is first drawn.</summary>
     public void Upload(bool dropMemoryCopy = false)
     {
         GraphicsDevice.Current.Upload(this);
@@ -162,7 +162,7 @@ public partial class Texture : EngineObject
         Bytes = [];
     }
 
-    /// <summary>Takes a part of the active render target, or of the screen, into this texture.</summary>
+    /// <summary>Copies an area of the active render target, or of the screen, into this texture.</summary>
     public void ReadTarget(int fromX, int fromY, int width, int height, int x = 0, int y = 0)
     {
         var pixels = new Color32[width * height];

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Follows one of an event's parameters.</summary>
+/// <summary>A curve over one of an event's parameters.</summary>
 [Storable]
 public sealed class SoundCurve
 {
@@ -17,7 +17,7 @@ public sealed class SoundCurve
     public AnimationCurve Curve => _curve;
 }
 
-/// <summary>One clip of an event. Its curves multiply its volume and its pitch.</summary>
+/// <summary>A clip of an event. Its curves are multiplied with volume and pitch.</summary>
 [Storable]
 public sealed class SoundLayer
 {
@@ -32,8 +32,8 @@ public sealed class SoundLayer
 }
 
 /// <summary>
-/// A sound that changes with what happens: an engine with its revs, tyres with their slip. The game plays it by its name and sets its
-/// parameters; how it sounds then is the content's.
+/// A sound that depends on parameters, such as an engine's revs or the slip of tyres. The game plays it by name and sets the parameters; content
+/// defines how it sounds.
 /// </summary>
 public sealed class SoundEvent : DataAsset
 {

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Plays events by their names, each with its own parameters. Setting these costs little, so it may happen every step.</summary>
+/// <summary>Plays events by name, each with its own parameters. Setting a parameter is cheap, so it can be done in every step.</summary>
 public sealed class SoundEventPlayer : Component
 {
     private const float Inaudible = 0.001f;
 
-    /// <summary>An event on this object. Its sources are made when it first plays.</summary>
+    /// <summary>An event of this object. Its sources are created when it first plays.</summary>
     private sealed class Channel(SoundEvent sound)
     {
         public readonly SoundEvent Sound = sound;
@@ -31,10 +31,10 @@ public sealed class SoundEventPlayer : Component
     private float _volume = 1f;
     private SoundGroup? _group;
 
-    /// <summary>The volume over all events of this object.</summary>
+    /// <summary>The volume of all events of this object.</summary>
     public float Volume { get => _volume; set => _volume = Maths.Clamp01(value); }
 
-    /// <summary>Takes all events of this object, instead of the groups that their content names. None gives them back.</summary>
+    /// <summary>Overrides the sound groups of all events on this object. Null restores those set in content.</summary>
     public SoundGroup? Group
     {
         get => _group;
@@ -52,7 +52,7 @@ public sealed class SoundEventPlayer : Component
         _channels[sound.Name] = new Channel(sound);
     }
 
-    /// <summary>Starts an event, or starts it again. False when there is none of that name.</summary>
+    /// <summary>Starts or restarts an event. Returns false if there is none with this name.</summary>
     public bool Play(string name)
     {
         if (!_channels.TryGetValue(name, out Channel? channel)) return false;
@@ -63,13 +63,13 @@ public sealed class SoundEventPlayer : Component
         return true;
     }
 
-    /// <summary>Starts an event unless it plays.</summary>
+    /// <summary>Starts an event unless it is already playing.</summary>
     public void EnsurePlaying(string name)
     {
         if (!IsActive(name)) Play(name);
     }
 
-    /// <summary>Ends an event. What doesn't loop rings out.</summary>
+    /// <summary>Stops an event. Clips that don't loop play to their end.</summary>
     public void Stop(string name)
     {
         if (!_channels.TryGetValue(name, out Channel? channel) || !channel.IsOn) return;
@@ -78,7 +78,7 @@ public sealed class SoundEventPlayer : Component
             if (source.Loops) source.Stop();
     }
 
-    /// <summary>Ends all events at once, and nothing rings out.</summary>
+    /// <summary>Stops all events and their clips immediately.</summary>
     public void StopAll()
     {
         foreach (Channel channel in _channels.Values)
@@ -88,7 +88,7 @@ public sealed class SoundEventPlayer : Component
         }
     }
 
-    /// <summary>Whether an event was started, and what it plays hasn't ended by itself.</summary>
+    /// <summary>Whether an event was started and is still playing.</summary>
     public bool IsActive(string name)
     {
         if (!_channels.TryGetValue(name, out Channel? channel) || !channel.IsOn) return false;
@@ -97,7 +97,7 @@ public sealed class SoundEventPlayer : Component
         return channel.IsOn = false;
     }
 
-    /// <summary>Parameters that no layer follows are ignored.</summary>
+    /// <summary>Sets a parameter of an event. Parameters that no curve uses are ignored.</summary>
     public void Set(string name, string parameter, float value)
     {
         if (!_channels.TryGetValue(name, out Channel? channel)) return;
