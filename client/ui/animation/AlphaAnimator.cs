@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Leads a group's opacity from one value to another, once or for ever.</summary>
+/// <summary>Animates the opacity of a canvas group between two values, once or repeatedly.</summary>
 public sealed class AlphaAnimator : Component
 {
     private enum PingPongDirection
@@ -12,14 +12,14 @@ public sealed class AlphaAnimator : Component
     [Authored(Optional = true)] internal CanvasGroup? _currentCanvasGroup;
     [Authored] internal bool _autoStart = true;
 
-    /// <summary>Comes back to the first value.</summary>
+    /// <summary>Whether to return to the first value.</summary>
     [Authored] internal bool _pingPong = true;
     [Authored] internal bool _repeat = true;
     [Authored] internal bool _smoothAnimation = true;
     [Authored] internal bool _forceBeginOnEnable;
     [Authored] internal float _beginAlphaValue = 1f, _endAlphaValue;
 
-    /// <summary>Seconds of one way.</summary>
+    /// <summary>Seconds for one direction.</summary>
     [Authored] internal float _animationDuration = 1f;
 
     private bool _active;
@@ -53,7 +53,7 @@ public sealed class AlphaAnimator : Component
     public void ForceBeginValue() => SetStart(_beginAlphaValue, _endAlphaValue, PingPongDirection.Forward);
     public void ForceEndValue() => SetStart(_endAlphaValue, _beginAlphaValue, PingPongDirection.Backward);
 
-    /// <param name="direction">True stops at the first value, false at the other.</param>
+    /// <param name="direction">True stops at the first value, false at the second.</param>
     public void StopAlphaAnimator(bool direction)
     {
         _active = false;

@@ -1,11 +1,11 @@
 namespace Zorvik.UI.Animation;
 
-/// <summary>Lets elements move again and again, to be noticed.</summary>
+/// <summary>Repeats the animations of elements at intervals, to draw attention to them.</summary>
 public sealed class AnimationRepeater : Component
 {
     [Authored] internal AnimationGenerator?[] _animationToTrigger = [];
 
-    /// <summary>Seconds, also while the game is paused.</summary>
+    /// <summary>Interval in seconds, also while the game is paused.</summary>
     [Authored] internal float _repeatDelay = 5f;
 
     private float _timer;

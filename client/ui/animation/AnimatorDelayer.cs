@@ -1,6 +1,6 @@
 namespace Zorvik.UI.Animation;
 
-/// <summary>Keeps the last wish of each kind until its animator can take it.</summary>
+/// <summary>Stores the last call of each kind until its animator is ready.</summary>
 public sealed class AnimatorDelayer : Component
 {
     public readonly record struct SetIntParams(string Key, int Number);

@@ -2,18 +2,18 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-/// <summary>Lets a picture glow in another colour a few times.</summary>
+/// <summary>Pulses the colour of an image a few times.</summary>
 public sealed class PulseColor : Component
 {
     [Authored] internal Color _targetColor = Color.White;
 
-    /// <summary>Seconds from one pulse to the next.</summary>
+    /// <summary>Seconds between the starts of two pulses.</summary>
     [Authored] internal float _period = 1f;
     [Authored] internal int _nbRepetitions = 5;
     [Authored] internal Image? _image;
     [Authored] internal bool _firstPulseBrighter = true;
 
-    /// <summary>The part of the way to the other colour that a pulse covers in a second.</summary>
+    /// <summary>Fraction of the way to the target colour that a pulse covers per second.</summary>
     [Authored] internal float _firstPulseIntensity = 1f, _otherPulsesIntensity = 0.75f;
 
     private Routine? _pulseRoutine;
@@ -33,7 +33,7 @@ public sealed class PulseColor : Component
         _pulseRoutine = StartRoutine(Pulse());
     }
 
-    /// <summary>The picture keeps the colour that it has just now, and nobody is told.</summary>
+    /// <summary>Stops the pulse without raising the event. The image keeps its current colour.</summary>
     public void StopPulse()
     {
         if (_pulseRoutine is not null) StopRoutine(_pulseRoutine);

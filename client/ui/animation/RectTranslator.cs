@@ -15,12 +15,12 @@ public enum AutoMode
     ForcePlayBack = 2,
 }
 
-/// <summary>Slides a part of the screen between the place where it was made and another one, on the game's time.</summary>
+/// <summary>Slides an element between its initial position and a second one, in game time.</summary>
 public class RectTranslator : Component
 {
     [Authored] internal UiRect _rect = null!;
 
-    /// <summary>Seconds from one place to the other.</summary>
+    /// <summary>Seconds for the whole distance.</summary>
     [Authored] internal float _totalTime = 0.5f;
     [Authored] internal Vector3 _endRelativePosition;
     [Authored] internal AutoMode _autoModeAtStart;
@@ -33,7 +33,7 @@ public class RectTranslator : Component
     private TranslationState _state;
     private Listeners<Action<bool>> _animFinishedEvent;
 
-    /// <summary>Told true at the end, false back at the beginning.</summary>
+    /// <summary>Raised with true at the end position, with false when back at the beginning.</summary>
     public event Action<bool> AnimFinished { add => _animFinishedEvent.Add(value); remove => _animFinishedEvent.Remove(value); }
 
     public UiRect Rect { get => _rect; set => _rect = value; }
@@ -61,12 +61,12 @@ public class RectTranslator : Component
         if (_state is not (TranslationState.Begin or TranslationState.ToBegin)) Start(isForward: false);
     }
 
-    // Without a sound, and nobody is told.
+    // Without a sound and without raising the event.
 
     public void ForceBeginPosition() => Jump(TranslationState.Begin, _beginPosition);
     public void ForceEndPosition() => Jump(TranslationState.End, _beginPosition + _endRelativePosition);
 
-    /// <param name="coef">How much of the way is done, from 0 to 1.</param>
+    /// <param name="coef">Progress from 0 to 1.</param>
     public virtual Vector3 GetCurrentPosition(float coef) => Vector3.Lerp(_animBeginPos, _animEndPos, coef);
 
     protected override void OnEnable()
@@ -74,7 +74,7 @@ public class RectTranslator : Component
         if (_isInit) return;
         _isInit = true;
         _beginPosition = (Vector3)_rect.AnchoredPosition;
-        // What was asked for before begins now.
+        // Start an animation that was requested before.
         if (_state is TranslationState.End or TranslationState.ToBegin)
             _rect.AnchoredPosition = (Vector2)(_beginPosition + _endRelativePosition);
         if (_state == TranslationState.ToEnd) Restart(TranslationState.Begin, isForward: true);
@@ -112,7 +112,7 @@ public class RectTranslator : Component
         Start(isForward);
     }
 
-    /// <summary>On its way it turns where it is.</summary>
+    /// <summary>Starts moving. An element that is already moving turns round at its current position.</summary>
     private void Start(bool isForward)
     {
         bool isOnItsWay = _state is TranslationState.ToBegin or TranslationState.ToEnd;
@@ -139,7 +139,7 @@ public class RectTranslator : Component
     }
 }
 
-/// <summary>Each direction has a curve of its own, which may lead beyond the goal for a moment.</summary>
+/// <summary>Uses separate curves for the two directions. They may overshoot the target.</summary>
 public sealed class RectTranslatorAdvanced : RectTranslator
 {
     [Authored] internal AnimationCurve _playCurve = new(), _playBackCurve = new();

@@ -6,19 +6,19 @@ public enum PingPongDirection
     Backward = 1,
 }
 
-/// <summary>Lets something grow and shrink, once or for ever.</summary>
+/// <summary>Animates the scale of an object, once or repeatedly.</summary>
 public sealed class ScaleAnimator : Component
 {
     [Authored] internal bool _autoStart = true;
 
-    /// <summary>Otherwise the values count in the object's own scale.</summary>
+    /// <summary>If false, the values are relative to the object's own scale.</summary>
     [Authored] internal bool _overrideTransformScale = true;
     [Authored] internal bool _pingPong = true;
     [Authored] internal bool _repeat = true;
     [Authored] internal bool _smoothAnimation = true;
     [Authored] internal bool _forceBeginOnEnable;
 
-    /// <summary>Seconds of one way.</summary>
+    /// <summary>Seconds for one direction.</summary>
     [Authored] internal float _animationDuration = 1f;
     [Authored] internal Vector2 _beginScaleValue = Vector2.One, _endScaleValue = new(1.3f, 1.3f);
 
@@ -45,7 +45,7 @@ public sealed class ScaleAnimator : Component
 
     public void ResetScaleAnimator() => StartScaleAnimator();
 
-    /// <summary>Turns back from where it is.</summary>
+    /// <summary>Reverses the direction from the current scale.</summary>
     public void ReverseScaleAnimator()
     {
         float done = _active ? _currentTime : _animationDuration;
@@ -54,7 +54,7 @@ public sealed class ScaleAnimator : Component
         (_active, _currentTime) = (true, _animationDuration - done);
     }
 
-    /// <summary>Stops at the end that lies in this direction.</summary>
+    /// <summary>Stops and jumps to the end of the given direction.</summary>
     public void StopScaleAnimator(PingPongDirection direction)
     {
         if (!_active) return;
@@ -81,7 +81,7 @@ public sealed class ScaleAnimator : Component
         Apply(Vector3.Lerp(_beginScale, _endScale, _lerpPercentage));
     }
 
-    /// <summary>Answers false when it is over.</summary>
+    /// <summary>Returns false if the animation has ended.</summary>
     private bool TryReverse()
     {
         bool comesBack = _pingPong && _currentPingPongDirection == PingPongDirection.Forward;

@@ -7,19 +7,19 @@ public enum TranslationAnimationWrapMode
     PingPong = 2,
 }
 
-/// <summary>Flies its object to a goal along two curves: how far it has come, and how high above the straight way it is.</summary>
+/// <summary>Moves its object to a goal, with one curve for the progress and one for the height above the straight line.</summary>
 public sealed class TranslationAnimation : Component
 {
-    /// <summary>Part of the way over part of the time.</summary>
+    /// <summary>Fraction of the distance over the fraction of the time.</summary>
     [Authored] internal AnimationCurve _movementCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
 
-    /// <summary>Extra height, as a part of the height between start and goal.</summary>
+    /// <summary>Additional height, as a fraction of the height difference between start and goal.</summary>
     [Authored] internal AnimationCurve _verticalDevCurve = new();
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Duration in seconds.</summary>
     [Authored] internal float _movementTime = 1f;
 
-    /// <summary>Below zero it plays backwards.</summary>
+    /// <summary>Playback speed; negative values play backwards.</summary>
     [Authored] internal float _speed = 1f;
     [Authored] internal TranslationAnimationWrapMode _animWrapMode;
     [Authored(Optional = true)] internal SoundClip? _soundAtLaunch;
@@ -32,7 +32,7 @@ public sealed class TranslationAnimation : Component
     private float _animationCurrentTime;
     private Listeners<Action> _endTranslationEvent;
 
-    /// <summary>It has arrived; on its way back, at its start again.</summary>
+    /// <summary>Raised when the object arrives at the goal or, when playing backwards, at the start.</summary>
     public event Action EndTranslationEvent { add => _endTranslationEvent.Add(value); remove => _endTranslationEvent.Remove(value); }
 
     public Vector3 StartPos
@@ -41,14 +41,14 @@ public sealed class TranslationAnimation : Component
         set => _startPosSetter = value;
     }
 
-    /// <summary>Who hears of the next end is forgotten afterwards.</summary>
+    /// <summary>Whether to remove the listeners after the next end.</summary>
     public bool AutoUnplugNextEvent { get => _autoUnplugNextEvent; set => _autoUnplugNextEvent = value; }
 
-    /// <summary>Without a goal it ends where it is.</summary>
+    /// <summary>Defaults to the object's own position.</summary>
     private Vector3 GoalPos => _goal != null ? _goal.Position + _goalOffset : Transform.Position;
 
-    /// <summary>Prepares a flight. What isn't given stays as it was.</summary>
-    /// <param name="start">None begins where the object is now.</param>
+    /// <summary>Prepares an animation. Parameters that are null or 0 keep the current settings.</summary>
+    /// <param name="start">Null starts at the object's current position.</param>
     public void SetAnimation(Transform? start, Transform goal, float duration = 0f, AnimationCurve? newCurve = null, SoundClip? newClip = null)
     {
         if (duration > 0f) _movementTime = duration;
@@ -73,7 +73,7 @@ public sealed class TranslationAnimation : Component
 
     public void SetGoalOffset(Vector3 offset) => _goalOffset = offset;
 
-    /// <summary>Nobody hears of the next end.</summary>
+    /// <summary>Removes all listeners for the end.</summary>
     public void ClearEndListeners() => _endTranslationEvent = default;
 
     public void Reset()
@@ -82,7 +82,7 @@ public sealed class TranslationAnimation : Component
         (_endTranslationEvent, _start, _goal, _animate) = (default, null, null, false);
     }
 
-    /// <summary>Jumps to the goal, if it is on its way.</summary>
+    /// <summary>Jumps to the goal if the object is moving.</summary>
     public void EndAnim(bool allowTriggerEnd)
     {
         if (!_animate) return;
@@ -133,7 +133,7 @@ public sealed class TranslationAnimation : Component
         if (allowTriggerEnd && _autoUnplugNextEvent) _endTranslationEvent = default;
         _autoUnplugNextEvent = false;
         told?.Invoke();
-        // Whoever heard of it may have sent it elsewhere. What takes no time can't go on for ever.
+        // A listener may have started another animation. With a duration of 0, repeating would never end.
         if (_animate || _movementTime <= 0f || _animWrapMode == TranslationAnimationWrapMode.Once) return;
         if (_animWrapMode == TranslationAnimationWrapMode.PingPong) _speed = -_speed;
         else Transform.Position = StartPos;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI.Animation;
 
-/// <summary>Fades, moves and scales parts of the screen.</summary>
+/// <summary>Fades, moves and scales UI elements.</summary>
 public static class TweenAnimUtils
 {
     public static Tween Fade(UiRect rect, bool fadeIn, float time) => Fade(rect.GetComponent<CanvasGroup>()!, fadeIn, time);
@@ -13,21 +13,21 @@ public static class TweenAnimUtils
         return Tween.Alpha(canvas, endValue, time);
     }
 
-    /// <summary>Ends whatever moves the object's parts.</summary>
+    /// <summary>Stops all tweens of the object's components.</summary>
     public static void DestroyAnims(SceneObject? go)
     {
         if (go == null) return;
         foreach (Component part in go.GetComponents<Component>()) Tween.KillAll(part);
     }
 
-    /// <param name="doScale">Also takes the target's width, by its scale.</param>
+    /// <param name="doScale">Also matches the target's width, by changing the scale.</param>
     public static void LocalMove(UiRect rect, UiRect targetRect, float time, bool doScale, AnimationCurve? animationCurve)
     {
         Shape(Tween.MoveLocal(rect, targetRect.LocalPosition - rect.LocalPosition, time).Relative(), animationCurve);
         if (doScale) Shape(Tween.Scale(rect, targetRect.SizeDelta.X / rect.SizeDelta.X, time), animationCurve);
     }
 
-    /// <summary>Takes the target's size by its own.</summary>
+    /// <summary>Moves to the target and takes its size.</summary>
     public static void LocalMoveDeform(UiRect rect, UiRect targetRect, float time)
     {
         Tween.MoveLocal(rect, targetRect.LocalPosition - rect.LocalPosition, time).Relative();
@@ -73,7 +73,7 @@ public static class TweenAnimUtils
         rect.LocalPosition = target.LocalPosition;
     }
 
-    /// <summary>Back to its first place, which the first call answers.</summary>
+    /// <summary>Resets position and scale. The first call returns the initial position, to pass to the later ones.</summary>
     public static Vector3 ResetMoveAnim(UiRect rect, Vector3 intiPos)
     {
         DestroyAnims(rect.SceneObject);

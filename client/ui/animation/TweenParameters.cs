@@ -1,8 +1,8 @@
-/// <summary>How something gets to its next place: in a given time, or at a given speed.</summary>
+/// <summary>Settings of a movement: a duration or a speed, and the easing.</summary>
 [Storable]
 public sealed class TweenParameters
 {
-    // Seconds.
+    // In seconds.
     [Authored] internal float _duration;
     [Authored] internal bool _useSpeed;
 

@@ -1,11 +1,11 @@
 namespace Zorvik.UI.Animation;
 
-/// <summary>Draws the eye to a button again and again, as long as it can be pressed.</summary>
+/// <summary>Draws attention to a button at intervals, as long as it can be pressed.</summary>
 public sealed class UIFlashingButton : Component
 {
     [Authored] internal AnimationGenerator _buttonScaleAnimation = null!, _flareEffectAnimation = null!;
 
-    /// <summary>Seconds from one time to the next.</summary>
+    /// <summary>Interval in seconds.</summary>
     [Authored] internal float _animationCooldown = 8f;
     [Authored] internal Button _targetButton = null!;
 

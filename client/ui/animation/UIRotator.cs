@@ -1,9 +1,9 @@
 namespace Zorvik.UI;
 
-/// <summary>Turns clockwise for as long as it is shown.</summary>
+/// <summary>Rotates its object clockwise while it is visible.</summary>
 public sealed class UIRotator : Component
 {
-    /// <summary>Degrees a second.</summary>
+    /// <summary>In degrees per second.</summary>
     [Authored] internal float speed = 1f;
 
     protected override void OnFrame() =>

@@ -3,7 +3,7 @@ using Transitions;
 
 namespace Zorvik.UI;
 
-/// <summary>How a number that rises, or one that falls, shows its change.</summary>
+/// <summary>How an increase or a decrease of a number is displayed.</summary>
 [Storable]
 public sealed class TextAnimationSettings
 {
@@ -15,7 +15,7 @@ public sealed class TextAnimationSettings
 }
 
 /// <summary>
-/// A number that tells its changes in a second text: that counts to the difference and fades away, and only then the number follows.
+/// A number whose changes are displayed in a second text. That text counts to the difference and fades out, and only then the number is updated.
 /// </summary>
 public sealed class UITextNumberAnimated : Component
 {
@@ -24,14 +24,14 @@ public sealed class UITextNumberAnimated : Component
     [Authored] internal Label _text = null!;
     [Authored] internal Label _animatedText = null!;
 
-    /// <summary>Shows and hides the change. The second clip calls <see cref="SetTextFromAnimation"/>.</summary>
+    /// <summary>Fades the change in and out. The second clip calls <see cref="SetTextFromAnimation"/>.</summary>
     [Authored] internal ClipPlayer _animationFading = null!;
 
-    /// <summary>Runs while it counts.</summary>
+    /// <summary>Plays while counting.</summary>
     [Authored(Optional = true)] internal SoundSource? _audioSource;
     [Authored] internal TextAnimationSettings _animateIncrease = new(), _animateDecrease = new();
 
-    /// <summary>Seconds that the count takes.</summary>
+    /// <summary>Duration of the counting in seconds.</summary>
     [Authored] internal float _timeAnimation = 1f;
 
     private int _currentValue, _diffValue, _shownChange;
@@ -40,18 +40,18 @@ public sealed class UITextNumberAnimated : Component
     private string _prefix = "", _suffix = "";
     private Listeners<Action<int>> _valueUpdatedTrigger;
 
-    /// <summary>The number that is read now.</summary>
+    /// <summary>Raised with the number that is now displayed.</summary>
     public event Action<int> ValueUpdatedTrigger { add => _valueUpdatedTrigger.Add(value); remove => _valueUpdatedTrigger.Remove(value); }
 
-    // Around the change.
+    // Placed around the change.
     public void SetPrefix(string prefix) => _prefix = prefix;
     public void SetSuffix(string suffix) => _suffix = suffix;
 
-    /// <param name="reset">There is nothing to compare with: the value is there at once, as the first one is.</param>
+    /// <param name="reset">Shows the value immediately, without comparing it with the previous one.</param>
     public void Set(int value, bool reset)
     {
         if (reset) _initialized = false;
-        // Told twice while its change is shown.
+        // The same value was set again while its change is displayed.
         if (_initialized && _isAnimating && value == _currentValue) return;
         TextAnimationSettings way = value > _currentValue ? _animateIncrease : _animateDecrease;
         if (!_initialized || value == _currentValue || !way.Enabled)
@@ -79,7 +79,7 @@ public sealed class UITextNumberAnimated : Component
         Write();
     }
 
-    /// <summary>Whoever was hidden meanwhile sees the change from its beginning.</summary>
+    /// <summary>Restarts the animation of a change that was set or interrupted while the object was inactive.</summary>
     protected override void OnEnable()
     {
         if (_animate) BeginCount();

@@ -1,6 +1,6 @@
 namespace NewContent;
 
-/// <summary>Something new, and what is new below it.</summary>
+/// <summary>A new item, with the new items below it.</summary>
 public sealed class NewContentData(NodeSpecificType type, string hash)
 {
     private readonly List<NewContentData> _children = [];
@@ -11,7 +11,7 @@ public sealed class NewContentData(NodeSpecificType type, string hash)
     public NewContentData? Parent { get; private set; }
     public IReadOnlyList<NewContentData> Children => _children;
 
-    /// <summary>The buttons and icons that show it.</summary>
+    /// <summary>The buttons and icons that display it.</summary>
     public List<NewContentNode> Nodes { get; } = [];
 
     public bool IsLeaf => _children.Count == 0;

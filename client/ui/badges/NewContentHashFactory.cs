@@ -4,7 +4,7 @@ using Zorvik.Achievements;
 
 namespace NewContent;
 
-/// <summary>Names what is new. What there is only once has a name of its own, the rest goes by its number.</summary>
+/// <summary>Creates the identifiers of new content. Unique items have fixed names, others are identified by a number.</summary>
 public static class NewContentHashFactory
 {
     public static readonly IReadOnlyDictionary<NodeSpecificType, string> HashBySpecificType = new Dictionary<NodeSpecificType, string>

@@ -1,6 +1,6 @@
 namespace NewContent;
 
-/// <summary>What a badge stands for.</summary>
+/// <summary>The kind of item to which a badge belongs.</summary>
 public enum NodeSpecificType
 {
     None = 0,
@@ -21,7 +21,7 @@ public enum NodeSpecificType
     HelpshiftTab = 15,
     HelpshiftHeader = 16,
 
-    /// <summary>Several categories end in it, so it belongs to none.</summary>
+    /// <summary>Shared by several categories, so it belongs to none.</summary>
     CommonPShopIcon = 17,
     CarDealerIcon = 18,
     MissionsHeader = 19,
@@ -48,10 +48,10 @@ public enum NodeCategory
     Count = 11,
 }
 
-/// <summary>How badges hang together: whoever marks a thing also marks the buttons on the way to it.</summary>
+/// <summary>The hierarchy of the badges: an item that is marked as new also marks the buttons that lead to it.</summary>
 public static class NewContentHierarchicalSettings
 {
-    /// <summary>From the thing itself to the button where the way to it begins.</summary>
+    /// <summary>Levels of each category, from the item itself to the first button that leads to it.</summary>
     public static readonly IReadOnlyDictionary<NodeCategory, NodeSpecificType[][]> LevelsByCategory = new Dictionary<NodeCategory, NodeSpecificType[][]>
     {
         [NodeCategory.BuildMenu] =

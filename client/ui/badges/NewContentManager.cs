@@ -3,8 +3,8 @@ using Zorvik.Brenik.Catalogs.MapElement;
 namespace NewContent;
 
 /// <summary>
-/// Is told of all that is new, and of what the player has seen. This game marks nothing with it: no report is kept and no badge is shown, and what
-/// is stored of former ones is emptied.
+/// Receives reports of new content and of what the player has seen. The game doesn't use them: no report is stored, no badge is displayed, and stored
+/// data of earlier versions is cleared.
 /// </summary>
 public sealed class NewContentManager : Singleton<NewContentManager>, INewContent
 {
@@ -22,7 +22,7 @@ public sealed class NewContentManager : Singleton<NewContentManager>, INewConten
     {
     }
 
-    /// <summary>For what has a name of its own.</summary>
+    /// <summary>For content with a fixed identifier.</summary>
     public bool TryAddNewContent(NodeSpecificType type, int count) => false;
 
     public void AddNewContent(string hash, NodeSpecificType type, int count)
@@ -72,7 +72,7 @@ public sealed class NewContentManager : Singleton<NewContentManager>, INewConten
         StoredPrefsHelper.Save();
     }
 
-    /// <summary>Championships and dealers are the places of the map.</summary>
+    /// <summary>Returns the badge of a map location, which is either a championship or a car dealer.</summary>
     private static (string Hash, NodeSpecificType Type) GetNode(int uniqueId) => MapElementCatalog.Current?.ContainsLevel(uniqueId) == true
         ? (NewContentHashFactory.GenerateCarDealerHash(uniqueId), NodeSpecificType.CarDealerIcon)
         : (NewContentHashFactory.GenerateChampionshipHash(uniqueId), NodeSpecificType.Championship);

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace NewContent;
 
-/// <summary>What counts as having seen something new.</summary>
+/// <summary>The interactions that mark new content as seen.</summary>
 [Flags]
 public enum NodeValidationType
 {
@@ -20,18 +20,18 @@ public class NewContentNode : Component
     [Authored] internal bool _isVisible = true;
     [Authored] internal NodeValidationType _validationType = NodeValidationType.ValidateOnTouch;
 
-    /// <summary>Seconds for which it has to be in sight.</summary>
+    /// <summary>Seconds for which it must be visible.</summary>
     [Authored] internal float _validationTime;
 
-    // How and where its badge would look.
+    // Appearance and position of the badge.
     [Authored(Optional = true)] internal UiRect? _spotAnchor; // Stored; nothing reads it.
     [Authored] internal SpotType _spotType = SpotType.New; // Stored; nothing reads it.
     [Authored] internal SpotSize _spotSize; // Stored; nothing reads it.
 
-    /// <summary>One badge on the way is enough.</summary>
+    /// <summary>Shows only one badge on the way to an item.</summary>
     [Authored] internal bool _shouldHideParentsOnDisplay; // Stored; nothing reads it.
 
-    /// <summary>Whoever presses one of them has seen it.</summary>
+    /// <summary>Pressing one of these buttons marks the content as seen.</summary>
     [Authored(Optional = true)] internal Button? _buttonToValidate; // Stored; nothing reads it.
     [Authored] internal List<Button> _buttonsToValidate = []; // Stored; nothing reads it.
     [Authored(Optional = true)] internal ButtonDrag? _buttonDragToValidate; // Stored; nothing reads it.
@@ -40,7 +40,7 @@ public class NewContentNode : Component
 
     public NodeSpecificType Type => _type;
 
-    /// <summary>None as long as there is nothing new.</summary>
+    /// <summary>Null if there is nothing new.</summary>
     public NewContentData? Data { get; set; }
 
     public bool IsVisible

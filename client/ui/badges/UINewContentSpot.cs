@@ -2,7 +2,7 @@ namespace NewContent;
 
 public enum SpotType
 {
-    /// <summary>Shows a number.</summary>
+    /// <summary>Displays a number.</summary>
     Count = 0,
     New = 1,
     Reward = 2,
@@ -15,13 +15,13 @@ public enum SpotSize
     Big = 2,
 }
 
-/// <summary>The mark on a button. The game makes none, and one that content has placed stays as it is.</summary>
+/// <summary>The badge on a button. The game creates none, and badges placed in content never change.</summary>
 public sealed class UINewContentSpot : Component
 {
     [Authored(Optional = true)] internal Image? _spot; // Stored; nothing reads it.
     [Authored(Optional = true)] internal Label? _countText; // Stored; nothing reads it.
 
-    // By the sizes and the types.
+    // Indexed by size and by type.
     [Authored] internal List<Vector2> _sizeBySpotSize = []; // Stored; nothing reads it.
     [Authored] internal List<Sprite> _spriteBySpotType = []; // Stored; nothing reads it.
 }

@@ -1,11 +1,11 @@
 namespace Zorvik.UI;
 
-/// <summary>A button whose face moves while it is held. Cells of lists derive from it.</summary>
+/// <summary>A button with a part that moves while it is pressed. Base class of list cells.</summary>
 public class ButtonClassic : Button
 {
     [Authored(Optional = true)] internal UiRect? _rectToMove;
 
-    /// <summary>Shown in turns, if there are both.</summary>
+    /// <summary>Displayed alternately, if both are set.</summary>
     [Authored(Optional = true)] internal UiRect? _toggleRectNormal, _toggleRectPressed;
     [Authored] internal float _moveOffset;
     [Authored] internal Vector3 _moveDirection = Vector3.Up;
@@ -19,7 +19,7 @@ public class ButtonClassic : Button
     public float MoveOffset { get => _moveOffset; set => _moveOffset = value; }
     public Vector3 MoveDirection { get => _moveDirection; set => _moveDirection = value.Normalized; }
 
-    /// <summary>Looks pressed whatever the pointer does, as while the button's key is held.</summary>
+    /// <summary>Shows the button as pressed regardless of the pointer, for example while its key is held.</summary>
     public void ForceRectToMovePressed(bool enable)
     {
         _forceRectToMovePressed = enable;
@@ -35,7 +35,7 @@ public class ButtonClassic : Button
     protected override void OnDisable()
     {
         base.OnDisable();
-        // A press that closes its own menu is never let go.
+        // If the press closed the button's own menu, there was no release.
         ShowPressed(false);
     }
 

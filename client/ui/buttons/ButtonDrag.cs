@@ -1,14 +1,14 @@
 namespace Zorvik.UI;
 
-/// <summary>An item of a list that tells of a swipe to the right. The list scrolls under the finger all the same. No content makes one.</summary>
+/// <summary>A list item that raises an event for a swipe to the right. The list can still be scrolled. No content makes one.</summary>
 public sealed class ButtonDrag : BaseGridLayoutItem, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
     [Authored] internal EngineEvent onDrag = new();
 
-    /// <summary>Pixels in one step of the pointer.</summary>
+    /// <summary>Minimum horizontal movement between two pointer events, in pixels.</summary>
     [Authored] internal float _minDragDx = 10f;
 
-    /// <summary>Seconds after a swipe in which nothing counts.</summary>
+    /// <summary>Seconds after a swipe in which further ones are ignored.</summary>
     [Authored] internal float _noInteractDuration = 1f;
     [Authored] internal bool _canSendEvent = true;
     [Authored(Optional = true)] internal ScrollView? _scrollRectParent;

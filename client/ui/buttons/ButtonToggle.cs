@@ -1,11 +1,11 @@
 namespace Zorvik.UI;
 
-/// <summary>A switch that flips when it is let go, with a look of its own for on, off and pressed.</summary>
+/// <summary>A toggle that switches when it is released, with separate looks for on, off and pressed.</summary>
 public class ButtonToggle : Toggle
 {
     [Authored(Optional = true)] internal UiRect? _rectToMove, _rectOn, _rectOff, _rectPressed;
 
-    /// <summary>Upwards, while pressed.</summary>
+    /// <summary>Upward movement while pressed.</summary>
     [Authored] internal float _moveOffset;
     [Authored(Optional = true)] internal Sprite? _spriteNormal, _spritePressed, _spriteOn;
 
@@ -25,7 +25,7 @@ public class ButtonToggle : Toggle
 
     private bool CanFlip => IsActiveAndEnabled && IsInteractable();
 
-    /// <summary>How the switch begins. It counts as soon as the switch is there.</summary>
+    /// <summary>Sets the initial state. If the toggle is already initialised, the state changes immediately.</summary>
     public void SetStartValue(bool enable)
     {
         _startValue = enable;
@@ -33,7 +33,7 @@ public class ButtonToggle : Toggle
         else SetAndShow(enable, isPressed: false);
     }
 
-    /// <summary>Forced on, it looks pressed.</summary>
+    /// <summary>Sets the state. When switched on, the toggle looks pressed.</summary>
     public void Force(bool enable)
     {
         if (IsOn != enable) SetAndShow(enable, isPressed: enable);
@@ -42,7 +42,7 @@ public class ButtonToggle : Toggle
     public void ForceOn() => Force(true);
     public void ForceOff() => Force(false);
 
-    /// <param name="sendCallBack">Listeners are told in any case.</param>
+    /// <param name="sendCallBack">Ignored; listeners are always notified.</param>
     public void ChangeState(bool newValue, bool sendCallBack) => IsOn = newValue;
 
     public override void OnPointerDown(PointerEventData data)
@@ -57,7 +57,7 @@ public class ButtonToggle : Toggle
         if (data.Button == PointerButton.Left) Flip();
     }
 
-    /// <summary>The button has flipped when it was let go.</summary>
+    /// <summary>Does nothing, because the state has already changed on release.</summary>
     public override void OnPointerClick(PointerEventData data)
     {
     }
@@ -80,7 +80,7 @@ public class ButtonToggle : Toggle
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
-        // A menu may have set it meanwhile.
+        // A menu may have changed the state in the meantime.
         SetAndShow(IsOn == _initialValue ? _startValue : IsOn, isPressed: false);
     }
 
@@ -90,7 +90,7 @@ public class ButtonToggle : Toggle
         if (_isAnimStateOn != IsOn) ShowLook(isPressed: false);
     }
 
-    /// <summary>The looks say it all.</summary>
+    /// <summary>Does nothing, because the separate looks show the state.</summary>
     protected override void DoStateTransition(SelectionState state, bool instant)
     {
     }

@@ -2,7 +2,7 @@ using Zorvik.UI.EventSystems;
 
 namespace Zorvik.UI;
 
-/// <summary>Steps through its choices with each press: forwards, or on its left half backwards.</summary>
+/// <summary>Selects the next option with each press, or the previous one when its left half is pressed.</summary>
 public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, ISubmitHandler
 {
     [Authored(Optional = true)] internal Image? _background;
@@ -12,7 +12,7 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
     [Authored] internal bool _haveLeftAndRight;
     [Authored(Optional = true)] internal CanvasGroup? _leftFeedback, _rightFeedback;
 
-    /// <summary>Seconds in which the light on the pressed half fades.</summary>
+    /// <summary>Seconds in which the highlight of the pressed half fades out.</summary>
     [Authored] internal float _feedbackCooldown = 0.5f;
 
     private float _coolDown;
@@ -29,7 +29,7 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
         SetFeedback(left: 0f, right: 0f);
     }
 
-    /// <summary>Nobody is told.</summary>
+    /// <summary>Selects an option without raising the event.</summary>
     public void ForceActivateState(int stateIndex)
     {
         ActiveStateIndex = stateIndex;
@@ -55,7 +55,7 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
     public ToggleState AddState(Sprite? background, Localization.LocalizedString localizedText, object? customData) =>
         Add(new ToggleState(background, localizedText, customData));
 
-    /// <summary>The choice that is shown stays.</summary>
+    /// <summary>Inserts an option. The current one stays selected.</summary>
     public ToggleState InsertState(int index, Sprite? background, string text, object? customData)
     {
         var state = new ToggleState(background, text, customData);
@@ -67,7 +67,7 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
     public ToggleState? GetState(int stateIndex) => stateIndex >= 0 && stateIndex < _states.Count ? _states[stateIndex] : null;
     public int GetStateIndex(ToggleState state) => _states.IndexOf(state);
 
-    /// <summary>The last choice with this meaning; -1 without one.</summary>
+    /// <summary>Returns the index of the last option with this data, or -1.</summary>
     public int FindStateWithCustomData<T>(T dataToFind) => _states.FindLastIndex(state => state.CustomData is T data && EqualityComparer<T>.Default.Equals(data, dataToFind));
 
     public void ClearStates() => _states.Clear();
@@ -97,7 +97,7 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
         else ActivateNextState(1);
     }
 
-    /// <summary>Between its arrows, keys step to either side.</summary>
+    /// <summary>Moving left or right selects the previous or next option if both arrows exist.</summary>
     public override void OnMove(AxisEventData data)
     {
         if (!_haveLeftAndRight || data.Direction is not (MoveDirection.Left or MoveDirection.Right) || !IsActiveAndEnabled || !IsInteractable())
@@ -130,7 +130,7 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
         _states.Clear();
     }
 
-    /// <summary>Also after all were cleared, which leaves the choice by its number.</summary>
+    /// <summary>Adds an option. The active index doesn't change, even if all options were cleared before.</summary>
     private ToggleState Add(ToggleState state)
     {
         _states.Add(state);

@@ -2,7 +2,7 @@ using Support;
 
 namespace Zorvik.Common.UI;
 
-/// <summary>Makes the button on its object open one subject of the help pages.</summary>
+/// <summary>Makes the button on its object open a section of the help pages.</summary>
 public sealed class OpenSupportSectionButton : Component
 {
     [Authored] internal HelpDeskSection _section;

@@ -2,7 +2,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>One of the choices that a <see cref="MultiStateToggleButton"/> steps through.</summary>
+/// <summary>An option of a <see cref="MultiStateToggleButton"/>.</summary>
 [Storable]
 public sealed class ToggleState
 {
@@ -22,10 +22,10 @@ public sealed class ToggleState
     public Sprite? BackgroundSprite => _backgroundSprite;
     public LocalizedString LocalizedText => _localizedText;
 
-    /// <summary>Shown when there is no text of the game.</summary>
+    /// <summary>Displayed if there is no localised text.</summary>
     public string Text => _text;
 
-    /// <summary>What the choice means to whoever asks for it.</summary>
+    /// <summary>Data with which the caller identifies the option.</summary>
     public object? CustomData { get; set; }
 
     public void ChangeBackgroundSprite(Sprite? sprite) => _backgroundSprite = sprite;

@@ -1,24 +1,24 @@
 using System.Collections;
 
-/// <summary>Shows objects one after the other.</summary>
+/// <summary>Activates objects one after the other.</summary>
 public sealed class ChildObjectsEnabler : Component
 {
     [Authored] internal bool _startActivationOnEnable = true;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _timeBetweenEachEnable = 0.1f, _delayBeforeFirstEnable;
 
-    /// <summary>Leaves out the children.</summary>
+    /// <summary>Whether to skip the child objects.</summary>
     [Authored] internal bool _onlySelectedObjects;
 
-    /// <summary>Shown before the children.</summary>
+    /// <summary>Activated before the child objects.</summary>
     [Authored(Optional = true)] internal SceneObject?[] _selectedObjects = [];
 
     private readonly List<SceneObject?> _objects = [];
     private bool _isPendingEnable;
     private Routine? _enableRoutine;
 
-    /// <summary>From the first object on. On an inactive object it waits until that wakes.</summary>
+    /// <summary>Restarts from the first object. If this object is inactive, waits until it is activated.</summary>
     public void StartEnablingChildren()
     {
         FindObjects();

@@ -1,13 +1,17 @@
 namespace Zorvik.UI;
 
-/// <summary>Selects a screen's main control as soon as it shows, and whenever nothing else on it is selected: keys always reach somebody.</summary>
+/// <summary>
+/// Selects a screen's main control when the screen appears and whenever nothing else is selected, so that keys always have a target.
+/// </summary>
 public sealed class FocusKeeper : Component
 {
     [Authored] internal Selectable _main = null!;
 
     public SceneObject Main => _main.SceneObject;
 
-    /// <summary>Who gives up during a pause reads his result in it.</summary>
+    /// <summary>
+    /// Whether the pause menu is open. Doesn't count once the race has finished, because players who give up during a pause see their result in it.
+    /// </summary>
     private static bool IsPauseMenuOpen =>
         GameManager.TryGetInstance is { } game && game.IsPaused() && game.CurrentGameMode is not IRaceMode { IsFinished: true };
 
@@ -18,7 +22,7 @@ public sealed class FocusKeeper : Component
         if (!HasControl(events)) _main.Select();
     }
 
-    /// <summary>Keys reach something that can be used.</summary>
+    /// <summary>Whether a usable control is selected.</summary>
     public static bool HasControl(EventSystem events) => events.Selected is { } selected && selected != null && selected.ActiveInHierarchy
         && selected.GetComponent<Selectable>() is not null;
 }

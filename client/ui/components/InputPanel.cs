@@ -1,4 +1,4 @@
-/// <summary>A part of the screen that only tells when a pointer goes down on it and up again.</summary>
+/// <summary>An area that raises events when a pointer is pressed and released on it.</summary>
 public sealed class InputPanel : Component, IPointerDownHandler, IPointerUpHandler
 {
     private Listeners<Action> _onDown, _onUp;

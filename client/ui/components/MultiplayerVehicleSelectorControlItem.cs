@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 using Zorvik.Localization;
 using Zorvik.UI;
 
-/// <summary>How the pads of a handheld console are held.</summary>
+/// <summary>How the gamepads of a handheld console are held.</summary>
 public enum InputSetup
 {
     Handheld = 0,
@@ -14,7 +14,7 @@ public enum InputSetup
 
 public static class InputSetups
 {
-    /// <summary>Pads of other makers are always held in the same way.</summary>
+    /// <summary>Returns how the gamepad is held. Gamepads of other manufacturers always use the same setup.</summary>
     public static InputSetup ToSetup(this InputStyle style) => style switch
     {
         InputStyle.SwitchDual => InputSetup.Dual,
@@ -25,7 +25,7 @@ public static class InputSetups
     };
 }
 
-/// <summary>One choice of a control: its words, or the id of a text, and its ground.</summary>
+/// <summary>An option of a control: a text or the id of a localised one, and a background.</summary>
 [Storable]
 public sealed class ControlItemState
 {
@@ -36,7 +36,7 @@ public sealed class ControlItemState
     public Sprite? Background => _background;
 }
 
-/// <summary>Goes on to its next choice with each press, and shows how the player's pads are held.</summary>
+/// <summary>Selects the next option with each press, and shows how the player's gamepad is held.</summary>
 public sealed class MultiplayerVehicleSelectorControlItem : Selectable, ISubmitHandler
 {
     /// <summary>One for each <see cref="InputSetup"/>.</summary>
@@ -48,7 +48,7 @@ public sealed class MultiplayerVehicleSelectorControlItem : Selectable, ISubmitH
 
     private int _currentStateIndex = -1;
 
-    /// <summary>Goes round at both ends.</summary>
+    /// <summary>Wraps around at both ends.</summary>
     public int CurrentStateIndex
     {
         get => _currentStateIndex;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>What one hears when something happens in a menu.</summary>
+/// <summary>The sound of an action in menus.</summary>
 [Storable]
 public sealed class UISoundActionParameter
 {
@@ -51,10 +51,10 @@ public sealed class UISoundManager : Singleton<UISoundManager>
 
     public List<UISoundActionParameter> UISoundActions => _uiSoundActions;
 
-    /// <summary>Where others play what belongs to menus.</summary>
+    /// <summary>The sound group for everything that belongs to menus.</summary>
     public SoundGroup? MixerGroup => _mixerGroup;
 
-    /// <summary>Every clip that belongs to the action.</summary>
+    /// <summary>Plays all clips of an action.</summary>
     public void PlayUIAction(UISoundAction soundAction)
     {
         for (int i = 0; i < _uiSoundActions.Count; i++)

@@ -3,7 +3,7 @@ using UISoundAction = Zorvik.UI.UISoundManager.UISoundAction;
 
 namespace Zorvik.UI;
 
-/// <summary>Which sound belongs to what happens to a control.</summary>
+/// <summary>Maps an event of a control to a sound.</summary>
 [Storable]
 public sealed class UISoundPlayerParameter
 {
@@ -23,10 +23,10 @@ public sealed class UISoundPlayerParameter
     }
 }
 
-/// <summary>Makes a part of a screen heard. A control that can't be used stays silent.</summary>
+/// <summary>Plays sounds for the events of a UI element. Controls that can't be used are silent.</summary>
 public sealed class UISoundPlayer : Component
 {
-    // What lists around a control live from.
+    // Events that a surrounding list needs for scrolling.
     private static readonly EventTriggerKind[] _forwardedEvents =
     [
         EventTriggerKind.Scroll, EventTriggerKind.InitializePotentialDrag, EventTriggerKind.BeginDrag, EventTriggerKind.Drag,
@@ -48,7 +48,7 @@ public sealed class UISoundPlayer : Component
         if (customAudioClipToPlay != null) UISoundManager.TryGetInstance?.PlayUISound(customAudioClipToPlay);
     }
 
-    /// <summary>Where one kind of event has several sounds the first is played.</summary>
+    /// <summary>Registers the sounds for the element's events. If an event has several sounds, only the first is played.</summary>
     public void ConnectPlayerToEngineEvents()
     {
         if (_parameters.Count == 0) return;

@@ -4,13 +4,13 @@ using Zorvik.UI.EventSystems;
 
 namespace Zorvik.UI;
 
-/// <summary>A row that shows a property of any object by its name, and changes it while the game runs.</summary>
+/// <summary>A row that displays a property of any object by its name, and changes it at runtime.</summary>
 public sealed class UIVariable : Component
 {
-    /// <summary>From the slider's value to a speed.</summary>
+    /// <summary>Factor from the slider's value to the speed of change.</summary>
     private const float VelocityPerUnit = 0.001f;
 
-    /// <summary>Lets the value run up or down as long as it is held.</summary>
+    /// <summary>Increases or decreases the value while it is held.</summary>
     [Authored] internal Slider _slider = null!;
     [Authored] internal Label _textName = null!, _textValue = null!;
     [Authored(Optional = true)] internal EventTrigger? _sliderEventTrigger;
@@ -22,7 +22,7 @@ public sealed class UIVariable : Component
 
     public new string Name { get => _textName.Text; set => _textName.Text = value; }
 
-    /// <summary>Writing it changes the object, which may keep another one.</summary>
+    /// <summary>Setting it changes the object's property, which may store a different value.</summary>
     public float Value
     {
         get => _value;
@@ -33,7 +33,7 @@ public sealed class UIVariable : Component
         }
     }
 
-    /// <summary>Writing it leaves the object as it is.</summary>
+    /// <summary>Setting it doesn't change the object.</summary>
     public float DefaultValue
     {
         get => _defaultValue;
@@ -44,12 +44,12 @@ public sealed class UIVariable : Component
         }
     }
 
-    /// <summary>Decimals.</summary>
+    /// <summary>Number of decimals.</summary>
     public int ValueDigitCount { get => _valueDigitCount; set => _valueDigitCount = Math.Max(0, value); }
     public float ValueStep { get => _valueStep; set => _valueStep = MathF.Max(0f, value); }
     public float ValueMaxVelocity { get => _valueMaxVelocity; set => _valueMaxVelocity = MathF.Max(0f, value); }
 
-    /// <param name="name">A public property of the target that holds a float.</param>
+    /// <param name="name">A public property of type float.</param>
     public void Initialize(object target, string name, int valueDigitCount, float valueStep, float valueMaxVelocity)
     {
         Name = name;

@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>The driving assists lie over other menus: going back closes them.</summary>
+/// <summary>The context of the driving assists, which are shown over other menus and closed by going back.</summary>
 public sealed class AssistanceUIMenuContext : MenuContext
 {
     public AssistanceUIMenuContext(ISubMenu? handler, MenuContext? ownerContext)

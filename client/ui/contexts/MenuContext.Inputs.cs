@@ -1,7 +1,7 @@
 using Zorvik.UI;
 
-// What the player does reaches a context through its screen. Each call asks whether the context takes such input, and then its other half,
-// which contexts override. Who acts on a press marks it as used.
+// Passes the player's input from the screen to the context. Each public method checks whether the context accepts this input, then calls the
+// protected method that subclasses override. Handled events are marked as used.
 public partial class MenuContext
 {
     public ContextFlags Flags { get => _flags; set => _flags = value; }
@@ -38,10 +38,10 @@ public partial class MenuContext
 
     public void SetFlags(ContextFlags flagsToSet, bool value) => _flags = value ? _flags | flagsToSet : _flags & ~flagsToSet;
 
-    /// <summary>Whether any of them is set.</summary>
+    /// <summary>Whether any of these flags is set.</summary>
     public bool GetFlagValue(ContextFlags flagToGet) => (_flags & flagToGet) != 0;
 
-    // Fingers on a map.
+    // Touch gestures on a map.
 
     public virtual void OnSlide()
     {
@@ -119,7 +119,7 @@ public partial class MenuContext
 
     protected virtual void _OnCancel(EventData? data)
     {
-        // Who hears of it may open something new.
+        // Notify after closing, because listeners may open a new context.
         MenuContextManager manager = MenuContextManager;
         Pop();
         manager._NotifyOnCancel(this);
@@ -189,6 +189,6 @@ public partial class MenuContext
     {
     }
 
-    /// <summary>Pop-ups leave all this alone.</summary>
+    /// <summary>Whether the context accepts this input. Pop-ups never do.</summary>
     private bool IsOpenWith(ContextFlags flag) => GetFlagValue(flag) && !_IsModal;
 }

@@ -2,8 +2,8 @@ using Zorvik.Inputs;
 using Zorvik.UI;
 
 /// <summary>
-/// The part that a screen plays while it is open: which inputs it takes, whether it may be left, and what is selected in it. The manager
-/// tells it when it has the focus, and it hands that on to its screen.
+/// Represents an open screen: which inputs it accepts, whether it can be left, and what is selected in it. The manager notifies it of focus changes,
+/// and it passes them on to the screen.
 /// </summary>
 public partial class MenuContext
 {
@@ -12,10 +12,10 @@ public partial class MenuContext
     {
         None = 0,
 
-        /// <summary>Lies over everything else until it is closed.</summary>
+        /// <summary>Covers everything else until it is closed.</summary>
         Modal = 1,
 
-        /// <summary>Cancel closes it.</summary>
+        /// <summary>Can be closed with cancel.</summary>
         Backable = 2,
         UseMenu = 4,
         UseInteraction = 8,
@@ -23,7 +23,7 @@ public partial class MenuContext
         /// <summary>Opened by the game, not by the player.</summary>
         GameDriven = 16,
 
-        /// <summary>Leads to the map instead of back.</summary>
+        /// <summary>Returns to the map instead of the previous screen.</summary>
         BackToMap = 32,
         UseSecondary = 64,
         UseZoom = 128,
@@ -39,15 +39,15 @@ public partial class MenuContext
     {
         None = 0,
 
-        /// <summary>On top ever since it was pushed.</summary>
+        /// <summary>On top since it was pushed.</summary>
         ContextPushed = 1,
 
-        /// <summary>On top again.</summary>
+        /// <summary>On top again after it had lost the focus.</summary>
         MenuFocused = 2,
         MenuUnfocused = 3,
         Removed = 4,
 
-        /// <summary>Goes instead of getting the focus back.</summary>
+        /// <summary>Will be removed instead of regaining the focus.</summary>
         PendingRemove = 5,
     }
 
@@ -59,8 +59,8 @@ public partial class MenuContext
     private SceneObject? _lastSelectable;
     private EContextState _state;
 
-    /// <param name="handler">None while it is still loading.</param>
-    /// <param name="ownerContext">The context lies on top of its owner.</param>
+    /// <param name="handler">Null while the screen is still loading.</param>
+    /// <param name="ownerContext">The context on top of which this one is opened.</param>
     public MenuContext(BaseUIHandler? handler, MenuContext? ownerContext, ContextFlags flags = DEFAULT_FLAGS)
     {
         SetUpHandler(handler);
@@ -71,14 +71,14 @@ public partial class MenuContext
     public BaseUIHandler? Handler => _handler != null ? _handler : null;
     public MenuContext? OwnerContext { get => _ownerContext; set => _ownerContext = value; }
 
-    /// <summary>Selected again when the screen gets the focus back.</summary>
+    /// <summary>Selected again when the screen regains the focus.</summary>
     public SceneObject? LastSelectable { get => _lastSelectable; set => _lastSelectable = value; }
 
     public static MenuContextManager MenuContextManager => MenuContextContainer.Instance.MenuContextManager;
 
     public bool IsPushed => _state == EContextState.ContextPushed;
 
-    /// <summary>Has the focus again. Who never lost it since the push isn't meant.</summary>
+    /// <summary>Whether the context has regained the focus. False if it has had the focus ever since it was pushed.</summary>
     public bool IsFocused => _state == EContextState.MenuFocused;
     public bool IsRemoved => _state == EContextState.Removed;
     public bool IsPendingRemove => _state == EContextState.PendingRemove;
@@ -88,7 +88,7 @@ public partial class MenuContext
     public bool IsLastContext() => MenuContextManager.IsLastContext(this, ignoreModal: false);
     public bool IsFirstContext() => MenuContextManager.IsFirstContext(this);
 
-    /// <summary>The manager has dropped the context.</summary>
+    /// <summary>Called when the manager has removed the context.</summary>
     public virtual void Destroy()
     {
         if (Handler is { } handler && ReferenceEquals(handler.MenuContext, this)) handler.MenuContext = null;
@@ -103,7 +103,7 @@ public partial class MenuContext
         TakeFocus();
     }
 
-    /// <summary>The context has left the manager.</summary>
+    /// <summary>Called when the context is removed from the manager.</summary>
     public virtual void OnRemove()
     {
         ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.None);
@@ -112,7 +112,7 @@ public partial class MenuContext
         {
             handler.TearDownCallbacks();
             handler.OnFocusExit();
-            // The handler may serve another context by now.
+            // The handler may already belong to another context.
             if (ReferenceEquals(handler.MenuContext, this)) handler.MenuContext = null;
         }
     }
@@ -156,7 +156,9 @@ public partial class MenuContext
         if (IsLastContext() && EventSystem.Current is { } events) _lastSelectable = events.Selected;
     }
 
-    /// <summary>The screen of a context that was pushed before. It catches up with what has happened to the context since.</summary>
+    /// <summary>
+    /// Called when the screen of a context has loaded after the context was pushed. Applies the state that the context has reached since.
+    /// </summary>
     public virtual void OnHandlerLoaded(BaseUIHandler? handler)
     {
         if (handler == null) return;
@@ -180,7 +182,7 @@ public partial class MenuContext
         }
     }
 
-    /// <summary>Has the keys named that matter here.</summary>
+    /// <summary>Sets up the help bar with the keys for this screen.</summary>
     public virtual void SetupHelpBar()
     {
     }
@@ -189,7 +191,7 @@ public partial class MenuContext
     {
     }
 
-    /// <summary>Each frame, while the context is on top.</summary>
+    /// <summary>Called each frame while the context is on top.</summary>
     public virtual void LateUpdate()
     {
     }
@@ -208,8 +210,8 @@ public partial class MenuContext
     }
 
     /// <summary>
-    /// Closes the context if it is on top, or only covered by dialogs. Any other goes as soon as it would get the focus; the answer is then
-    /// false.
+    /// Closes the context if it is on top or only covered by dialogs. Otherwise returns false, and the context is removed when it would regain the
+    /// focus.
     /// </summary>
     public virtual bool Pop()
     {
@@ -230,7 +232,9 @@ public partial class MenuContext
         return true;
     }
 
-    /// <summary>A screen that is gone would keep the keys for ever. Whoever waits for another one stays.</summary>
+    /// <summary>
+    /// Removes the context if its screen was destroyed, as it would keep the focus forever. Does nothing if the context belongs to another screen.
+    /// </summary>
     public virtual void OnHandlerDestroyed(BaseUIHandler handler)
     {
         // Parts of a screen may share its context.
@@ -240,10 +244,10 @@ public partial class MenuContext
     public virtual bool ShouldShowBackButton() => !CanGoBackToMap && MenuContextManager.CanBack(this);
     public virtual bool ShouldShowMapButton() => IsFirstContext() || CanGoBackToMap;
 
-    /// <summary>The player may leave to his device's home screen.</summary>
+    /// <summary>Whether the player may leave to the device's home screen.</summary>
     public virtual bool AllowExitToHome() => false;
 
-    /// <summary>Goes at once, wherever it lies, if it is still there.</summary>
+    /// <summary>Removes the context immediately, wherever it is, unless it is already gone.</summary>
     internal void Leave()
     {
         if (IsHeld) MenuContextManager.RemoveContextInAllHierarchy(this);
@@ -253,7 +257,7 @@ public partial class MenuContext
     {
         if (Handler is not { } handler)
         {
-            // What lies below must not be pressed.
+            // Clear the selection, so that controls below this screen can't be pressed.
             if (EventSystem.Current is { IsSelecting: false } covered) covered.Select(null);
             return;
         }
@@ -271,5 +275,5 @@ public partial class MenuContext
     }
 }
 
-/// <summary>The screen of a running mode.</summary>
+/// <summary>The context of a running mode's screen.</summary>
 public class GameUIMenuContext(BaseUIHandler? handler, MenuContext? ownerContext) : MenuContext(handler, ownerContext);

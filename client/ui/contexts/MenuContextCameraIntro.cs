@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>A film that opens a level has the focus. Nothing leads back out of it.</summary>
+/// <summary>The context of a cinematic at the start of a level. The player can't leave it.</summary>
 public sealed class MenuContextCameraIntro : MenuContext
 {
     public MenuContextCameraIntro(BaseUIHandler? handler, MenuContext? ownerContext) : base(handler, ownerContext) =>

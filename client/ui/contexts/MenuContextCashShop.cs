@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>The shop in which real money is spent.</summary>
+/// <summary>The context of the shop for real money.</summary>
 public sealed class MenuContextCashShop(UICashShopMenu? handler, MenuContext? ownerContext) : PopUpMenuContext(handler, ownerContext)
 {
     protected override void _OnCancel(EventData? data)

@@ -1,4 +1,4 @@
-/// <summary>Holds the manager that is in use. A new one takes over what the old one held.</summary>
+/// <summary>Stores the current manager. A new manager takes over the contents of the previous one.</summary>
 public sealed class MenuContextContainer : TrueSingleton<MenuContextContainer>
 {
     private MenuContextManager? _menuContextManager;

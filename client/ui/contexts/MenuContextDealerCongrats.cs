@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>The player has bought a car, which the dealer presents.</summary>
+/// <summary>The context of the dealer's presentation of a car that the player has bought.</summary>
 public sealed class MenuContextDealerCongrats : MenuContext
 {
     public MenuContextDealerCongrats(BaseUIHandler? handler, MenuContext? ownerContext) : base(handler, ownerContext) =>

@@ -1,7 +1,7 @@
-/// <summary>Why the focus moves.</summary>
+/// <summary>The reason for a change of the focus.</summary>
 public enum MenuContextFocusType
 {
-    /// <summary>Something modal lies on top, or stays there.</summary>
+    /// <summary>A modal context was opened on top, or stays on top.</summary>
     ModalSet = 0,
     PushNonModal = 1,
     PushFirstLevelContext = 2,
@@ -10,7 +10,7 @@ public enum MenuContextFocusType
     SwitchBranch = 5,
 }
 
-/// <summary>Tells a context why it gains or loses the focus, and who has it from now on.</summary>
+/// <summary>Describes why a context gains or loses the focus, and which context has it now.</summary>
 public sealed class MenuContextFocusInfos(MenuContextFocusType focusType, MenuContext? focusedContext)
 {
     public MenuContextFocusType FocusType { get; set; } = focusType;

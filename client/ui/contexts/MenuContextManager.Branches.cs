@@ -1,9 +1,9 @@
 using Zorvik.UI;
 
-// Ways from one branch to another, and back.
+// Navigation between branches and back.
 public partial class MenuContextManager
 {
-    /// <summary>Brings the next branch to the front. Answers false below a pop-up, and when there is none.</summary>
+    /// <summary>Switches to the next branch. Returns false if there is none or a pop-up is open.</summary>
     public virtual bool SwitchContextBranch(bool ignoreModal)
     {
         if (_modalLeaf is not null && !ignoreModal) return false;
@@ -15,7 +15,7 @@ public partial class MenuContextManager
         return true;
     }
 
-    /// <summary>Opens the context, or closes all that lies over it.</summary>
+    /// <summary>Opens a context, or closes everything above it if it is already open.</summary>
     public bool GoToContext(MenuContext context, bool ignoreModal)
     {
         if (FindAnywhere(context) is null)
@@ -31,7 +31,7 @@ public partial class MenuContextManager
     public bool GoToBranchContainingContext(MenuContext context, bool ignoreModal) =>
         GoToBranch(() => FindInCurrentBranch(context) is not null, context.GetType(), ignoreModal);
 
-    /// <summary>Classes that derive from it count too.</summary>
+    /// <summary>Switches to the branch with a context of this type or a subclass.</summary>
     public bool GoToBranchContainingContext(Type typeOfContext, bool ignoreModal) =>
         GoToBranch(() => _contextLeaf.SearchContextInParents(typeOfContext) is not null, typeOfContext, ignoreModal);
 
@@ -42,7 +42,7 @@ public partial class MenuContextManager
             PopCurrentContext(ignoreModal);
     }
 
-    /// <summary>Where there is none of exactly that class, all are closed.</summary>
+    /// <summary>Closes contexts until one of exactly this type is on top. If there is none, all are closed.</summary>
     public void PopToContextType(Type classType)
     {
         while (!IsManagerEmpty && Top?.GetType() != classType) PopCurrentContext(ignoreModal: false);
@@ -53,7 +53,7 @@ public partial class MenuContextManager
         while (!IsManagerEmpty) PopCurrentContext(ignoreModal: false);
     }
 
-    /// <summary>The context of the screen on which an object lies.</summary>
+    /// <summary>Returns the context of the screen to which an object belongs.</summary>
     public MenuContext? FindContextOfSelectable(SceneObject? selectableObject)
     {
         if (selectableObject == null || selectableObject.GetComponentInParent<BaseUIHandler>(includeInactive: true) is not { } handler)
@@ -74,7 +74,7 @@ public partial class MenuContextManager
     public void SelectObject(SceneObject? objectToSelect) =>
         GoToContextOfSelectable(objectToSelect)?.Handler?.SetCurrentSelectable(objectToSelect);
 
-    /// <summary>As if the player had pressed cancel.</summary>
+    /// <summary>Goes back as if the player had pressed cancel.</summary>
     public void Back()
     {
         if (Top is { IsBackable: true, Handler: { } handler }) handler.OnCancel(null);
@@ -91,7 +91,7 @@ public partial class MenuContextManager
     public bool CanBack(MenuContext? context) =>
         context is { IsBackable: true } && _nonBackableList?.Exists(entry => entry.ContextType == context.GetType()) != true;
 
-    /// <summary>Nobody goes back out of contexts of exactly that class until the preventer is taken away.</summary>
+    /// <summary>Prevents going back from contexts of exactly this type until the preventer is removed.</summary>
     public void AddNonBackableContextPreventer(Type contextType, object preventer)
     {
         _nonBackableList ??= [];
@@ -130,14 +130,16 @@ public partial class MenuContextManager
         node.Remove(removeChildren: false);
     }
 
-    /// <summary>What is at the end of the current branch once the node is gone. After a whole branch it's the next one.</summary>
+    /// <summary>
+    /// Returns the new end of the current branch after a node is removed. If that removes the whole branch, it's the end of the next one.
+    /// </summary>
     private MenuContextTreeNode LookForFallbackBranchAfterRemove(MenuContextTreeNode node)
     {
         if (_contextLeaf.IsRoot || !_contextLeaf.IsChildOf(node)) return _contextTree;
         return node.Parent is { ChildCount: 1 } parent ? parent : NextContextBranch(node) ?? _contextTree;
     }
 
-    /// <summary>After the last branch comes the first.</summary>
+    /// <summary>Returns the end of the next branch. The last branch is followed by the first.</summary>
     private MenuContextTreeNode? NextContextBranch(MenuContextTreeNode? node)
     {
         if (node?.Parent is null) return null;
@@ -149,7 +151,7 @@ public partial class MenuContextManager
         return _contextLeaf.Root.FirstLeaf;
     }
 
-    /// <summary>A branch whose end was asked to go shows what lies below that.</summary>
+    /// <summary>Removes the end of a branch if it is marked for removal. Returns the node to show.</summary>
     private MenuContextTreeNode? ManageDeadBranch(MenuContextTreeNode node)
     {
         if (node.Context is not { IsPendingRemove: true } dead) return node;

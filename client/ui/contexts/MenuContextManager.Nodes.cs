@@ -1,10 +1,10 @@
 public partial class MenuContextManager
 {
-    /// <summary>Whether they have the focus or not.</summary>
+    /// <summary>Returns all contexts, with or without the focus.</summary>
     public IEnumerable<MenuContext> GetAllContexts() =>
         new[] { _contextTree, _modalTree }.OfType<MenuContextTreeNode>().SelectMany(static tree => tree.Contexts);
 
-    /// <summary>One context in its tree. The root of all branches has none.</summary>
+    /// <summary>A context in the tree. The root of all branches has none.</summary>
     public sealed class MenuContextTreeNode(MenuContext? context)
     {
         private readonly List<MenuContextTreeNode> _children = [];
@@ -20,11 +20,11 @@ public partial class MenuContextManager
         public bool IsLeaf => _children.Count == 0;
         public MenuContextTreeNode Root => Parent?.Root ?? this;
 
-        /// <summary>Contexts of this node and of all below.</summary>
+        /// <summary>The contexts of this node and its descendants.</summary>
         internal IEnumerable<MenuContext> Contexts =>
             (_context is null ? [] : new[] { _context }).Concat(_children.SelectMany(static child => child.Contexts));
 
-        /// <summary>The end of the first branch below.</summary>
+        /// <summary>The end of the first branch below this node.</summary>
         internal MenuContextTreeNode FirstLeaf => IsLeaf ? this : _children[0].FirstLeaf;
 
         public MenuContextTreeNode AddChild(MenuContextTreeNode child)
@@ -34,7 +34,10 @@ public partial class MenuContextManager
             return child;
         }
 
-        /// <summary>Comes behind the first child of that class, or before all. Without a class it comes last.</summary>
+        /// <summary>
+        /// Inserts a node after the first child whose context has this type, or before all children if there is none. Without a type, the node is
+        /// added at the end.
+        /// </summary>
         public MenuContextTreeNode InsertChildAfter(MenuContextTreeNode child, Type? targetContextType)
         {
             if (targetContextType is null) return AddChild(child);
@@ -49,7 +52,7 @@ public partial class MenuContextManager
             return _children.Remove(child);
         }
 
-        /// <summary>Destroys the context. What lay above it moves down.</summary>
+        /// <summary>Removes the node and destroys its context. Remaining children move to the parent.</summary>
         public bool Remove(bool removeChildren)
         {
             if (removeChildren) RemoveChildren();
@@ -105,7 +108,7 @@ public partial class MenuContextManager
             return _context?.GetType() == classType ? this : null;
         }
 
-        /// <summary>Here and below.</summary>
+        /// <summary>Searches this node and its ancestors.</summary>
         public MenuContextTreeNode? SearchContextInParents(MenuContext context)
         {
             for (MenuContextTreeNode? at = this; at is not null; at = at.Parent)
@@ -113,7 +116,7 @@ public partial class MenuContextManager
             return null;
         }
 
-        /// <summary>Classes that derive from it count too.</summary>
+        /// <summary>Searches this node and its ancestors, including subclasses of the type.</summary>
         public MenuContextTreeNode? SearchContextInParents(Type classType)
         {
             for (MenuContextTreeNode? at = this; at is not null; at = at.Parent)

@@ -1,13 +1,13 @@
-// Classes are compared exactly, and lists of them may be null.
+// Types are compared exactly, without subclasses. Lists of types may be null.
 public partial class MenuContextManager
 {
-    /// <summary>From the first level of the current branch up to the context on top.</summary>
+    /// <summary>The current contexts, from the first level to the topmost one.</summary>
     public MenuContext[] ContextList => [.. CurrentNodes().Reverse().Select(static node => node.Context!)];
 
     public MenuContextTreeNode ContextTree => _contextTree;
     public bool HasModalMenuContextSet => _modalTree is not null;
 
-    /// <summary>The context on top, passing over some classes.</summary>
+    /// <summary>Returns the topmost context, ignoring some types.</summary>
     public MenuContext? GetLastContext(IReadOnlyCollection<Type>? ignoreList = null)
     {
         if (ignoreList is null or { Count: 0 }) return Top;
@@ -29,14 +29,14 @@ public partial class MenuContextManager
     public bool IsContextLeaf(MenuContext context) =>
         FindAnywhere(context) is { } node && (_modalLeaf is null ? node.IsLeaf : ReferenceEquals(node, _modalLeaf));
 
-    /// <summary>The oldest of that class; one in the branch before one among the pop-ups.</summary>
+    /// <summary>Returns the oldest context of this type in the current branch or, if there is none, among the pop-ups.</summary>
     public MenuContext? GetContextByType(Type classType) =>
         CurrentNodes().LastOrDefault(node => node.Context!.GetType() == classType)?.Context;
 
     public MenuContext? FindContext(Type contextType) =>
         (_contextTree.SearchContextPostOrder(contextType) ?? _modalTree?.SearchContextPostOrder(contextType))?.Context;
 
-    /// <param name="searchInAllbranchs">Looks at the first two contexts of each branch.</param>
+    /// <param name="searchInAllbranchs">Searches the first two levels of all branches.</param>
     public bool ContainType(Type classType, bool searchInAllbranchs) => searchInAllbranchs
         ? _contextTree.Children.Exists(first => IsOfType(first, classType) || first.Children.Exists(second => IsOfType(second, classType)))
         : GetContextByType(classType) is not null;
@@ -46,7 +46,7 @@ public partial class MenuContextManager
     public bool ContainOnlyTypes(IReadOnlyCollection<Type>? typeList) =>
         CurrentNodes().All(node => typeList?.Contains(node.Context!.GetType()) == true);
 
-    /// <summary>Whether there is nothing but some classes.</summary>
+    /// <summary>Whether there are no contexts except for those of some types.</summary>
     public bool IsEmpty(IReadOnlyCollection<Type>? ignoreList = null) => ignoreList is null or { Count: 0 }
         ? IsManagerEmpty : HasOnly(_contextTree, ignoreList) && (_modalTree is null || HasOnly(_modalTree, ignoreList));
 
@@ -58,7 +58,7 @@ public partial class MenuContextManager
     private static bool HasOnly(MenuContextTreeNode node, IReadOnlyCollection<Type> types) =>
         (node.Context is null || types.Contains(node.Context.GetType())) && node.Children.TrueForAll(child => HasOnly(child, types));
 
-    /// <summary>From the top down to the first level.</summary>
+    /// <summary>Returns the current nodes, from the topmost one to the first level.</summary>
     private IEnumerable<MenuContextTreeNode> CurrentNodes()
     {
         for (MenuContextTreeNode? at = _modalLeaf; at is not null; at = at.Parent) yield return at;

@@ -1,12 +1,12 @@
 /// <summary>
-/// Knows all open screens and which of them has the focus: the last modal one, else the end of the current branch. Each context on the
-/// first level begins a branch.
+/// Manages all open screens. The last modal context has the focus or, if there is none, the end of the current branch. Each context on the first
+/// level starts a branch.
 /// </summary>
 public partial class MenuContextManager
 {
     private MenuContextTreeNode _contextTree = new(null), _contextLeaf;
 
-    /// <summary>The first modal context and the last one; none without any.</summary>
+    /// <summary>The first and the last modal context; null if there is none.</summary>
     private MenuContextTreeNode? _modalTree, _modalLeaf;
 
     private List<MenuContextBackableInfos>? _nonBackableList = [];
@@ -17,7 +17,7 @@ public partial class MenuContextManager
 
     public MenuContextManager() => _contextLeaf = _contextTree;
 
-    /// <summary>Told the new top, but after a removal the context that was removed.</summary>
+    /// <summary>Raised with the new topmost context or, after some removals, with the removed one.</summary>
     public event Action<MenuContext?> ContextChange { add => _contextChangeEvent.Add(value); remove => _contextChangeEvent.Remove(value); }
 
     public event Action<MenuContext> ContextPushed { add => _contextPushedEvent.Add(value); remove => _contextPushedEvent.Remove(value); }
@@ -28,7 +28,7 @@ public partial class MenuContextManager
         remove => _contextTypeRemoveEvent.Remove(value);
     }
 
-    /// <summary>The player has left the context.</summary>
+    /// <summary>Raised when the player has left a context by cancelling.</summary>
     public event Action<MenuContext> ContextCancelled
     {
         add => _contextCancelledEvent.Add(value);
@@ -44,14 +44,14 @@ public partial class MenuContextManager
     private MenuContext? Top => _modalLeaf is null ? _contextLeaf.Context : _modalLeaf.Context;
     private bool IsManagerEmpty => _contextLeaf.IsRoot && _modalTree is null;
 
-    /// <summary>Each frame, by the running mode.</summary>
+    /// <summary>Called each frame by the running mode.</summary>
     public void Update() => Top?.LateUpdate();
 
     public void OnSlide() => Top?.OnSlide();
     public void OnPinchOut() => Top?.OnPinchOut();
     public void OnTap(Vector2 position) => Top?.OnTap(position);
 
-    /// <summary>A modal context lies over everything, any other on the current branch, or on that of its owner.</summary>
+    /// <summary>Opens a context. A modal one covers everything; others are added to the current branch, or to that of their owner.</summary>
     public void PushContext(MenuContext menuContextToAdd)
     {
         if (menuContextToAdd._IsModal) PushModal(menuContextToAdd);
@@ -64,7 +64,7 @@ public partial class MenuContextManager
         if (GetContextByType(menuContext.GetType()) is null) PushContext(menuContext);
     }
 
-    /// <summary>Begins a branch behind the one that begins with a context of that class.</summary>
+    /// <summary>Starts a new branch after the one that starts with a context of this type.</summary>
     public virtual void PushFirstLevelContext(MenuContext firstLevelContext, Type? targetContextType)
     {
         if (firstLevelContext._IsModal)
@@ -80,7 +80,7 @@ public partial class MenuContextManager
         RaisePushed(firstLevelContext);
     }
 
-    /// <summary>Closes the context on top, and those below it that were asked to go.</summary>
+    /// <summary>Closes the topmost context, and those below it that are marked for removal.</summary>
     public void PopCurrentContext(bool ignoreModal)
     {
         while (Top is { } top)
@@ -89,7 +89,7 @@ public partial class MenuContextManager
             MenuContextTreeNode leaf = isModal ? _modalLeaf! : _contextLeaf;
             if (leaf.Context is not { } popped) return;
             popped.OnRemove();
-            // Its screen may have closed it meanwhile, and what lay below has the focus already.
+            // The screen may have closed the context in the meantime. The one below has the focus already.
             if (!ReferenceEquals(leaf.Context, popped)) return;
             Type type = popped.GetType();
             if (isModal) RemoveModal(leaf);
@@ -97,7 +97,7 @@ public partial class MenuContextManager
             MenuContext? next = Top;
             if (next is { IsPendingRemove: false })
             {
-                // A pop-up that stays on top keeps what is selected in it.
+                // A pop-up that stays on top keeps its selection.
                 if (ReferenceEquals(next, top)) next.SaveSelectionState();
                 MenuContextFocusType reason = isModal ? MenuContextFocusType.PopModal : MenuContextFocusType.PopNonModal;
                 next.OnMenuHasFocus(new MenuContextFocusInfos(reason, next));
@@ -129,7 +129,7 @@ public partial class MenuContextManager
         }
     }
 
-    /// <summary>All of exactly that class, in the current branch and over it.</summary>
+    /// <summary>Removes all contexts of exactly this type in the current branch and among the pop-ups.</summary>
     public void RemoveAllContextType(Type classType)
     {
         bool isAnyRemoved = false;
@@ -167,7 +167,7 @@ public partial class MenuContextManager
         _contextTypeRemoveEvent.Alive?.Invoke(Top?.GetType());
     }
 
-    /// <summary>Forgets all contexts and who is against going back. Nobody is told.</summary>
+    /// <summary>Removes all contexts and preventers without raising events.</summary>
     public void RemoveAll()
     {
         for (MenuContextTreeNode? at = _modalLeaf; at is not null;)
@@ -188,14 +188,14 @@ public partial class MenuContextManager
 
     public virtual void Destroy() => Reset();
 
-    /// <summary>A mode has stopped. Who listens longer than that subscribes anew.</summary>
+    /// <summary>Called when a mode ends. Listeners that outlive it must subscribe again.</summary>
     public void Reset()
     {
         RemoveAll();
         UnreferenceAll();
     }
 
-    /// <summary>Takes over everything that another manager holds. Nobody is told.</summary>
+    /// <summary>Takes over the contexts, preventers and listeners of another manager without raising events.</summary>
     public void IntegrateContextManager(MenuContextManager menuContextManager)
     {
         foreach (MenuContextTreeNode node in menuContextManager._contextTree.Children.ToArray())
@@ -245,7 +245,7 @@ public partial class MenuContextManager
         }
     }
 
-    /// <summary>What the player opens lies below what the game has opened itself, such as a loading screen.</summary>
+    /// <summary>Inserts a context that the player has opened below those opened by the game, such as a loading screen.</summary>
     private void InsertBelowGameDriven(MenuContextTreeNode node)
     {
         MenuContextTreeNode lowest = _modalLeaf!;
@@ -276,7 +276,7 @@ public partial class MenuContextManager
         _contextChangeEvent.Alive?.Invoke(context);
     }
 
-    /// <summary>A screen that comes up below a pop-up gets the focus only for a moment: keys stay with the pop-up.</summary>
+    /// <summary>Gives a context the focus. If a pop-up is open, it regains the focus immediately.</summary>
     private void RaiseFocusChanged(MenuContext context, MenuContextFocusType type)
     {
         if (!context._IsModal) _modalLeaf?.Context?.OnMenuLostFocus(new MenuContextFocusInfos(type, context));
@@ -291,7 +291,7 @@ public partial class MenuContextManager
         modal.OnMenuHasFocus(new MenuContextFocusInfos(MenuContextFocusType.ModalSet, modal));
     }
 
-    /// <summary>Takes out a context that isn't on top. Answers the next that has to go, if any.</summary>
+    /// <summary>Removes a context that isn't on top. Returns the next one that is marked for removal, if any.</summary>
     private MenuContext? Remove(MenuContextTreeNode node, MenuContext context)
     {
         MenuContext? next = null;
@@ -311,7 +311,7 @@ public partial class MenuContextManager
         return next;
     }
 
-    /// <summary>The next one takes the place of the first.</summary>
+    /// <summary>Removes a modal context. If it was the first, the next one becomes the root.</summary>
     private void RemoveModal(MenuContextTreeNode node)
     {
         MenuContextTreeNode? above = node.IsLeaf ? null : node.Children[0];
@@ -325,7 +325,7 @@ public partial class MenuContextManager
     }
 }
 
-/// <summary>Somebody is against going back out of the contexts of one class.</summary>
+/// <summary>Prevents going back from the contexts of one type.</summary>
 public sealed class MenuContextBackableInfos(Type contextType, object preventer)
 {
     public Type ContextType { get; } = contextType;

@@ -1,6 +1,6 @@
 using Zorvik.Inputs;
 
-/// <summary>What is new on the map, page by page. Going back leads through the pages first, unless the player may leave at once.</summary>
+/// <summary>The context of the news on the map. Going back shows the remaining pages first, unless the player may leave immediately.</summary>
 public sealed class MenuContextMapNewStuff : MenuContext
 {
     private Map.Map? _map;

@@ -1,7 +1,7 @@
 using Zorvik.Inputs;
 using Zorvik.UI;
 
-/// <summary>The options lie over everything. Keys lead from tab to tab.</summary>
+/// <summary>The context of the options, which cover everything. Keys switch between the tabs.</summary>
 public sealed class MenuContextOption(UIOptionMenu? handler, UIOptionMenu.DisplayMode displayMode, MenuContext? ownerContext)
     : PopUpMenuContext(handler, ownerContext)
 {

@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>What is known about another player, in the place of the menu that asked for it.</summary>
+/// <summary>The context of the information about another player. It replaces the menu from which it was opened.</summary>
 public sealed class MenuContextPlayerInfoPanel : MenuContext
 {
     private SceneObject? _menuToReplace;
@@ -8,7 +8,7 @@ public sealed class MenuContextPlayerInfoPanel : MenuContext
     public MenuContextPlayerInfoPanel(BaseUIHandler? handler, SceneObject? menuToReplace, MenuContext? ownerContext) : base(handler, ownerContext) =>
         (_menuToReplace, _IsModal) = (menuToReplace, true);
 
-    /// <summary>Set by whoever has opened the panel, and brings it away again.</summary>
+    /// <summary>Closes the panel. Set by the code that opened it.</summary>
     public Action? HidePlayerInfoPanel { get; set; }
 
     public override void OnContextPushed()

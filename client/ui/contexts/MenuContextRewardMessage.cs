@@ -1,6 +1,6 @@
 using Rewards;
 
-/// <summary>What the player has won. He can't pass over it.</summary>
+/// <summary>The context of a reward that the player has won. It can't be skipped.</summary>
 public sealed class MenuContextRewardMessage : MenuContext
 {
     public MenuContextRewardMessage(IRewardUI? handler, MenuContext? ownerContext) : base(handler, ownerContext) =>

@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>How a season of a league has ended.</summary>
+/// <summary>The context of the result of a league's season.</summary>
 public sealed class MenuContextSeasonEndMenu : MenuContext
 {
     public MenuContextSeasonEndMenu(LeagueSeasonEndMenu? handler, MenuContext? ownerContext) : base(handler, ownerContext) =>

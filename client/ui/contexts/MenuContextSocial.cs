@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>The player's friends. The menu makes room for invitations.</summary>
+/// <summary>The context of the player's friends.</summary>
 public sealed class MenuContextSocial(UISocialMenu? handler, UISocialMenu.SocialCategory socialCategory, MenuContext? ownerContext)
     : PopUpMenuContext(handler, ownerContext)
 {

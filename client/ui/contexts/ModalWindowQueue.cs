@@ -5,7 +5,7 @@ using Zorvik.DownloadableData;
 using Zorvik.Inputs;
 using Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>What the player is told first when several things want the screen.</summary>
+/// <summary>The order in which waiting windows are shown.</summary>
 public enum ModalWindowOrder
 {
     Lesson,
@@ -16,17 +16,17 @@ public enum ModalWindowOrder
     Message,
 }
 
-/// <summary>A window that wants the screen for itself, and says when it has closed.</summary>
+/// <summary>A window that is shown alone and reports when it has closed.</summary>
 public interface IModalWindow
 {
     event Action<IModalWindow> WindowClosedEvent;
 
     ModalWindowOrder Order => ModalWindowOrder.Message;
 
-    /// <summary>Who went with its scene never says that it has closed.</summary>
+    /// <summary>Whether the window was destroyed with its scene. It doesn't report that it has closed then.</summary>
     bool IsDestroyed => this is EngineObject known && known == null;
 
-    /// <summary>The window puts itself into the queue.</summary>
+    /// <summary>Adds the window to the queue.</summary>
     void Enqueue();
 
     void Show();
@@ -34,23 +34,23 @@ public interface IModalWindow
 }
 
 /// <summary>
-/// Shows what comes by itself, one window after the other and the weightiest first. It waits until the player sees the game and has closed
-/// what he opened himself. Races are never disturbed. Windows that come with a delay wait for each other too.
+/// Shows windows that open automatically, one at a time and in the order of their importance. Waits until the screen is free, and never interrupts a
+/// race. Windows with a delay also wait for each other.
 /// </summary>
 public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
 {
-    /// <summary>Real seconds in which nothing can be pressed. Whoever presses once too often must not press what comes next.</summary>
+    /// <summary>Real seconds in which input is ignored, so that an extra press doesn't affect the next window.</summary>
     private const float InputPauseSeconds = 0.3f;
 
     private readonly List<IModalWindow> _windowQueue = [];
 
-    // Windows that wait, with the frames that are left. Only the first counts down.
+    // Windows with their delay in frames. Only the first one counts down.
     private readonly Queue<(IModalWindow Window, int Frames)> _delayedQueue = [];
     private IModalWindow? _currentWindow;
     private bool _paused, _isRunning = true;
     private int _framesWaited;
 
-    /// <summary>Hears nothing until the rest is over.</summary>
+    /// <summary>The input module that is ignoring input; null otherwise.</summary>
     private ZorvikStandaloneInputModule? _pausedModule;
     private float _lastEnd = float.MinValue;
 
@@ -68,10 +68,10 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
         else _delayedQueue.Enqueue((window, frameDelay));
     }
 
-    /// <summary>Comes next.</summary>
+    /// <summary>Shows a window before all others in the queue.</summary>
     public void InsertInFront(IModalWindow window) => _Enqueue(window, insertInFront: true);
 
-    /// <summary>The window on the screen stays.</summary>
+    /// <summary>Stops showing further windows. The current one stays.</summary>
     public void Pause() => _paused = true;
 
     public void Unpause()
@@ -80,7 +80,7 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
         TryDequeue();
     }
 
-    /// <summary>The player has pressed his way through something, and may press once more.</summary>
+    /// <summary>Ignores input for a moment, in case the player presses once too often.</summary>
     public void IgnoreInputBriefly()
     {
         _lastEnd = Clock.RealTime;
@@ -88,7 +88,10 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
         _pausedModule?.AddModulePreventer(this);
     }
 
-    /// <summary>A double click must not press what comes up below it. Keys press nothing that has only just been selected, and may go on.</summary>
+    /// <summary>
+    /// Ignores clicks for a moment, so that a double click doesn't press what appears below. Keys still work, because they don't press a control that
+    /// was only just selected.
+    /// </summary>
     public void IgnoreClicksBriefly()
     {
         if (InputManager.IsPointing) IgnoreInputBriefly();
@@ -122,7 +125,7 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
             _windowQueue.RemoveAt(0);
             if (window.IsDestroyed) continue;
             _currentWindow = window;
-            // The window may close at once.
+            // Subscribe first, because the window may close immediately.
             window.WindowClosedEvent += OnCurrentWindowClosed;
             try
             {
@@ -130,7 +133,7 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
             }
             catch (Exception error)
             {
-                // It would never say that it has closed, and all others would wait for it.
+                // The window would never report that it has closed, and would block the queue.
                 Log.Exception(error, window as EngineObject);
                 if (ReferenceEquals(_currentWindow, window)) OnCurrentWindowClosed(window);
             }

@@ -1,6 +1,8 @@
 using Zorvik.UI;
 
-/// <summary>A pop-up that the header opens. Where menus go round in circles, a move beyond its upper edge leads back to the header.</summary>
+/// <summary>
+/// The context of a pop-up that is opened from the header. With cyclic navigation, moving past its upper edge closes it and returns to the header.
+/// </summary>
 public abstract class PopUpMenuContext : MenuContext
 {
     protected PopUpMenuContext(BaseUIHandler? handler, MenuContext? ownerContext) : base(handler, ownerContext) => _IsModal = true;
@@ -35,7 +37,7 @@ public abstract class PopUpMenuContext : MenuContext
         base.Destroy();
     }
 
-    /// <summary>The main menu has no such branch.</summary>
+    /// <summary>Switches to the branch of the running mode. Does nothing in the main menu, which has no such branch.</summary>
     protected static void GoToGame()
     {
         if (MenuContextManager.GetAllContexts().Any(static context => context is GameUIMenuContext))

@@ -1,6 +1,6 @@
 using Zorvik.Inputs;
 
-/// <summary>Hears when the first device that steers menus comes, and when the last one goes.</summary>
+/// <summary>Called when the first device for menu control is connected, and when the last one is disconnected.</summary>
 public abstract class DeviceConnectionHandler : Component
 {
     protected virtual void OnFirstDeviceAttached()

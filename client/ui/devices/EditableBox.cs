@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>A box around its object that never turns.</summary>
+/// <summary>An axis-aligned box around its object.</summary>
 public sealed class EditableBox : Component
 {
     [Authored] internal Vector3 _size;

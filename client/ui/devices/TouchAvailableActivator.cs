@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Shows something only to players who use their fingers, perhaps in the place of something else.</summary>
+/// <summary>Shows an object only on touch devices, optionally instead of another one.</summary>
 public sealed class TouchAvailableActivator : Component
 {
     [Authored(Optional = true)] internal SceneObject? _objectToActive, _objectToHide;

@@ -1,6 +1,6 @@
 namespace MessageBoard;
 
-/// <summary>Whoever has asked for a dialog fills its texts with this, and hears which button was pressed on it.</summary>
+/// <summary>Lets the caller of a dialog fill in its texts and receive the button that was pressed.</summary>
 public sealed class ConfirmDialogData
 {
     private readonly List<(DialogTextPart Part, string Placeholder, string Text)> _replacements = [];
@@ -9,7 +9,7 @@ public sealed class ConfirmDialogData
 
     internal ConfirmDialogData(MessageBoardDialog dialog, Action<MessageBoardButton>? callback) => (Dialog, _callback) = (dialog, callback);
 
-    /// <summary>Raised after the caller was told.</summary>
+    /// <summary>Raised after the caller's callback.</summary>
     public event Action<MessageBoardDialog, MessageBoardButton> ButtonPressedEvent
     {
         add => _buttonPressedEvent.Add(value);
@@ -21,10 +21,10 @@ public sealed class ConfirmDialogData
     internal IReadOnlyList<(DialogTextPart Part, string Placeholder, string Text)> Replacements => _replacements;
     internal BodyIcon? BodyIconOverride { get; private set; }
 
-    /// <summary>Raised when a placeholder got its text, or the icon changed.</summary>
+    /// <summary>Raised when a placeholder was replaced or the icon changed.</summary>
     internal event Action? Changed;
 
-    /// <summary>Puts a text in the place of a placeholder such as "%%deviceModel%%".</summary>
+    /// <summary>Replaces a placeholder such as "%%deviceModel%%" by a text.</summary>
     public void AddReplacementString(DialogTextPart textPart, string reserved, string replacement)
     {
         _replacements.RemoveAll(known => known.Part == textPart && known.Placeholder == reserved);

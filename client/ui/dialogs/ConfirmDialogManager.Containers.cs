@@ -2,7 +2,7 @@ namespace MessageBoard;
 
 public sealed partial class ConfirmDialogManager
 {
-    /// <summary>A dialog in the queue, with what its board offers.</summary>
+    /// <summary>A dialog in the queue, with the options for its message board.</summary>
     public sealed class MessageBoardDialogContainer
     {
         internal MessageBoardDialogContainer(ConfirmDialogData data) => Data = data;
@@ -14,11 +14,11 @@ public sealed partial class ConfirmDialogManager
 
         internal ConfirmDialogData Data { get; }
 
-        /// <summary>Words of the dialog, when they come from nobody's list of texts.</summary>
+        /// <summary>The texts of the dialog if they aren't localised; otherwise null.</summary>
         internal UnlocalizedDialogContainer? Plain { get; init; }
     }
 
-    /// <summary>A dialog in plain words. Each side whose text isn't empty becomes a button.</summary>
+    /// <summary>A dialog with plain texts. Each side with a non-empty text becomes a button.</summary>
     public sealed class UnlocalizedDialogContainer
     {
         public BodyIcon BodyIcon { get; set; }

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace MessageBoard;
 
-// What the board asks about its look, and what it can't know of a dialog.
+// The sprites and texts that the message board requests for a dialog.
 public sealed partial class ConfirmDialogManager
 {
     private const string Sprites = "Kivo/Sprites/MessageBoard/";
@@ -26,7 +26,7 @@ public sealed partial class ConfirmDialogManager
     public static bool IsButtonVisible(MessageBoardButton button) =>
         (button.Visibility & (PlatformVisibility.Standalone | PlatformVisibility.Everything)) != 0;
 
-    // None keeps what is there; empty, with a warning, means that nobody has drawn it.
+    // Null keeps the current sprite. An empty path, with a warning, means that there is no sprite.
 
     public static string? GetButtonBackgroundSpritePath(ButtonBackground background) =>
         FindBackground(background, "normal", static known => known.Normal);
@@ -37,7 +37,7 @@ public sealed partial class ConfirmDialogManager
     public static string? GetBodyIconSpritePath(BodyIcon icon) => icon == BodyIcon.None ? null
         : _bodyIcons.TryGetValue(icon, out string? name) ? $"{Sprites}BodyIcons/{name}" : LogMissing("No body icon path found for icon : ", icon);
 
-    /// <summary>Plain words take the place of texts that the player's language knows, and placeholders get theirs.</summary>
+    /// <summary>Sets the texts of the board. Plain texts replace the localised ones, and placeholders are filled in.</summary>
     internal static void Fill(UIMessageBoard board, MessageBoardDialogContainer container)
     {
         UnlocalizedDialogContainer? plain = container.Plain;

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace MessageBoard;
 
-/// <summary>Asks and tells the player, one dialog after the other, on a board that is there only while it is needed.</summary>
+/// <summary>Shows questions and messages one after the other on a message board, which is only loaded while it is needed.</summary>
 public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManager>
 {
     [Authored] internal MessageBoardDialogDatabase _dialogDatabase = null!;
@@ -10,7 +10,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
 
     private static Listeners<Action<MessageBoardDialogContainer?>> _topDialogChanged;
 
-    // The first one is on the board.
+    // The first one is displayed.
     internal readonly List<MessageBoardDialogContainer> _queuedDialogs = [];
     private readonly List<string> _exceptions = [];
     private BundledMenuContainer<UIMessageBoard>? _messageBoardMenuUIContainer;
@@ -19,17 +19,17 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
 
     static ConfirmDialogManager() => GameLoop.Ended += static () => _topDialogChanged = default;
 
-    /// <summary>Told the dialog that is asked from now on, or none.</summary>
+    /// <summary>Raised with the dialog that is now displayed, or null.</summary>
     public static event Action<MessageBoardDialogContainer?> TopDialogChanged
     {
         add => _topDialogChanged.Add(value);
         remove => _topDialogChanged.Remove(value);
     }
 
-    /// <summary>Somebody asked for a dialog that isn't allowed now.</summary>
+    /// <summary>Raised when a requested dialog isn't allowed at the moment.</summary>
     public event Action<string> DeniedDialogEvent { add => _deniedDialogEvent.Add(value); remove => _deniedDialogEvent.Remove(value); }
 
-    /// <summary>Told every click on a dialog that content has defined.</summary>
+    /// <summary>Raised for every button pressed on a dialog that is defined in content.</summary>
     public event Action<MessageBoardDialog, MessageBoardButton> ButtonPressedEvent
     {
         add => _buttonPressedEvent.Add(value);
@@ -44,7 +44,9 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
     public MessageBoardDialog? TopMessage => TopMessageContainer?.Dialog;
     public MessageBoardDialogContainer? TopMessageContainer => _queuedDialogs.Count > 0 ? _queuedDialogs[0] : null;
 
-    /// <summary>None, with a warning, for a dialog that content doesn't know, and for one that isn't allowed now.</summary>
+    /// <summary>
+    /// Adds a dialog to the queue. Returns null if it isn't allowed at the moment, or isn't defined in content, which logs a warning.
+    /// </summary>
     public ConfirmDialogData? QueueDialog(
         string dialogUID, Action<MessageBoardButton>? callback, bool removeCloseButton, bool removeDefaultButton,
         bool shouldCloseMessageBoardAfterClick)
@@ -60,7 +62,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         return made.Data;
     }
 
-    /// <summary>Asks before all that waits. What is on the board meanwhile comes back after it.</summary>
+    /// <summary>Shows a dialog before all others. The current one reappears after it.</summary>
     public ConfirmDialogData? ShowBeforeQueue(string dialogUID, Action<MessageBoardButton> callback)
     {
         if (Make(dialogUID, callback, removeCloseButton: false, removeDefaultButton: false, closesAfterClick: true) is not { } made) return null;
@@ -69,7 +71,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         return made.Data;
     }
 
-    /// <summary>Puts a dialog in the place of the one that is shown. Who asked the former hears nothing any more.</summary>
+    /// <summary>Replaces the current dialog. Its caller isn't called back any more.</summary>
     public ConfirmDialogData? UpdateTopDialog(
         string dialogUID, Action<MessageBoardButton>? callback, bool removeCloseButton, bool removeDefaultButton,
         bool shouldCloseMessageBoardAfterClick, bool allowNewDialogQueuing)
@@ -88,7 +90,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         return made.Data;
     }
 
-    /// <summary>For errors that content has no dialog for.</summary>
+    /// <summary>Shows a dialog with plain texts, for errors without a dialog in content.</summary>
     public ConfirmDialogData ShowUnlocalizedDialog(
         UnlocalizedDialogContainer dialog, bool removeCloseButton, bool removeDefaultButton, bool shouldCloseMessageBoardAfterClick)
     {
@@ -119,7 +121,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         if (place >= 0) RemoveAt(place);
     }
 
-    /// <summary>Somebody can still answer it. One that was replaced or cleared away never hears of an answer.</summary>
+    /// <summary>Whether the dialog can still be answered. Dialogs that were replaced or cleared never call back.</summary>
     internal bool IsQueued(ConfirmDialogData dialog)
     {
         foreach (MessageBoardDialogContainer queued in _queuedDialogs)
@@ -132,7 +134,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         while (_queuedDialogs.Count > 0) DiscardTopDialog();
     }
 
-    // Dialogs that nobody may ask for.
+    // Dialogs that aren't allowed at the moment.
 
     public void AddException(string dialogUID)
     {
@@ -200,7 +202,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         _topDialogChanged.Alive?.Invoke(TopMessageContainer);
     }
 
-    /// <summary>It has just come, or was on its way out when somebody asked again.</summary>
+    /// <summary>Called when the board was loaded, or is needed again while it was being unloaded.</summary>
     private void OnBoardLoaded(UIMessageBoard board)
     {
         if (board.MenuContext is null)
@@ -213,7 +215,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         board.OnTopDialogChanged(TopMessageContainer);
     }
 
-    /// <summary>Only who asked for the dialog in sight hears of it.</summary>
+    /// <summary>Passes the button to the caller of the displayed dialog.</summary>
     private void OnButtonClicked(MessageBoardButton button) => TopMessageContainer?.Data.Press(button);
 
     private void OnDialogDisplayed(UIMessageBoard board)

@@ -9,7 +9,7 @@ public enum DialogTextPart
     Title = 2,
 }
 
-/// <summary>What a button means to whoever asked.</summary>
+/// <summary>The meaning of a button for the caller.</summary>
 public enum DialogButtonResult
 {
     Confirm = 0,
@@ -17,7 +17,7 @@ public enum DialogButtonResult
     Other = 2,
 }
 
-/// <summary>How a button of the board looks.</summary>
+/// <summary>The background of a button on the board.</summary>
 public enum ButtonBackground
 {
     Default = 0,
@@ -31,7 +31,7 @@ public enum ButtonBackground
     GooglePlayConnect = 8,
 }
 
-/// <summary>Where a button is shown.</summary>
+/// <summary>The platforms on which a button is displayed.</summary>
 [Flags]
 public enum PlatformVisibility
 {
@@ -42,7 +42,7 @@ public enum PlatformVisibility
     Everything = 16,
 }
 
-/// <summary>The picture beside what a dialog says.</summary>
+/// <summary>The icon beside the text of a dialog.</summary>
 public enum BodyIcon
 {
     None = 0,
@@ -97,7 +97,7 @@ public sealed class MessageBoardButton
     public PlatformVisibility Visibility { get => _visibility; set => _visibility = value; }
 }
 
-/// <summary>A question or a message, as content defines it.</summary>
+/// <summary>A question or message that is defined in content.</summary>
 [Storable]
 public sealed class MessageBoardDialog
 {
@@ -111,14 +111,14 @@ public sealed class MessageBoardDialog
     public string DialogUID => _dialogUID;
     public BodyIcon BodyIcon { get => _bodyIcon; set => _bodyIcon = value; }
 
-    /// <summary>Something goes on while the dialog is shown.</summary>
+    /// <summary>Whether to show a loading icon, because something is in progress.</summary>
     public bool UseLoadingIcon => _useLoadingIcon;
     public LocalizedString LocalizedTitle => _localizedTitle;
     public LocalizedString LocalizedBody => _localizedBody;
     public List<MessageBoardButton> Buttons => _buttons;
 }
 
-/// <summary>All dialogs of the game by name.</summary>
+/// <summary>All dialogs of the game, by name.</summary>
 public sealed class MessageBoardDialogDatabase : DataAsset
 {
     public const int MAX_BUTTONS = 3;

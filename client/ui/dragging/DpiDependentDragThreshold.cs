@@ -2,12 +2,12 @@ using Zorvik.Graphics;
 
 namespace Zorvik.UI;
 
-/// <summary>A press becomes a drag after the same way on every screen, however fine that is.</summary>
+/// <summary>Makes the drag threshold the same physical distance on all screens.</summary>
 public sealed class DpiDependentDragThreshold : Component
 {
     private const float MillimetresPerInch = 25.4f;
 
-    /// <summary>Millimetres.</summary>
+    /// <summary>In millimetres.</summary>
     [Authored] internal float _threshold = 3f;
 
     private EventSystem? _eventSystem;
@@ -35,7 +35,7 @@ public sealed class DpiDependentDragThreshold : Component
 
     private void OnResolutionChanged(Resolution resolution) => SetNewThreshold(_threshold);
 
-    /// <summary>-1 on a screen that doesn't say how fine it is.</summary>
+    /// <summary>Returns -1 if the resolution of the screen is unknown.</summary>
     private static int ConvertToPixel(float millimetres)
     {
         float dpi = GraphicsQualityManager.GetCurrentDpi();

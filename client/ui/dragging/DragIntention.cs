@@ -1,11 +1,11 @@
 namespace Zorvik.UI;
 
-/// <summary>Tells of drags that begin in one direction, and leaves all others to whoever is above.</summary>
+/// <summary>Raises an event for drags that start in one direction, and passes all others on to the ancestors.</summary>
 public class DragIntention : Component, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
     [Authored] internal Vector2 _dragDirection = Vector2.Right;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     [Authored] internal float _dragDirectionTolerance = 15f;
 
     private bool _isOwnDirection;
@@ -22,7 +22,7 @@ public class DragIntention : Component, IBeginDragHandler, IDragHandler, IEndDra
         else this.Pass(data, UiEvents.BeginDrag);
     }
 
-    // Who takes the beginning of a drag gets the rest of it too.
+    // The handler that received the start of a drag also gets the rest.
 
     public void OnDrag(PointerEventData data)
     {

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Goes wherever the pointer drags it.</summary>
+/// <summary>Moves with the pointer that drags it.</summary>
 public class DraggableUI : UiBehaviour, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
     private UiRect? _draggedObject;

@@ -1,12 +1,12 @@
 namespace Zorvik.UI;
 
-// What shows the state.
+// Sprites and objects that show the state.
 public partial class TouchTranslator
 {
     [Authored(Optional = true)] internal Image? _swappingImage;
     [Authored(Optional = true)] internal Sprite? _minSprite, _maxSprite, _minPressedSprite, _maxPressedSprite, _translatingSprite;
 
-    /// <summary>Hidden while it lies at its first end.</summary>
+    /// <summary>Hidden while the drawer is at its minimum position.</summary>
     [Authored] internal List<SceneObject?> _inactiveObjectsWhenMin = [];
 
     public Image? SwappingImage { get => _swappingImage; set => _swappingImage = value; }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-// Fingers, the mouse and keys.
+// Touch, mouse and keys.
 public partial class TouchTranslator
 {
     public virtual void OnBeginDrag(PointerEventData data)
@@ -23,7 +23,7 @@ public partial class TouchTranslator
         else this.Pass(data, UiEvents.EndDrag);
     }
 
-    /// <summary>Catches a drawer that is on its way.</summary>
+    /// <summary>Catches a drawer that is moving.</summary>
     public override void OnPointerDown(PointerEventData data)
     {
         base.OnPointerDown(data);
@@ -46,7 +46,7 @@ public partial class TouchTranslator
             StopDrag();
             return;
         }
-        // The click that follows is the tap.
+        // The click event that follows handles the tap.
         if (_canTranslate && data.CurrentHit.Target is { } hit && hit != null && hit.Transform.IsChildOf(Transform)) return;
         ReleasePress();
     }
@@ -112,7 +112,9 @@ public partial class TouchTranslator
         onDragEnded.Invoke();
     }
 
-    /// <summary>To the end that the drawer would come nearer to by itself. A push towards it shortens the way.</summary>
+    /// <summary>
+    /// Moves to the end that the drawer is nearer to, taking its momentum into account. Speed towards that end shortens the movement.
+    /// </summary>
     private void FinishTranslation()
     {
         float place = _dragabbleTransform.LocalPosition[AxisIndex], speed = _dragSpeed[AxisIndex];

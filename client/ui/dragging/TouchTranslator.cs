@@ -3,8 +3,8 @@ using System.Collections;
 namespace Zorvik.UI;
 
 /// <summary>
-/// A drawer with two places of rest. It follows the finger, goes on by itself when it is let go between them, and a tap or a press leads it
-/// to the other one.
+/// A drawer with two end positions. It follows the pointer, moves to one of the ends when released between them, and switches to the other end with a
+/// tap or submit.
 /// </summary>
 public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandler, IEndDragHandler, IPointerClickHandler, ISubmitHandler
 {
@@ -34,13 +34,13 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
     [Authored] internal UiRect _dragabbleTransform = null!;
     [Authored] internal Axis _dragAxis;
 
-    /// <summary>Degrees between the horizontal and a drag that counts, or that no longer counts for a vertical drawer.</summary>
+    /// <summary>Angle from the horizontal in degrees, up to which a drag moves a horizontal drawer, and from which it moves a vertical one.</summary>
     [Authored] internal float _dragAxisTolerance = 30f;
 
-    /// <summary>From where it lies at first.</summary>
+    /// <summary>Relative to the initial position.</summary>
     [Authored] internal float _minPosition, _maxPosition;
 
-    // Seconds.
+    // In seconds.
     [Authored] internal float _speedConservationTime = 0.2f, _littleTranslationDuration = 0.5f, _greatTranslationDuration = 1f;
     [Authored] internal bool _translateOnTap = true;
     [Authored] internal EngineEvent onDragStarted = new(), onDragEnded = new(), onLeavingMinState = new();
@@ -52,7 +52,7 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
     private Vector3 _untouchedLocalPosition, _dragOffset, _dragSpeed, _dragSpeedAttenuationVelocity;
     private bool _canTranslate = true;
 
-    /// <summary>Tells the former and the new state.</summary>
+    /// <summary>Raised with the previous and the new state.</summary>
     public event Action<TranslatorState, TranslatorState>? StateChanged;
 
     public UiRect DragabbleTransform { get => _dragabbleTransform; set => _dragabbleTransform = value; }
@@ -124,7 +124,7 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
 
     protected override void OnFrame()
     {
-        // A finger that rests before it lets go gives no push.
+        // A finger that pauses before it is lifted gives no momentum.
         if (_currentState == TranslatorState.Dragging) SmoothSpeed(Vector3.Zero);
     }
 
@@ -142,7 +142,7 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
         Travel(target, _greatTranslationDuration);
     }
 
-    /// <summary>As long as it has been on its way.</summary>
+    /// <summary>Reverses a movement. The way back takes as long as the drawer has moved.</summary>
     private void TurnBack(TranslationTarget target)
     {
         StopAllRoutines();
@@ -169,7 +169,7 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
                 _dragabbleTransform.LocalPosition = Vector3.Lerp(startingLocalPosition, targetLocalPosition, Easing.EaseOut(_translateRatio, EasingType.Sine));
             }
         }
-        // Also where there was no time for the way.
+        // Set the final position even if the duration is 0.
         _dragabbleTransform.LocalPosition = targetLocalPosition;
         _currentTranslationTarget = TranslationTarget.None;
         CurrentState = endTarget == TranslationTarget.Min ? TranslatorState.Min : TranslatorState.Max;

@@ -1,11 +1,11 @@
 namespace Zorvik.UI;
 
-/// <summary>Drags across it turn something else around its own height, such as a car on a stand.</summary>
+/// <summary>Rotates another object about its vertical axis when dragged, such as a car on a stand.</summary>
 public sealed class UIObjectRotator : Component, IDragHandler
 {
     [Authored(Optional = true)] internal Transform? _target;
 
-    /// <summary>Degrees a pixel.</summary>
+    /// <summary>In degrees per pixel.</summary>
     [Authored] internal float _sensitivity = 1f;
 
     public Transform? Target { get => _target; set => _target = value; }

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Calls what content has bound, by its place in the list: the way from a clip to components of other objects.</summary>
+/// <summary>Invokes events bound in content by their index. Lets an animation clip call components of other objects.</summary>
 public sealed class EngineEventLauncher : Component
 {
     [Authored] internal List<EngineEvent> _engineEvents = [];

@@ -1,9 +1,6 @@
 namespace Zorvik.UI.EventSystems;
 
-/// <summary>
-/// A trigger that takes no event away from those above: what it has an entry for goes on to them, unless a control beside it has dealt
-/// with it.
-/// </summary>
+/// <summary>An event trigger that also passes its events on to the ancestors, unless a control on the same object has handled them.</summary>
 public sealed class EventTriggerBubbler : EventTrigger
 {
     public override void OnPointerEnter(PointerEventData data)
@@ -129,7 +126,7 @@ public sealed class EventTriggerBubbler : EventTrigger
 
     private bool HasOtherHandler<T>() where T : class, IEventHandler
     {
-        // A list that scrolls passes something on in every frame.
+        // Reuse the list, because scrolling passes on an event in every frame.
         List<T> takers = OtherHandlers<T>.Buffer;
         SceneObject.GetComponents(takers);
         bool isTaken = takers.Exists(static taker => taker is Component and not EventTrigger and { IsActiveAndEnabled: true });

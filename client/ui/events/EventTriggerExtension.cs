@@ -1,14 +1,14 @@
 namespace Zorvik.UI.EventSystems;
 
-/// <summary>Hangs listeners onto the events of any object of a screen.</summary>
+/// <summary>Adds listeners to the events of any UI object.</summary>
 public static class EventTriggerExtension
 {
-    /// <summary>The object's trigger, made if need be.</summary>
-    /// <param name="shouldBubbleEvents">A new one lets whoever lies above hear the events too.</param>
+    /// <summary>Returns the object's trigger, and creates it if necessary.</summary>
+    /// <param name="shouldBubbleEvents">Whether a new trigger also passes the events on to the ancestors.</param>
     public static EventTrigger GetEventTrigger(SceneObject target, bool shouldBubbleEvents) => target.GetComponent<EventTrigger>()
         ?? (shouldBubbleEvents ? target.AddComponent<EventTriggerBubbler>() : target.AddComponent<EventTrigger>());
 
-    /// <summary>Without a listener the trigger only knows that the kind matters.</summary>
+    /// <summary>Adds a listener. Null only adds an entry for this kind of event.</summary>
     public static void AddEventListener(this EventTrigger? trigger, EventTriggerKind eventType, Action<EventData>? callback)
     {
         if (trigger == null) return;

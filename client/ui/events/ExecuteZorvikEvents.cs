@@ -1,6 +1,6 @@
 namespace Zorvik.UI.EventSystems;
 
-/// <summary>Delivers the game's own events to components, for <see cref="UiEvents.Execute"/>.</summary>
+/// <summary>Delivers the game's own events to components, for use with <see cref="UiEvents.Execute"/>.</summary>
 public static class ExecuteZorvikEvents
 {
     public static EventFunction<IMenuHandler> menuHandler { get; } = static (handler, data) => handler.OnMenu(data);

@@ -1,6 +1,6 @@
 namespace Zorvik.UI.EventSystems;
 
-// What the game's menus hear beside the engine's own events.
+// Events of the game's menus, in addition to the engine's own.
 
 public interface IMenuHandler : IEventHandler
 {
@@ -37,7 +37,7 @@ public interface ISecondaryMoveHandler : IEventHandler
     void OnSecondaryMove(AxisEventData data);
 }
 
-/// <summary>The stick has come to rest, once after each move.</summary>
+/// <summary>Called once after each move, when the stick has returned to its centre.</summary>
 public interface IPrimaryMoveStopHandler : IEventHandler
 {
     void OnPrimaryMoveStop();
@@ -58,13 +58,13 @@ public interface ITabMoveHandler : IEventHandler
     void OnTabMove(AxisEventData data);
 }
 
-/// <summary>The button was held long enough, and is still down.</summary>
+/// <summary>Called when the button has been held long enough and is still pressed.</summary>
 public interface ISubmitHoldReadyHandler : IEventHandler
 {
     void OnSubmitHoldReady(HoldEventData data);
 }
 
-/// <summary>The button was held, and is up again: no submit follows.</summary>
+/// <summary>Called when the button is released after a hold. No submit event follows.</summary>
 public interface ISubmitHoldHandler : IEventHandler
 {
     void OnSubmitHold(HoldEventData data);
@@ -90,7 +90,7 @@ public interface IEndSubmitHoldHandler : IEventHandler
     void OnEndSubmitHold(HoldEventData data);
 }
 
-/// <summary>Nothing sends this through the event system: whoever steers a screen calls it.</summary>
+/// <summary>Not sent by the event system. The code that controls a screen calls it directly.</summary>
 public interface IEscapeHandler : IEventHandler
 {
     void OnEscape(EventData data);

@@ -1,14 +1,14 @@
 namespace Zorvik.UI.EventSystems;
 
-/// <summary>A press of the submit button that may become a hold.</summary>
+/// <summary>Data of a submit press that may become a hold.</summary>
 public class HoldEventData(EventSystem? system) : EventData(system)
 {
-    /// <summary>What was selected when the button went down.</summary>
+    /// <summary>The object that was selected when the button was pressed.</summary>
     public SceneObject? holdBegin;
 
-    /// <summary>What is selected while the button is down or as it comes up.</summary>
+    /// <summary>The object that is selected while the button is held or when it is released.</summary>
     public SceneObject? holdEnd;
 
-    /// <summary>Seconds until a press is a hold, and until it is a long one.</summary>
+    /// <summary>Seconds after which a press counts as a hold and as a long hold.</summary>
     public float holdDuration, longHoldDuration;
 }

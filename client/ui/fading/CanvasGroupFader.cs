@@ -1,4 +1,4 @@
-/// <summary>What becomes of the controls of faded groups at one moment of a fade.</summary>
+/// <summary>How a fade changes whether the controls of its groups can be used.</summary>
 public enum InteractableOption
 {
     Nothing = 0,
@@ -6,23 +6,21 @@ public enum InteractableOption
     Disable = 2,
 }
 
-/// <summary>
-/// Fades groups in and out together. It lies on an object of its own, which is active only while there is something to do.
-/// </summary>
+/// <summary>Fades canvas groups in and out together. Placed on an object of its own, which is only active during fades.</summary>
 public sealed class CanvasGroupFader : Component
 {
     [Authored] internal List<CanvasGroup?> _canvasGroups = [];
     [Authored] internal float _fadeOutAlpha;
     [Authored] internal float _fadeInAlpha = 1f;
 
-    /// <summary>Seconds from one end to the other.</summary>
+    /// <summary>Seconds for a complete fade.</summary>
     [Authored] internal float _fadeOutDuration = 0.5f, _fadeInDuration = 0.5f;
 
-    /// <summary>Seconds, only before a fade that begins at the other end.</summary>
+    /// <summary>Delay in seconds. Only applies if the fade starts at the opposite end.</summary>
     [Authored] internal float _fadeOutDelay, _fadeInDelay;
     [Authored] internal bool _desactivateAtfadeFinished = true;
 
-    /// <summary>Groups that can't be seen are switched off.</summary>
+    /// <summary>Whether to disable groups while they are invisible.</summary>
     [Authored] internal bool _enableCanvasGroupWithAlpha;
     [Authored] internal InteractableOption _interactableDuringFadeIn, _interactableAfterFadeIn;
     [Authored] internal InteractableOption _interactableDuringFadeOut, _interactableAfterFadeOut;
@@ -32,10 +30,10 @@ public sealed class CanvasGroupFader : Component
     private float _delayTimer;
     private bool _fadeInAfterDelay = true;
 
-    /// <summary>From 0, out, to 1, in.</summary>
+    /// <summary>Returns the progress, from 0 (faded out) to 1 (faded in).</summary>
     public float GetValue() => _interpolationTimer.GetValue();
 
-    /// <summary>Also before the first fade, and for good after a fade-in that had to wait.</summary>
+    /// <summary>Also true before the first fade, and after a delayed fade-in until the next delayed fade-out.</summary>
     public bool IsFadeingIn() => _fadeInAfterDelay || _interpolationTimer.IsFadingIn();
     public bool IsFadingOut() => _interpolationTimer.IsFadingOut();
     public bool IsFadedIn() => _interpolationTimer.IsFadedIn();
@@ -57,7 +55,7 @@ public sealed class CanvasGroupFader : Component
         Begin();
     }
 
-    /// <summary>Answers false when there is nothing to fade any more.</summary>
+    /// <summary>Returns false if there is nothing left to fade.</summary>
     public bool TryStartFadeIn()
     {
         if (_fadeInDuration > 0f) SetInteractable(_interactableDuringFadeIn);
@@ -87,7 +85,7 @@ public sealed class CanvasGroupFader : Component
         End(_fadeInAlpha);
     }
 
-    /// <summary>Nobody is told.</summary>
+    /// <summary>Fades out immediately without raising the event.</summary>
     public void ForceFadeOut()
     {
         _interpolationTimer.ForceValueBegin();
@@ -115,7 +113,7 @@ public sealed class CanvasGroupFader : Component
         if (_interpolationTimer.IsActive()) return;
         SetInteractable(_interpolationTimer.GetWay() ? _interactableAfterFadeIn : _interactableAfterFadeOut);
         if (!_interpolationTimer.GetWay()) _onFadeOutFinished.Invoke();
-        // Who hears of the end may have ordered the next fade.
+        // A listener may have started the next fade.
         if (_desactivateAtfadeFinished && !_interpolationTimer.IsActive() && _delayTimer <= 0f) SceneObject.SetActive(false);
     }
 

@@ -9,7 +9,7 @@ public sealed class FadeManager : Singleton<FadeManager>
     {
         Success = 0,
 
-        /// <summary>Another fade is running.</summary>
+        /// <summary>Refused because another fade is running.</summary>
         Cut = 1,
         NoManager = 2,
     }
@@ -18,14 +18,14 @@ public sealed class FadeManager : Singleton<FadeManager>
 
     [Authored] internal Image _fullScreenQuad = null!;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _defaultDuration = 2f;
 
     private Routine? _currentFade;
 
     public bool IsFading => _currentFade is not null;
 
-    /// <summary>Nobody can see it yet.</summary>
+    /// <summary>Whether the cover still hides an object.</summary>
     public bool Covers(SceneObject what) => Cover > 0.5f && Canvas.Of(what.Transform)?.Root.SortingOrder < _fullScreenQuad.Canvas?.Root.SortingOrder;
 
     private float Cover
@@ -44,7 +44,7 @@ public sealed class FadeManager : Singleton<FadeManager>
         TryFade("FadeOut", null, onFadeFinished,
             manager => manager.FadeOut(color, manager.Seconds(duration) * (1f - manager.Cover), onFadeFinished));
 
-    /// <summary>Covers the screen at once, whatever runs. Whoever uncovers it later may begin in the same frame.</summary>
+    /// <summary>Covers the screen immediately and stops a running fade, so that another one can start in the same frame.</summary>
     public static void CoverImmediately(Color color)
     {
         if (TryGetInstance is not { } manager) return;

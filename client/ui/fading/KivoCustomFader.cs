@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>A cover over everything, shown while the game goes back to its start.</summary>
+/// <summary>A cover over everything, shown while the game returns to its start.</summary>
 public sealed class KivoCustomFader : Singleton<KivoCustomFader>
 {
     [Authored] internal Canvas _canvas = null!;
     [Authored] internal Image _image = null!;
 
-    /// <summary>Real seconds.</summary>
+    /// <summary>In seconds of real time.</summary>
     [Authored] internal float _defaultFadeDuration = 0.5f;
 
     private Routine? _fadingRoutine;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-/// <summary>Fades its object in and out, on the game's time. The owner's own opacity is never exceeded.</summary>
+/// <summary>Fades its object in and out in game time. Never exceeds the opacity set by the owner.</summary>
 public sealed class UIFader : Component
 {
     public enum FadeType
@@ -12,7 +12,7 @@ public sealed class UIFader : Component
         None = 2,
     }
 
-    /// <summary>For what has to be read while the game stands still.</summary>
+    /// <summary>Whether to use real time, for elements that must be readable while the game is paused.</summary>
     [Authored] internal bool _ignoresTimeScale;
 
     private FadeType _ongoingFade = FadeType.None;
@@ -22,7 +22,7 @@ public sealed class UIFader : Component
     private CanvasGroup? _fadingGroup;
     private Listeners<Action<FadeType>> _fadeFinished;
 
-    /// <summary>Told which fade has reached its end.</summary>
+    /// <summary>Raised with the type of the fade that has finished.</summary>
     public event Action<FadeType> FadeFinished { add => _fadeFinished.Add(value); remove => _fadeFinished.Remove(value); }
 
     public FadeType OngoingFade => _ongoingFade;
@@ -42,7 +42,7 @@ public sealed class UIFader : Component
     public void FadeIn(float duration) => Fade(FadeType.FadeIn, duration);
     public void FadeOut(float duration) => Fade(FadeType.FadeOut, duration);
 
-    /// <summary>Nobody is told.</summary>
+    /// <summary>Stops the fade without raising the event.</summary>
     public void StopFading()
     {
         _ongoingFade = FadeType.None;
@@ -60,14 +60,14 @@ public sealed class UIFader : Component
         else if (!IsActiveAndEnabled) Group.Alpha = TargetOf(type);
         else
         {
-            // A menu that was never seen comes out of nothing.
+            // The first fade starts from the opposite end.
             if (!_fadedAtLeastOnce) Group.Alpha = 1f - TargetOf(type);
             _fadedAtLeastOnce = true;
             StartRoutine(FadeRoutine(type, duration));
         }
     }
 
-    /// <summary>Fades from where it is; the whole duration lies ahead again.</summary>
+    /// <summary>Starts a fade from the current opacity, which takes the full duration.</summary>
     private void Redirect(FadeType type, float duration)
     {
         _ongoingFade = type;
@@ -88,7 +88,7 @@ public sealed class UIFader : Component
             yield return null;
         }
         FadeType finished = _ongoingFade;
-        // Whoever hears of it may begin the next one.
+        // A listener may start the next fade.
         _ongoingFade = FadeType.None;
         _fadeFinished.Alive?.Invoke(finished);
     }

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A value as a row of points, with what something else would add or take. It makes as many points as it needs.</summary>
+/// <summary>Displays a value as a row of points, with the change that another option would cause. Creates as many points as it needs.</summary>
 public sealed class DynamicPointProgressBar : UiBehaviour
 {
     [Authored(Optional = true)] internal UiRect? _pointsParent;

@@ -3,16 +3,16 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>A bar that fills from 0 to 1. Amounts can be counted into it.</summary>
+/// <summary>A bar that fills from 0 to 1. Amounts can fly into it.</summary>
 public class Gauge : UiBehaviour, ICounter
 {
     [Authored] internal float _value;
     [Authored(Optional = true)] internal Image? _frontImage;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _animationTime = 0.25f;
 
-    /// <summary>Fills up whenever it appears.</summary>
+    /// <summary>Whether to animate the value whenever the gauge becomes visible.</summary>
     [Authored] internal bool _animateOnEnable;
 
     private Listeners<Action> _animationFinishedEvent;
@@ -24,7 +24,7 @@ public class Gauge : UiBehaviour, ICounter
     public bool AnimateOnEnable { get => _animateOnEnable; set => _animateOnEnable = value; }
     public virtual Consumable CounterUnit => Consumable.ResourcePoint;
 
-    /// <summary>What lies beyond 0 or 1 is ignored.</summary>
+    /// <summary>Values outside 0 to 1 are ignored.</summary>
     public virtual float Value
     {
         get => _value;
@@ -34,7 +34,7 @@ public class Gauge : UiBehaviour, ICounter
         }
     }
 
-    // The way there may lead beyond the ends.
+    // Animated values may be outside 0 to 1.
 
     public RoutineEx SetValueAnimated(float value) => ChangeValueOverTime(value, _animationTime);
     public RoutineEx ChangeValueOverTime(float newValue, float duration) => RoutineManager.Start(Animate(newValue, duration));

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-/// <summary>A bar with a second one at its end, which shows how much better or worse something else would be.</summary>
+/// <summary>A bar with a second one at its end, which shows how much better or worse another option is.</summary>
 public sealed class GaugeCompare : UiBehaviour
 {
     public enum ComparisonDirection
@@ -16,14 +16,14 @@ public sealed class GaugeCompare : UiBehaviour
     [Authored] internal Image _imageStandard = null!, _imageComparison = null!;
     [Authored(Optional = true)] internal Image? _imageBKG;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _animationTime = 0.25f;
 
-    /// <summary>Values are rounded to it, and what differs by less of itself is equal.</summary>
+    /// <summary>Step to which values are rounded. Relative differences up to this value count as equal.</summary>
     [Authored] internal float _comparisonMinDeviation = 0.001f;
     [Authored(Optional = true)] internal GaugeCompareColorSettings? _colorSettings;
 
-    /// <summary>How many times larger than it is a difference is shown.</summary>
+    /// <summary>Factor by which a difference is enlarged, depending on its size.</summary>
     [Authored] internal AnimationCurve _comparisonScalingCurve = new();
 
     private ComparisonDirection _currentDirection = ComparisonDirection.Uninitialized;
@@ -104,7 +104,7 @@ public sealed class GaugeCompare : UiBehaviour
 
     private IEnumerator Smooth(float target, Func<float> read, Action<float> write)
     {
-        // Nothing beyond the ends could ever be reached.
+        // Values are clamped, so a target outside 0 to 1 would never be reached.
         target = Maths.Clamp01(target);
         float speed = _animationTime > 0f ? MathF.Abs(read() - target) / _animationTime : float.MaxValue;
         while (true)
@@ -140,7 +140,7 @@ public sealed class GaugeCompare : UiBehaviour
         ComparisonDirectionChanged?.Invoke(direction);
     }
 
-    /// <summary>The compared bar begins where the other bar ends.</summary>
+    /// <summary>Places the comparison bar at the end of the other one.</summary>
     private void PlaceComparison()
     {
         Vector3 place = _imageComparison.UiRect.LocalPosition;

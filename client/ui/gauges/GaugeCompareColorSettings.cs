@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>The colours of a comparison that ends even, better or worse.</summary>
+/// <summary>Colours for a comparison that is equal, better or worse.</summary>
 public sealed class GaugeCompareColorSettings : DataAsset
 {
     [Authored] internal Color _stillStandardColor = Color.White, _stillBKGColor = Color.Black;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A value as a row of points that content has placed.</summary>
+/// <summary>Displays a value as a row of points that are placed in content.</summary>
 public sealed class MultiPointProgressBar : UiBehaviour
 {
     [Authored] internal List<Image> _pointImages = [];

@@ -1,17 +1,17 @@
 namespace Zorvik.UI;
 
-/// <summary>Points on an arc, the first of them full. For ratings.</summary>
+/// <summary>Displays a rating as points on an arc.</summary>
 public sealed class MultiPointRepartition : UiBehaviour
 {
     [Authored] internal int _maxPoints = 3;
     [Authored(Optional = true)] internal Image? _pointImageTemplate;
     [Authored(Optional = true)] internal Sprite? _emptySprite, _fullSprite;
 
-    // Degrees; 0 lies on the right, 90 above.
+    // In degrees; 0 is right, 90 is up.
     [Authored] internal float _repartitionStartingAngle, _repartitionSpacingAngle = 15f;
     [Authored] internal float _repartitionRadius = 100f;
 
-    /// <summary>The first angle is that of the middle.</summary>
+    /// <summary>Whether the points are centred on the starting angle.</summary>
     [Authored] internal bool _repartitionCentered = true;
     [Authored] internal bool _repartitionFaceCenter;
 
@@ -27,7 +27,7 @@ public sealed class MultiPointRepartition : UiBehaviour
         }
     }
 
-    /// <summary>The full ones.</summary>
+    /// <summary>Number of full points.</summary>
     public int CurrentPoints
     {
         get => _currentPoints;

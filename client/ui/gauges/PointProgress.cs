@@ -1,12 +1,12 @@
 namespace Zorvik.UI;
 
-/// <summary>Colours for a row of points: those that stay, that come, that go, and the rest.</summary>
+/// <summary>Selects the colour of a point in a row: unchanged, added, removed or empty.</summary>
 internal static class PointProgress
 {
     public static Color GetPointColor(int point, int current, int wanted, Color stays, Color comes, Color goes, Color empty) =>
         point < current ? point < wanted ? stays : goes : point < wanted ? comes : empty;
 
-    /// <summary>Brings a list to a length. The last points go first.</summary>
+    /// <summary>Adds or removes points to match a count. The last ones are removed first.</summary>
     public static void Resize(List<Image> points, int count, Image? template, Transform parent, Action<Image>? made = null)
     {
         count = Math.Max(count, 0);

@@ -2,22 +2,22 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-/// <summary>Several values from 0 to 1 on axes around a middle, the first one straight up and the next ones to its left.</summary>
+/// <summary>Displays several values from 0 to 1 on axes around a centre. The first axis points up, the others follow anticlockwise.</summary>
 public sealed class SpiderGraph : Graphic
 {
     [Authored(Optional = true)] internal UILineRenderer? _lineRenderer;
 
-    /// <summary>One for each axis.</summary>
+    /// <summary>One per axis.</summary>
     [Authored] internal List<Transform> _dotList = [];
 
-    /// <summary>Where 0 and 1 lie.</summary>
+    /// <summary>Distances of the values 0 and 1 from the centre.</summary>
     [Authored] internal float _minRadius = 10f, _maxRadius = 160f;
     [Authored] internal bool _smoothTransition = true;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _transitionDuration = 1f;
 
-    /// <summary>Small values are told apart more easily.</summary>
+    /// <summary>Whether to use a logarithmic scale, on which small values are easier to distinguish.</summary>
     [Authored] internal bool _useLogarithmicScale = true;
     [Authored] internal float _logarithmicScaleMaxValue = 30f;
     [Authored] internal int _itemNumber = 5;
@@ -43,7 +43,7 @@ public sealed class SpiderGraph : Graphic
         UpdatePositions(1f);
     }
 
-    /// <param name="duration">Seconds from the values that are shown to these.</param>
+    /// <param name="duration">Seconds for the transition from the displayed values.</param>
     public void SetPositions(List<float> targetValues, bool instant, float duration)
     {
         CancelAnimation();

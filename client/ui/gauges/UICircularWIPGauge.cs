@@ -4,7 +4,7 @@ using static Zorvik.Localization.LocalizationTools;
 
 namespace Zorvik.UI;
 
-/// <summary>Counts down to an end, with a large number and a smaller one. It looks at the clock only when a digit can have changed.</summary>
+/// <summary>Counts down to a time, with a large number and a smaller one. Only updates when a digit may have changed.</summary>
 public sealed class UICircularWIPGauge : UiBehaviour
 {
     private const float UnitSize = 0.6f, MinInterval = 0.033f;
@@ -12,7 +12,7 @@ public sealed class UICircularWIPGauge : UiBehaviour
     [Authored(Optional = true)] internal Gauge? _timeGauge;
     [Authored] internal Label _majorText = null!, _minorText = null!;
 
-    /// <summary>Who begins with less time left is looked at in each frame. Seconds.</summary>
+    /// <summary>If at most this many seconds remain at the start, the gauge is updated in every frame.</summary>
     [Authored] internal float _maxDurationForEachFrameUpdate = 60f;
 
     private bool _isRunning, _updateEachFrame;
@@ -30,7 +30,7 @@ public sealed class UICircularWIPGauge : UiBehaviour
 
     private double RemainingTime => (_gaugeEndTime - ZorvikTime.Now).TotalSeconds;
 
-    /// <param name="fullTime">What the whole gauge stands for, in seconds.</param>
+    /// <param name="fullTime">Seconds that the full gauge represents.</param>
     public void Initialize(double fullTime, DateTime endTime)
     {
         (_gaugeFullTime, _gaugeEndTime, _isRunning) = (fullTime, endTime, true);
@@ -38,7 +38,7 @@ public sealed class UICircularWIPGauge : UiBehaviour
         UpdateTimeProgress();
     }
 
-    /// <summary>Seconds until what is shown of so many seconds can change.</summary>
+    /// <summary>Returns the seconds until the displayed time may change.</summary>
     internal static float ChoseBestGaugeUpdateInterval(TimeSpan left) =>
         MathF.Max(MinInterval, left.Days > 0 ? left.Minutes * 60f : left.Hours > 0 ? left.Seconds : 1f);
 

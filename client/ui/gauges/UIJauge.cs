@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.UI;
 /// <summary>A needle on a dial.</summary>
 public sealed class UIJauge : Component
 {
-    // Degrees of the needle at 0 and at 1.
+    // Angles of the needle at 0 and at 1, in degrees.
     [Authored] internal float _startingAngle;
     [Authored] internal float _angle;
     [Authored] internal Transform _needleMarker = null!;

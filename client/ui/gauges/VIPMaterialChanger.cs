@@ -1,6 +1,6 @@
 using Zorvik.Kivo.Player;
 
-/// <summary>Colours a part of a screen that belongs to a player, mostly in his team's colour.</summary>
+/// <summary>Colours an element that belongs to a player, usually in the colour of the player's team.</summary>
 public class VIPMaterialChanger : Component
 {
     [Authored] internal Color _standardColor = Color.White, _vipColor = Color.White;
@@ -24,7 +24,7 @@ public class VIPMaterialChanger : Component
     {
     }
 
-    /// <summary>Stands for another player from now on, not for the one who plays here.</summary>
+    /// <summary>Uses the profile of another player instead of the local one.</summary>
     public void ForcePlayerProfile(KivoPublicPlayerProfile? profile) => _forcedPlayerProfile = profile;
 
     private protected bool HasTarget(Graphic? target)

@@ -3,12 +3,12 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>How much of the way to the next level is done. It fills to each new value, through the top when that belongs to a higher level.</summary>
+/// <summary>Displays the progress to the next level. Fills up to each new value, and starts again from 0 when a level is reached.</summary>
 public sealed class XPGauge : Component, ICounter
 {
     [Authored] internal Image _gaugeImage = null!;
 
-    /// <summary>In whole gauges per second.</summary>
+    /// <summary>Full gauges per second.</summary>
     [Authored] internal float _fillingSpeed = 2f;
     [Authored] internal EngineEvent _onLevelUp = new();
 
@@ -19,12 +19,14 @@ public sealed class XPGauge : Component, ICounter
     public float Value { get => _value; set => Init(value); }
     public Consumable CounterUnit => throw new PurchaseKivoReworkException();
 
-    /// <summary>Where it stands once everything was shown. Gains count from there.</summary>
+    /// <summary>The value after everything in the queue was shown. New gains are added to it.</summary>
     public float LastQueuedValue => _queuedValues.Count > 0 ? _queuedValues[^1] : _value;
 
     public void Init(float value) => _gaugeImage.FillAmount = _value = value;
 
-    /// <param name="overrideDuration">Seconds; 0 or less takes the gauge's own speed. It holds for all that is added on the way.</param>
+    /// <param name="overrideDuration">
+    /// In seconds; 0 or less uses the gauge's own speed. Also applies to values that are added during the animation.
+    /// </param>
     public void EnqueueNewValue(float value, float overrideDuration)
     {
         _queuedValues.Add(value);
@@ -53,7 +55,7 @@ public sealed class XPGauge : Component, ICounter
         _processing = true;
         while (_queuedValues.Count > 0)
         {
-            // It stays in the queue until it is shown, so that gains count from it.
+            // Keep the value in the queue until it was shown, because new gains are added to it.
             float value = _queuedValues[0];
             float way = value < _value ? 1f - _value + value : value - _value;
             float speed = MathF.Max(float.Epsilon, overrideDuration <= 0f ? _fillingSpeed : way / overrideDuration);

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A menu that the header's buttons open over the scene's screens, and close again.</summary>
+/// <summary>Opens and closes a menu over the scene's screens, for a button of the header.</summary>
 internal sealed class HeaderMenuOpener<T> where T : IMenu
 {
     private readonly UIHeaderMenu _header;
@@ -16,7 +16,7 @@ internal sealed class HeaderMenuOpener<T> where T : IMenu
 
     public BundledMenuContainer<T> Container { get; }
 
-    /// <summary>What the header changes of itself while the menu is open.</summary>
+    /// <summary>Called to adapt the header while the menu is open.</summary>
     public Action? Opened { private get; init; }
     public Action? OnClosing { private get; init; }
 
@@ -26,7 +26,7 @@ internal sealed class HeaderMenuOpener<T> where T : IMenu
         else Container.LoadMenu();
     }
 
-    /// <summary>Only one of the header's menus is open at a time.</summary>
+    /// <summary>Opens or closes the loaded menu. Opening it closes any other menu of the header.</summary>
     public void Toggle()
     {
         if (Container.ContainedMenu is not { } menu) return;

@@ -3,7 +3,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>The header has the focus. Going back never closes it but leads to the game's own branch, as does a move downwards.</summary>
+/// <summary>The context of the header. Going back or moving down doesn't close it but switches to the game's branch.</summary>
 public sealed class HeaderUIMenuContext : MenuContext
 {
     public HeaderUIMenuContext(UIHeaderMenu? handler, MenuContext? ownerContext) : base(handler, ownerContext)
@@ -62,14 +62,14 @@ public sealed class HeaderUIMenuContext : MenuContext
         GoToGame();
     }
 
-    /// <summary>The header says whether one can go back from there.</summary>
+    /// <summary>Updates the header's back button for the context that is now on top.</summary>
     public void CheckBackButtonDisplay(MenuContext? menuContext)
     {
         if (menuContext is not null && Header is { } header && header.IsEnabled())
             header.ShouldDisplayBackButton(menuContext is MapUIMenuContext || menuContext.ShouldShowBackButton());
     }
 
-    /// <summary>The header explains keys over the world map and in the showroom only.</summary>
+    /// <summary>Sets up the help bar. The header only has hints over the world map and in the showroom.</summary>
     public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(
         HelpBarHelpers.GetMap() is not null ? HelpBarSettings.HelpBarType.HeaderMap
         : HelpBarHelpers.GetVehicleDealer() is not { } dealer ? HelpBarSettings.HelpBarType.None

@@ -2,13 +2,13 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-// The way back, and who keeps the buttons from being pressed.
+// The back button, and preventers that disable the buttons.
 public sealed partial class UIHeaderMenu
 {
     private readonly Preventer<object> _buttonPreventer = new();
     private bool _shouldDisplayBackButton;
 
-    /// <summary>Keys and gamepads have their own way back.</summary>
+    /// <summary>Whether to show back buttons. Keyboards and gamepads have a key for it.</summary>
     private static bool NeedsButtons => InputManager.IsTouchActive || InputManager.IsPointing;
 
     private bool ShouldDisplayMapButton => NeedsButtons && HasDisplayFlag(_currentFlags, DisplayFlags.SwapBackForMap)
@@ -36,7 +36,7 @@ public sealed partial class UIHeaderMenu
         if (!wasFree && _buttonPreventer.IsEmpty()) EnableButtons(true);
     }
 
-    /// <summary>Nobody is against it.</summary>
+    /// <summary>Whether the buttons can be used, because no preventer is registered.</summary>
     public bool CanUse() => _buttonPreventer.IsEmpty();
 
     // Bound to both buttons that lead back.
@@ -64,7 +64,7 @@ public sealed partial class UIHeaderMenu
         if (isShown) _backButtonSlide.Play();
         else _backButtonSlide.PlayBack();
 
-        // A button that slides away is still seen.
+        // A button that is sliding out must stay visible.
         void Set(Button? button, bool isUsable)
         {
             if (button == null) return;

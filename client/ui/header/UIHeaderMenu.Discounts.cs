@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-// What costs less for a while is advertised below the header.
+// The banner below the header that advertises temporary discounts.
 public sealed partial class UIHeaderMenu
 {
     private void ShowDiscountBanner()
@@ -11,7 +11,7 @@ public sealed partial class UIHeaderMenu
         DiscountBannerUIContainer.LoadMenu();
     }
 
-    /// <summary>What the cash shop doesn't have is sold on the spot.</summary>
+    /// <summary>Opens the discount in the cash shop. Discounts that the shop doesn't have are offered in a message.</summary>
     private static void OnDiscountBannerPressed(DiscountContainer discount)
     {
         if (CashShopManager.GetDescriptionFromDiscountContainer(discount) is null) DiscountManager.TryGetInstance?.DisplayFullscreenDiscountMessage([discount]);

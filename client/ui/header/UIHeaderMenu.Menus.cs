@@ -7,7 +7,7 @@ using Zorvik.Missions.UI;
 
 namespace Zorvik.UI;
 
-// Menus that the header opens. Each lives in a bundle of its own, which is brought in when the player first asks for it.
+// Menus that the header opens. Each has its own bundle, which is loaded when the player first opens the menu.
 public sealed partial class UIHeaderMenu
 {
     public const string OptionMenuPath = "GUI/Prefabs/Common/Option/OptionMenuBundle",
@@ -50,7 +50,7 @@ public sealed partial class UIHeaderMenu
         if (CanUse()) _achievements.LoadOrToggle();
     }
 
-    /// <summary>Offers to connect the network from which the player's picture would come.</summary>
+    /// <summary>Offers to connect the social network from which the player's picture would come.</summary>
     public void OnPlayerPanelPressed()
     {
         if (!CanUse() || SocialGameplayManager.TryGetInstance is not { } networks || !networks.IsSocialNetworkInUse(SocialType.Facebook)
@@ -98,10 +98,10 @@ public sealed partial class UIHeaderMenu
         unload?.Invoke();
     }
 
-    /// <summary>The next menu that opens closes this one.</summary>
+    /// <summary>Registers how to close the current menu when another one is opened.</summary>
     public void RegisterCurrentMenuUnloadDelegate(Action unload) => _unloadCurrentMenu = unload;
 
-    // All buttons in one menu, for who has neither mouse nor finger.
+    // A menu with all buttons, for players without mouse or touch.
 
     public void StartSubMenuAtAchievementButton() => _startSubMenuAtAchievementButton = true;
 
@@ -156,7 +156,7 @@ public sealed partial class UIHeaderMenu
         EndSocialConnection();
     }
 
-    /// <summary>Where no network can be reached nobody speaks of friends.</summary>
+    /// <summary>Hides the button if no social network is available.</summary>
     internal static void ShowSocialButton(Button? button)
     {
         if (button != null) button.SceneObject.SetActive(SocialGameplayManager.TryGetInstance?.IsSocialNetworkInUse(SocialType.Facebook) == true);

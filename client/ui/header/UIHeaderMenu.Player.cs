@@ -7,8 +7,8 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-// The player whose data the header shows. It follows players of the world map's career by itself; of all others it shows name and face, and what
-// callers give its counters.
+// The player whose data the header displays. Players of the world map's career are followed automatically. For others, the header shows the name and
+// picture, and callers set the counters.
 public sealed partial class UIHeaderMenu
 {
     private const float CountSeconds = 0.2f;
@@ -16,12 +16,12 @@ public sealed partial class UIHeaderMenu
     private bool _autoRefreshWallet = true;
     private LoadPortraitRequestEmitter? _portraitRequest;
 
-    /// <summary>The player whose money and level are shown.</summary>
+    /// <summary>The player whose money and level are displayed.</summary>
     private IPlayerProfile? _owner;
 
     public QuorPlayerProfile? DisplayedProfile { get; private set; }
 
-    /// <summary>The counters follow the wallet. Whoever lets amounts fly there switches it off meanwhile.</summary>
+    /// <summary>Whether the counters follow the wallet. Disabled by callers while amounts are flying to the header.</summary>
     public bool AutoRefreshWallet
     {
         get => _autoRefreshWallet;
@@ -32,7 +32,9 @@ public sealed partial class UIHeaderMenu
         }
     }
 
-    /// <param name="profile">The player's own career shows his stars and his league, beside his money and his level.</param>
+    /// <param name="profile">
+    /// For the local player's career profile, its stars and league are shown together with the player's own money and level.
+    /// </param>
     public void Display(QuorPlayerProfile? profile, DisplayFlags flags)
     {
         _currentFlags = flags;
@@ -59,7 +61,7 @@ public sealed partial class UIHeaderMenu
         UpdateBackButton();
     }
 
-    /// <summary>Ends what still counts.</summary>
+    /// <summary>Stops the counters and shows the final amounts.</summary>
     public void RefreshWalletInstant()
     {
         if (!_autoRefreshWallet || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
@@ -70,7 +72,7 @@ public sealed partial class UIHeaderMenu
         if (_playerDollars != null) _playerDollars.Value = player.WalletProfile.ResourcePoints;
     }
 
-    /// <param name="countryCode">Shows this flag; when empty, the player's own face.</param>
+    /// <param name="countryCode">Shows this flag; if empty, the player's own picture.</param>
     public void RefreshPortraitImage(string countryCode)
     {
         ReleasePortrait();
@@ -155,7 +157,7 @@ public sealed partial class UIHeaderMenu
         }
     }
 
-    /// <summary>Answers whether it is another one than before.</summary>
+    /// <summary>Returns whether the displayed level has changed.</summary>
     private bool ShowLevel(int level)
     {
         string text = level.ToString("D2", CultureInfo.InvariantCulture);

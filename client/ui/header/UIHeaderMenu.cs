@@ -5,8 +5,8 @@ using Zorvik.UI.Animation;
 namespace Zorvik.UI;
 
 /// <summary>
-/// The strip above a scene's screens: who plays and what he has, a way back for fingers, and buttons that open menus over the screens.
-/// Keys and gamepads have their own way back.
+/// The bar above a scene's screens. Shows the player's name and money, a back button for touch and mouse, and buttons that open menus over the
+/// screens.
 /// </summary>
 public sealed partial class UIHeaderMenu : IMenu
 {
@@ -15,15 +15,15 @@ public sealed partial class UIHeaderMenu : IMenu
     {
         SeeOnly = 0,
 
-        /// <summary>What the player has to spend is shown.</summary>
+        /// <summary>Shows the player's money.</summary>
         Wallet = 1,
 
-        /// <summary>The way back may lead to the map.</summary>
+        /// <summary>Allows the back button to lead to the map.</summary>
         SwapBackForMap = 2,
         Everything = int.MaxValue,
     }
 
-    /// <summary>How visible the buttons of menus are for who doesn't use fingers.</summary>
+    /// <summary>Opacity of the menu buttons for players who don't use touch.</summary>
     private const float DisabledAlpha = 0.5f;
 
     [Authored(Optional = true)] internal PlayerNameText? _playerNameText;
@@ -39,15 +39,15 @@ public sealed partial class UIHeaderMenu : IMenu
     [Authored(Optional = true)] internal SceneObject? _playerLeaguePanel; // Stored; nothing reads it.
     [Authored(Optional = true)] internal LeagueImage? _playerLeagueImage;
 
-    /// <summary>Stands for currencies that the header doesn't show.</summary>
+    /// <summary>Replaces the counters of currencies that aren't displayed.</summary>
     [Authored(Optional = true)] internal BlankCounter? _defaultCounter;
     [Authored(Optional = true)] internal CanvasGroup? _panelOptions;
     [Authored(Optional = true)] internal RectFollower? _menuFollower; // Stored; nothing reads it.
 
-    /// <summary>Behind the amounts: with the buttons of menus beside them, and without.</summary>
+    /// <summary>Backgrounds of the amounts, with and without the menu buttons beside them.</summary>
     [Authored(Optional = true)] internal Image? _moneyBackground, _moneyBackgroundCut;
 
-    /// <summary>What is shown of the player. Nobody need say it for players whom the header doesn't follow by itself.</summary>
+    /// <summary>Which parts of the player's data are displayed.</summary>
     private DisplayFlags _currentFlags = DisplayFlags.Wallet;
     private bool _wasPlusGoldShown;
 
@@ -65,12 +65,12 @@ public sealed partial class UIHeaderMenu : IMenu
     public SceneObject? PlayerLeaguePanel => _playerLeaguePanel;
     public BlankCounter? DefaultCounter => _defaultCounter;
 
-    /// <summary>Whoever advertises something in the header brings it here.</summary>
+    /// <summary>The banner for a current discount. Set by the code that displays it.</summary>
     public BundledMenuContainer<IMenu>? DiscountBannerUIContainer { get; set; }
 
     public static bool HasDisplayFlag(DisplayFlags displayed, DisplayFlags flags) => (displayed & flags) == flags;
 
-    /// <summary>Where amounts of a currency fly to.</summary>
+    /// <summary>Returns the counter to which amounts of a currency fly.</summary>
     public ICounter? GetTextCounterForConsumable(Consumable currency) => currency switch
     {
         Consumable.ResourcePoint => _playerDollars,
@@ -78,7 +78,7 @@ public sealed partial class UIHeaderMenu : IMenu
         _ => _defaultCounter,
     };
 
-    /// <summary>Makes room for other things beside the amounts.</summary>
+    /// <summary>Shows or hides the menu buttons beside the amounts.</summary>
     public void ShowPanelOptions(bool isShown)
     {
         if (_panelOptions != null) _panelOptions.SceneObject.SetActive(isShown);
@@ -86,7 +86,9 @@ public sealed partial class UIHeaderMenu : IMenu
         if (_moneyBackgroundCut != null) _moneyBackgroundCut.SceneObject.SetActive(!isShown);
     }
 
-    /// <summary>Switches all buttons on or off, but nothing is for sale during a race, and friends aren't always to be had.</summary>
+    /// <summary>
+    /// Enables or disables all buttons. Some stay disabled: nothing can be bought during a race, and the friends aren't always available.
+    /// </summary>
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
@@ -159,7 +161,7 @@ public sealed partial class UIHeaderMenu : IMenu
         _buttonPreventer.Delete();
     }
 
-    /// <summary>Between two modes nothing of it may be pressed. It goes with its scene.</summary>
+    /// <summary>Disables the buttons between two modes. The header is destroyed with its scene.</summary>
     private void OnGameModeStopped(IGameMode mode)
     {
         AddButtonPreventer(this);

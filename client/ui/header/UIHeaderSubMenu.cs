@@ -2,7 +2,7 @@ using MessageBoard;
 using Zorvik.Missions;
 using static GameManager;
 
-/// <summary>What the header's buttons lead to, as a menu for who has neither mouse nor finger.</summary>
+/// <summary>The actions of the header's buttons as a menu, for players without mouse or touch.</summary>
 public sealed class UIHeaderSubMenu : Zorvik.UI.IMenu
 {
     [Authored] internal List<Button> _buttons = [];
@@ -34,7 +34,7 @@ public sealed class UIHeaderSubMenu : Zorvik.UI.IMenu
     public void OnAddGoldButtonPressed() => _header?.OnAddGoldButtonPressed();
     public void OnParametersButtonPressed() => _header?.OnParametersButtonPressed();
 
-    /// <summary>Asks first where a race would be lost.</summary>
+    /// <summary>Asks for a confirmation if the current race would be lost.</summary>
     public void OnTitleScreenButtonPressed()
     {
         if (_header == null || ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs) return;

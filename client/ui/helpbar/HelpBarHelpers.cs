@@ -5,12 +5,12 @@ using Zorvik.Missions.UI;
 using Zorvik.UI;
 using static HelpBarSettings;
 
-/// <summary>Says which hints of the help bar make sense at the moment.</summary>
+/// <summary>Determines which hints of the help bar currently apply.</summary>
 public static class HelpBarHelpers
 {
     public static void RefreshHelpBar() => ZorvikStandaloneInputModule.Module()?.HelpBar?.RefreshHelpbar();
 
-    // Who wants the bar empty.
+    // Objects that keep the help bar empty.
 
     public static void AddPreventer(object preventer) => ZorvikStandaloneInputModule.Module()?.HelpBarPreventer.Add(preventer);
     public static void RemovePreventer(object preventer) => ZorvikStandaloneInputModule.Module()?.HelpBarPreventer.Remove(preventer);
@@ -21,22 +21,22 @@ public static class HelpBarHelpers
     public static bool MustShowBack() => GetLastContext() is { } context
         && (MenuContext.MenuContextManager.CanBack(context) || context.ShouldShowBackButton()) && (GetMap() is null || CanUseCameraInMap());
 
-    /// <summary>The world map while it is open.</summary>
+    /// <summary>Returns the world map while it is open.</summary>
     public static Map.Map? GetMap() => Map.Map.Current;
 
-    /// <summary>The showroom while it is open.</summary>
+    /// <summary>Returns the showroom while it is open.</summary>
     public static VehicleDealer? GetVehicleDealer() => VehicleDealer.Current;
 
     private static CameraFreeRoam? FreeRoam => GetMap()?.CameraFreeRoam ?? GetVehicleDealer()?.CameraFreeRoam;
 
-    /// <summary>Nothing is to be done there while the view flies from place to place.</summary>
+    /// <summary>Whether the map's camera can be used, which isn't the case while it travels between places.</summary>
     public static bool CanUseCameraInMap() =>
         GetMap() is { CameraFreeRoam: { } camera } map && map.CameraTravelManager?.IsTravelling() != true && camera.SceneObject.ActiveInHierarchy;
 
     public static bool IsCameraFreeRoamCanZoom() => FreeRoam is { CanZoom: true };
     public static bool IsCameraFreeRoamCanMove() => FreeRoam is { CanMove: true };
 
-    /// <summary>Among the missions only while there is something to collect.</summary>
+    /// <summary>Whether to show the hint for collecting all rewards. In the missions menu this requires a finished mission.</summary>
     public static bool ManageGetAllRewards() =>
         GetLastContext() is { } context && (context is not MenuContextMissions || MissionsManager.Instance is not { } missions || missions.GetFinishedMissionsCount() > 0);
 
@@ -53,12 +53,12 @@ public static class HelpBarHelpers
         HelpBarElementType.LeagueShortcut => CanUseCameraInMap() && GetMap()!.CanOpenLeagueMenu(),
         HelpBarElementType.Leaderboard or HelpBarElementType.SeasonCalendar or HelpBarElementType.EventCalendar or HelpBarElementType.PlayerInfo
             or HelpBarElementType.PreviousSeason or HelpBarElementType.ShowRewards or HelpBarElementType.HideRewards => ManageLeagueElementType(element),
-        // The map doesn't lead there.
+        // These aren't available from the map.
         HelpBarElementType.PShopShortcutHold or HelpBarElementType.PShopShortcutButton => false,
         _ => true,
     };
 
-    /// <summary>In the league's menu a hint is there only for what it would change.</summary>
+    /// <summary>Whether a hint applies in the league menu, where each is only shown if it would change something.</summary>
     public static bool ManageLeagueElementType(HelpBarElementType element)
     {
         if (LeagueManager.TryGetInstance?.LeagueMenu is not { } menu) return true;

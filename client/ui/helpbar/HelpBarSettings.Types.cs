@@ -1,6 +1,6 @@
 public sealed partial class HelpBarSettings
 {
-    /// <summary>What a screen may ask the help bar for.</summary>
+    /// <summary>Types of help bars that screens can request.</summary>
     public enum HelpBarType
     {
         None = 0,
@@ -47,7 +47,7 @@ public sealed partial class HelpBarSettings
         LeagueAllLeaguesPanel = 7030,
     }
 
-    /// <summary>What a hint explains.</summary>
+    /// <summary>The action that a hint explains.</summary>
     public enum HelpBarElementType
     {
         Invalid = 0,

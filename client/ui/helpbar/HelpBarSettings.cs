@@ -1,7 +1,7 @@
 using Zorvik.Inputs;
 using Zorvik.Localization;
 
-/// <summary>Says which buttons the help bar explains on which screens, and with which words.</summary>
+/// <summary>Defines which hints the help bar shows on which screens, and their texts.</summary>
 public sealed partial class HelpBarSettings : DataAsset
 {
     public enum HelpBarPos
@@ -12,7 +12,7 @@ public sealed partial class HelpBarSettings : DataAsset
 
     [Authored] internal float _iconsSwitchPerSecond = 2f; // Stored; nothing reads it.
 
-    /// <summary>One for each type; the first counts.</summary>
+    /// <summary>The help bars by type. If a type occurs more than once, the first one is used.</summary>
     [Authored] internal List<HelpBarDesc> _helpbars = [];
     [Authored] internal List<HelpBarElement> _elements = [];
     [Authored] internal bool _showOptions; // Stored; nothing reads it.
@@ -29,7 +29,7 @@ public sealed partial class HelpBarSettings : DataAsset
         [Authored] internal HelpBarPos _pos;
         [Authored] internal bool _animated, _showBackground = true;
 
-        /// <summary>In the order in which they are read.</summary>
+        /// <summary>In reading order.</summary>
         [Authored] internal List<HelpBarPart> _parts = [];
 
         public HelpBarType Type => _type;
@@ -39,7 +39,7 @@ public sealed partial class HelpBarSettings : DataAsset
         public List<HelpBarPart> Parts => _parts;
     }
 
-    /// <summary>A hint, and where it is left out.</summary>
+    /// <summary>A hint with the conditions under which it is shown.</summary>
     [Storable]
     public sealed class HelpBarPart
     {
@@ -62,7 +62,7 @@ public sealed partial class HelpBarSettings : DataAsset
         [Authored] internal HelpBarElementType _type;
         [Authored] internal LocalizedString _localizedText = new();
 
-        /// <summary>What the hint's button does.</summary>
+        /// <summary>The action of the button in the hint.</summary>
         [Authored] internal InputActionType _action;
 
         public HelpBarElementType Type => _type;

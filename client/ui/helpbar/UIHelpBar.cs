@@ -6,8 +6,8 @@ using static HelpBarSettings;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Explains the buttons at a corner of the screen. Each screen asks for a type; what that type says depends on the device in use and on
-/// what can be done at the moment. Whatever happens, the content is worked out once a frame at most.
+/// Explains the buttons in a corner of the screen. Each screen requests a type; its content depends on the current device and on what can be done at
+/// the moment. The content is updated at most once per frame.
 /// </summary>
 public sealed class UIHelpBar : IMenu
 {
@@ -20,7 +20,7 @@ public sealed class UIHelpBar : IMenu
 
     [Authored] internal HelpBarSettings _settings = null!;
 
-    /// <summary>One for each corner.</summary>
+    /// <summary>One per corner.</summary>
     [Authored] internal List<UIHelpBarSubMenu> _subMenus = [];
 
     private readonly List<HelpBarHint> _currentTextList = [], _newTextList = [];
@@ -32,7 +32,7 @@ public sealed class UIHelpBar : IMenu
     public HelpBarType CurrentHelpbarType => _currentHelpbarType;
     public InputType CurrentInputType => _currentInputType;
 
-    /// <summary>Shown whatever screens ask for.</summary>
+    /// <summary>If set, overrides the type that the screens request.</summary>
     public HelpBarType ForceHelpbarType
     {
         get => _forceHelpbarType;
@@ -82,9 +82,9 @@ public sealed class UIHelpBar : IMenu
         if (MultiplatformInputsUIManager.TryGetInstance is { } pictures) pictures.ButtonSpriteSheetChangedEvent += OnPicturesChanged;
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
         if (ZorvikStandaloneInputModule.Module() is { } module) module.HelpBarPreventer.Changed += OnStateChanged;
-        // There may be nothing left to collect.
+        // The hint for collecting rewards may have changed.
         if (IMissionsManager.TryGetInstance is { } missions) missions.NewMissionEvent += OnNewMission;
-        // Much of what can be done on the map waits until the camera has come down.
+        // Many actions on the map are only available once the camera has come down.
         if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged += OnCameraChanged;
         if (GameManager.TryGetInstance is not { } game) return;
         game.GameModeStarted += OnGameModeStarted;
@@ -129,7 +129,7 @@ public sealed class UIHelpBar : IMenu
     private void OnCameraChanged(Camera camera) => RefreshHelpbar();
     private void OnNewMission(IMission mission) => RefreshHelpbar();
 
-    /// <summary>A map forgets its listeners when it closes.</summary>
+    /// <summary>Subscribes to each new map, because a map clears its listeners when it closes.</summary>
     private void OnGameModeStarted(IGameMode? mode)
     {
         if (mode is Map.Map map) map.PreventerChanged += RefreshHelpbar;
@@ -155,7 +155,7 @@ public sealed class UIHelpBar : IMenu
         if (!_subMenus.TrueForAll(IsHiddenOrInactive))
         {
             foreach (UIHelpBarSubMenu shown in _subMenus) shown.Hide();
-            // What had only just begun to slide in is away at once, and tells nobody.
+            // A panel that had only just begun to slide in is hidden immediately, without raising the event.
             if (!_subMenus.TrueForAll(IsHiddenOrInactive)) return;
         }
         ApplyAndShow();
@@ -181,11 +181,11 @@ public sealed class UIHelpBar : IMenu
         _currentSubMenu.EnableBackground(description!.ShowBackground);
     }
 
-    /// <summary>None where the hint makes no sense.</summary>
+    /// <summary>Returns null if the hint doesn't apply.</summary>
     private HelpBarHint? GetHint(HelpBarPart part)
     {
         if (!HelpBarHelpers.IsPreventerEmpty() || LocalizationTools.Catalog is null) return default;
-        // No player is in the tutorial of the world map's career, and menus don't go round in circles.
+        // The game has neither the world map's tutorial nor cyclic menu navigation.
         if (part.OnlyTuto || part.OnlyCyclicMenuNavigation) return default;
         if (part.OnlyMfi && _currentInputType != InputType.MFIGamepad) return default;
         if (part.OnlyRemote && _currentInputType != InputType.AppleTVRemote) return default;

@@ -2,10 +2,10 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>What a hint says, and which button it is about. Where the device has no picture of it, the text names it.</summary>
+/// <summary>The text of a hint and the button it refers to. If there is no icon for the button, the text contains its name.</summary>
 public sealed record HelpBarHint(string Text, InputActionType Action, bool HasPicture);
 
-/// <summary>One hint: the button, lit while it is held, and what it does. A click on the hint does the same.</summary>
+/// <summary>A hint: the button, highlighted while it is held, and its action. Clicking the hint performs the action too.</summary>
 public sealed class UIHelpBarItem : Component
 {
     [Authored] internal Label _text = null!;

@@ -2,14 +2,14 @@ using static HelpBarSettings;
 
 namespace Zorvik.UI;
 
-/// <summary>The hints at one corner of the screen. They slide in and out.</summary>
+/// <summary>The hints in one corner of the screen, which slide in and out.</summary>
 public sealed class UIHelpBarSubMenu : Component
 {
     [Authored] internal HelpBarPos _helpBarPos;
     [Authored] internal UIHelpBarItem _itemTemplate = null!;
     [Authored] internal UiRect _textContainer = null!;
 
-    /// <summary>Its end lies beyond the edge of the screen.</summary>
+    /// <summary>Its end position is beyond the edge of the screen.</summary>
     [Authored] internal RectTranslatorAdvanced _slide = null!;
     [Authored(Optional = true)] internal Image? _background;
 
@@ -18,7 +18,7 @@ public sealed class UIHelpBarSubMenu : Component
     private bool _isFirstShow = true;
     private Action? _hidden;
 
-    /// <summary>A slide has ended.</summary>
+    /// <summary>Raised when a slide has ended.</summary>
     public event Action Hidden { add => _hidden += value; remove => _hidden -= value; }
 
     public HelpBarPos HelpBarPos => _helpBarPos;

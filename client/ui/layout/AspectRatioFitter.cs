@@ -1,14 +1,14 @@
 namespace Zorvik.UI;
 
-/// <summary>Gives a rectangle a shape of its own in the middle of what holds it.</summary>
+/// <summary>Gives a rectangle a fixed aspect ratio and centres it in its parent.</summary>
 public sealed class AspectRatioFitter : UiBehaviour, ILayoutArranger
 {
     public enum AspectMode
     {
-        /// <summary>As large as there is room.</summary>
+        /// <summary>Makes the rectangle as large as possible within the parent.</summary>
         FitInParent = 0,
 
-        /// <summary>So large that no room is left: it sticks out on two sides.</summary>
+        /// <summary>Fills the parent completely. The rectangle extends beyond it on two sides.</summary>
         EnvelopeParent = 1,
     }
 
@@ -16,7 +16,7 @@ public sealed class AspectRatioFitter : UiBehaviour, ILayoutArranger
 
     [Authored] internal AspectMode _aspectMode;
 
-    /// <summary>Width by height.</summary>
+    /// <summary>Width divided by height.</summary>
     [Authored] internal float _aspectRatio = 1f;
 
     public AspectMode Mode { get => _aspectMode; set => Change(ref _aspectMode, value); }
@@ -24,7 +24,7 @@ public sealed class AspectRatioFitter : UiBehaviour, ILayoutArranger
 
     bool ILayoutArranger.ArrangesChildren => false;
 
-    /// <summary>The height of the room is known last.</summary>
+    /// <summary>Arranges both axes in the vertical pass, when the parent's height is known.</summary>
     void ILayoutArranger.Arrange(UiAxis axis)
     {
         if (axis != UiAxis.Vertical || UiRect.Parent is not UiRect { Size: { X: > 0f, Y: > 0f } room }) return;

@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>Takes presses without showing anything.</summary>
+/// <summary>An invisible area that receives presses.</summary>
 public class GraphicHitBox : Graphic
 {
     protected override void OnWake()
@@ -16,15 +16,15 @@ public class GraphicHitBox : Graphic
     }
 }
 
-/// <summary>Makes a small button as large as a finger needs it. A mouse, which is exact, doesn't notice.</summary>
+/// <summary>Enlarges the touch area of a small button to the size of a finger.</summary>
 public sealed class HitboxExtender : GraphicHitBox
 {
-    /// <summary>Centimetres.</summary>
+    /// <summary>In centimetres.</summary>
     private const float FINGER_REF_SIZE = 1.2f;
 
     private Button? _button;
 
-    /// <summary>In pixels, as the button's own size.</summary>
+    /// <summary>Returns the size of the area in pixels, like the given size.</summary>
     public static Vector2 ComputeBoxSize(Vector2 buttonSize) =>
         Screen.Dpi == 0f ? buttonSize : Vector2.Max(buttonSize, Vector2.One * ScreenUtils.CmsToPixels(FINGER_REF_SIZE));
 

@@ -1,11 +1,11 @@
 namespace Zorvik.UI;
 
-/// <summary>Stays on another rectangle of its canvas, as a tooltip or a card beside an entry does.</summary>
+/// <summary>Keeps its object on another rectangle of the canvas, for example a tooltip on an entry.</summary>
 public sealed class UIFollower : Component
 {
     [Authored(Optional = true)] internal UiRect? _target;
 
-    /// <summary>Stays as far from it as it was.</summary>
+    /// <summary>Whether to keep the initial offset from the target.</summary>
     [Authored] internal bool _keepOriginalOffset;
     [Authored(Optional = true)] internal UiRect? _boundsTransform;
     [Authored] internal bool _stayInBounds;

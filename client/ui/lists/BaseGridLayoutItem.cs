@@ -4,21 +4,20 @@ using Way = Engine.MoveDirection;
 namespace Zorvik.UI;
 
 /// <summary>
-/// A cell of a list that goes on beyond its view: keys and gamepads walk from item to item, also to those that have no cell yet, and the
-/// list follows.
+/// A cell of a dynamic list. Keys and gamepads move from item to item, including those without a cell, and the list scrolls with them.
 /// </summary>
 public class BaseGridLayoutItem : ButtonClassic
 {
     private int _itemIndex = -1;
     private BaseUIHandler? _handler;
 
-    /// <summary>-1 while the cell shows nothing. Whoever fills the cells sets it.</summary>
+    /// <summary>Index of the displayed item; -1 if there is none. Set by the code that fills the cells.</summary>
     public int ItemIndex { get => _itemIndex; set => _itemIndex = value; }
     public BaseUIHandler? Handler { get => _handler != null ? _handler : null; set => _handler = value; }
 
     private GridLayoutGroupDynamic? Grid => GetComponentInParent<GridLayoutGroupDynamic>(includeInactive: true);
 
-    // There the way leads to an item, not to a control.
+    // If there is an item in the direction, the move goes to that instead of a control.
     public override Selectable? FindSelectableOnLeft() => FindItem(Way.Left) < 0 ? base.FindSelectableOnLeft() : null;
     public override Selectable? FindSelectableOnRight() => FindItem(Way.Right) < 0 ? base.FindSelectableOnRight() : null;
     public override Selectable? FindSelectableOnUp() => FindItem(Way.Up) < 0 ? base.FindSelectableOnUp() : null;
@@ -45,7 +44,7 @@ public class BaseGridLayoutItem : ButtonClassic
             if (cell.GetComponent<BaseGridLayoutItem>() is { } other && !ReferenceEquals(other, this)) other.OnItemDeselected();
     }
 
-    /// <summary>The list follows. An item without a cell isn't selected yet.</summary>
+    /// <summary>Scrolls to an item. An item without a cell isn't selected yet.</summary>
     public virtual void GoToItem(GridLayoutGroupDynamic? gridLayout, int itemIndex)
     {
         if (gridLayout == null || itemIndex < 0 || itemIndex >= gridLayout.NbVirtualChildren) return;
@@ -61,7 +60,7 @@ public class BaseGridLayoutItem : ButtonClassic
     {
     }
 
-    // For heirs that want nothing of the list.
+    // For subclasses that handle selection without the list.
     public void OnSelectBase(EventData data) => base.OnSelect(data);
     public void OnDeselectBase(EventData data) => OnDeselect(data);
 
@@ -77,7 +76,10 @@ public class BaseGridLayoutItem : ButtonClassic
         base.OnDestroy();
     }
 
-    /// <summary>The item that lies in a direction; -1 at the list's ends, across it, and where content has chosen another way.</summary>
+    /// <summary>
+    /// Returns the next item in a direction. Returns -1 at the ends of the list, for directions across it, and if content has defined another
+    /// navigation.
+    /// </summary>
     private int FindItem(Way direction)
     {
         if (Navigation.Mode != NavigationMode.Automatic || Grid is not { } grid || direction == Way.None

@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>A page of a snapping view, which comes a page nearer when keys or a gamepad select it.</summary>
+/// <summary>A page of a snapping view. Selecting it with keys or a gamepad scrolls the view by one page towards it.</summary>
 public class BaseScrollRectSnapItem : ButtonClassic
 {
     [Authored(Optional = true)] internal ScrollRectSnap? _scrollRectSnap;
@@ -22,7 +22,7 @@ public class BaseScrollRectSnapItem : ButtonClassic
         base.OnSelect(data);
     }
 
-    // For heirs that want nothing of the view.
+    // For subclasses that handle selection without the view.
     public void OnSelectBase(EventData data) => base.OnSelect(data);
     public void OnDeselectBase(EventData data) => OnDeselect(data);
 

@@ -1,24 +1,24 @@
 namespace Zorvik.UI;
 
-/// <summary>Leads an item of a ranked list from its old rank to its new one, past the others, which make room.</summary>
+/// <summary>Moves an item of a ranked list from its old rank to the new one, past the others, which make room.</summary>
 public sealed class CellScrollMoveAnim : Component
 {
     [Authored] internal GridLayoutGroupDynamicAdvanced _gridLayout = null!;
 
-    /// <summary>How far the item is, over the time.</summary>
+    /// <summary>Progress of the item over time.</summary>
     [Authored] internal AnimationCurve _moveCurve = new();
 
-    /// <summary>How far another one has made room, over how far it has been passed.</summary>
+    /// <summary>How far an item has made room, over how far it has been passed.</summary>
     [Authored] internal AnimationCurve _otherCellMoveCurve = new();
 
-    // Seconds.
+    // In seconds.
     [Authored] internal float _byRankDuration = 0.5f;
     [Authored] internal float _maxDuration = 2f;
 
-    /// <summary>The list follows the item.</summary>
+    /// <summary>Whether the list scrolls with the item.</summary>
     [Authored] internal bool _autoScroll = true;
 
-    /// <summary>Ticks while the item moves.</summary>
+    /// <summary>Plays for each rank that the item passes.</summary>
     [Authored(Optional = true)] internal SoundClip? _sfxOnNewCell;
 
     private float _timer, _totalTime, _curOffset, _targeOffset, _sfxMinIntervalTimer;
@@ -42,7 +42,7 @@ public sealed class CellScrollMoveAnim : Component
         (_sfxMinIntervalTimer, _curSoundCellID, _mustPlaySoundForIncrement) = (0f, cellId, true);
     }
 
-    /// <summary>The items stay where they are.</summary>
+    /// <summary>Stops the movement. The items stay where they are.</summary>
     public void Stop() => _timer = 0f;
 
     public float GetTotalTime() => _totalTime;
@@ -56,7 +56,7 @@ public sealed class CellScrollMoveAnim : Component
         _gridLayout.ClearCellOffsets();
         if (_sfxOnNewCell is not null) Tick(_sfxOnNewCell);
         _gridLayout.MoveCell(_cellId, _curOffset);
-        // The cell passes over the others.
+        // Draw the moving cell above the others.
         if (_gridLayout.GetActiveChildById(_cellId) is { } cell && cell.SiblingIndex < cell.Parent!.ChildCount - 1) cell.SetAsLastSibling();
         MakeRoom();
         if (_autoScroll) UpdateAutoScroll();

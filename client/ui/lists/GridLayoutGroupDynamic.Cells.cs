@@ -1,22 +1,22 @@
 namespace Zorvik.UI;
 
-// Which cell shows which item, and where it lies.
+// Assigns items to cells and positions them.
 public partial class GridLayoutGroupDynamic
 {
-    /// <summary>The slots that were in sight last; none if the second comes before the first.</summary>
+    /// <summary>The range of slots that was last visible; empty if the second is smaller than the first.</summary>
     private int _firstBound, _lastBound = -1;
 
-    /// <summary>Distance from one cell to the next.</summary>
+    /// <summary>Distance between two cells, including their size.</summary>
     public float GetTotalCellSpacing() => _spacing + GetCellSize();
 
     public int GetNecessaryCellNumber() => (int)(GetScrollRectLength() / GetTotalCellSpacing()) + ExtraCells;
 
     internal float GetCellSize() => _isVertical ? _cellSize.Y : _cellSize.X;
 
-    /// <summary>All steps, the last gap included.</summary>
+    /// <summary>Length of all cells, including the space after the last one.</summary>
     internal virtual float GetAllCellTotalSpacing() => GetTotalCellSpacing() * _nbVirtualChildren;
 
-    /// <summary>Binds the slots in sight and one more at the far end. A cell that leaves is free for one that enters.</summary>
+    /// <summary>Assigns cells to the visible slots and one more at the far end. Cells that become invisible are reused.</summary>
     internal virtual void ConstructList()
     {
         int count = _listId.Count;
@@ -24,7 +24,7 @@ public partial class GridLayoutGroupDynamic
         float distance = GetScrollCurrentDistance(), step = GetTotalCellSpacing();
         int first = Math.Clamp((int)(distance / step), 0, count - 1);
         int last = Math.Clamp((int)((distance + _scrollRectLenght) / step) + 1, 0, count - 1);
-        // Beyond the former window nothing is bound.
+        // Slots outside the previous range have no cells.
         for (int slot = Math.Max(last + 1, _firstBound); slot <= _lastBound; slot++)
             if (_listId[slot] != Unbound) RemoveCell(slot);
         for (int slot = _firstBound; slot < first && slot <= _lastBound; slot++)
@@ -41,10 +41,10 @@ public partial class GridLayoutGroupDynamic
             if (_listId[slot] != Unbound) PlaceCell(slot, begin + slot * step, 0f);
     }
 
-    /// <summary>The middle of a slot in the content's coordinates, wherever its cell may be moved to.</summary>
+    /// <summary>Returns the centre of a slot in the content's coordinates, without the offset of its cell.</summary>
     private protected virtual float GetSlotCenter(int slot) => GetPlacementBegin(GetCellSize()) + slot * GetTotalCellSpacing();
 
-    /// <summary>The middle of the first slot, if it has this length.</summary>
+    /// <summary>Returns the centre of the first slot for a given length of it.</summary>
     private protected float GetPlacementBegin(float cellSize)
     {
         float begin = (_isVertical ? _padding.Bottom : _padding.Left) - (_contentLenght - cellSize) * 0.5f;
@@ -53,7 +53,7 @@ public partial class GridLayoutGroupDynamic
         return _contentAlign == ContentAlign.Last == IsReversed ? begin - free : begin + free;
     }
 
-    /// <summary>How far the near end of the view is past the beginning of the first cell.</summary>
+    /// <summary>Returns the distance from the start of the first cell to the near end of the view.</summary>
     private protected float GetScrollCurrentDistance() =>
         (_contentLenght >= _scrollRectLenght ? (_contentLenght - _scrollRectLenght) * GetScrollNormalizedPosition() : 0f)
         - (_isVertical ? _padding.Bottom : _padding.Left);
@@ -81,7 +81,7 @@ public partial class GridLayoutGroupDynamic
         _deInitCellEvent.Alive?.Invoke(cell, GetInternCellId(slot));
     }
 
-    /// <summary>Without a free cell the slot waits for one.</summary>
+    /// <summary>Assigns a cell to a slot. If none is free, this is tried again later.</summary>
     private protected void AddNewCell(int slot)
     {
         if (_freeRectIds.Count == 0) return;
@@ -97,7 +97,7 @@ public partial class GridLayoutGroupDynamic
 
     private float GetScrollRectLength() => _scrollRect == null ? 0f : _isVertical ? _scrollRect.UiRect.Size.Y : _scrollRect.UiRect.Size.X;
 
-    /// <summary>Cells that are only partly in sight.</summary>
+    /// <summary>Fades cells that are only partly visible.</summary>
     private void FadeEdgeItems()
     {
         if (!_enableEdgeItemsFading || _listId.Count == 0) return;

@@ -1,14 +1,14 @@
 namespace Zorvik.UI;
 
-// Ways to an item.
+// Scrolling to items.
 public partial class GridLayoutGroupDynamic
 {
     private float _animStartPosition, _animTargetPosition;
 
-    /// <summary>Share of the whole way that goes by in a second; 0 without a move.</summary>
+    /// <summary>Progress of the animation per second; 0 if none is running.</summary>
     private float _animSpeed;
 
-    /// <summary>At once. The list comes back there until another item is wanted.</summary>
+    /// <summary>Centres an item immediately. The list returns to this item after a restart, until another one is requested.</summary>
     public void CenterToItem(int centerId)
     {
         _wantedCenterId = centerId;
@@ -19,7 +19,7 @@ public partial class GridLayoutGroupDynamic
     /// <inheritdoc cref="CenterToItem"/>
     public void CenterToItemAnimated(int centerId)
     {
-        // Before the first layout nobody knows where it will lie.
+        // The position is unknown before the first layout.
         if (_scrollRectLenght <= 0f)
         {
             CenterToItem(centerId);
@@ -33,7 +33,7 @@ public partial class GridLayoutGroupDynamic
             _animSpeed = (_animSpeed < 0f ? -1f : 1f) / _nbVirtualChildren;
     }
 
-    /// <summary>0 shows the left or lower end, 1 the other one.</summary>
+    /// <summary>Returns 0 for the left or lower end, 1 for the other one.</summary>
     public float GetScrollNormalizedPosition()
     {
         if (_scrollRect == null) return 0f;
@@ -49,18 +49,18 @@ public partial class GridLayoutGroupDynamic
         else _scrollRect.HorizontalNormalizedPosition = pos;
     }
 
-    /// <summary>The place of the view that has an item in its middle, as far as the ends allow.</summary>
+    /// <summary>Returns the scroll position that centres an item as far as the ends of the list allow.</summary>
     public virtual float GetCenterItemNormalizedPosition(int centerId)
     {
         if (_contentLenght < _scrollRectLenght) return 0f;
         return Snap is { } pages ? pages.GetElementScrollPosition(centerId) : GetCenterPosition(GetInternCellId(centerId));
     }
 
-    /// <summary>The slot in the middle of the view; -1 without items.</summary>
+    /// <summary>Returns the slot closest to the centre of the view; -1 if there are no items.</summary>
     public virtual int GetMostCenteredItem()
     {
         if (_scrollRect == null) return _listId.Count > 0 ? 0 : -1;
-        // Halves of a unit don't count: of two slots as near as each other the first one is meant.
+        // With the tolerance, the first one of two equally distant slots is chosen.
         const float Tolerance = 0.01f;
         Vector3 middle = Transform.InverseTransformPoint(_scrollRect.Transform.TransformPoint(_scrollRect.UiRect.Rect.Center));
         float place = _isVertical ? middle.Y : middle.X, least = float.PositiveInfinity;

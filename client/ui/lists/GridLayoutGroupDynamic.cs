@@ -7,7 +7,7 @@ public enum ContentAlign
     Last = 2,
 }
 
-/// <summary>Whether the first item lies at the left or lower end, or at the other one.</summary>
+/// <summary>Whether the first item is at the left or lower end, or at the opposite one.</summary>
 public enum ContentWay
 {
     Positive = 0,
@@ -15,8 +15,8 @@ public enum ContentWay
 }
 
 /// <summary>
-/// Lays out any number of items in a scroll view with a handful of cells: those in sight are bound to items, and who fills the cells is
-/// told which. Items count as their owner numbers them. Slots count from the left or lower end. The content is tied to the view by its middle.
+/// Displays any number of items in a scroll view with only a few cells. Visible cells are assigned to items, and events tell the owner to fill them.
+/// Items have the owner's indices; slots are counted from the left or lower end. The content must be anchored to the centre of the view.
 /// </summary>
 [FrameOrder(10)]
 public partial class GridLayoutGroupDynamic : UiBehaviour
@@ -29,22 +29,24 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
     [Authored] internal ScrollView? _scrollRect;
     [Authored] internal bool _isVertical;
 
-    /// <summary>Where less than a view full of items lies, and what a longer list shows first.</summary>
+    /// <summary>Position of the items if they don't fill the view; otherwise the initial scroll position.</summary>
     [Authored] internal ContentAlign _contentAlign = ContentAlign.Center;
     [Authored] internal ContentWay _contentWay;
 
-    /// <summary>Cells are copies of it, as far from the middle across the list. Without it the children are the cells.</summary>
+    /// <summary>
+    /// Template of the cells, which also defines their position across the list. Without it the existing children are used as cells.
+    /// </summary>
     [Authored(Optional = true)] internal SceneObject? _itemTemplate;
     [Authored] internal Padding _padding;
     [Authored] internal bool _enableEdgeItemsFading;
 
-    /// <summary>The part of a step in which a cell at the edge fades.</summary>
+    /// <summary>Fraction of a cell's length over which it fades at the edge.</summary>
     [Authored] internal float _edgeItemsFadeClearanceRatio = 0.5f;
 
-    /// <summary>Across the list the content is as large as a cell.</summary>
+    /// <summary>Whether to fit the size across the list to the cells.</summary>
     [Authored] internal bool _fitContentToCellSize = true;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _animMoveDuration = 0.2f;
     [Authored] internal AnimationCurve _animMoveCurve = new();
 
@@ -57,15 +59,15 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
     private Listeners<Action<UiRect, int>> _initCellEvent, _deInitCellEvent;
     private Listeners<Action> _reinitFinishedEvent;
 
-    /// <summary>A cell shows an item from now on, and wants to be filled.</summary>
+    /// <summary>Raised when a cell has been assigned to an item and must be filled.</summary>
     public event Action<UiRect, int> InitCell { add => _initCellEvent.Add(value); remove => _initCellEvent.Remove(value); }
 
-    /// <summary>A cell no longer shows the item, and gives back what it holds.</summary>
+    /// <summary>Raised when a cell no longer shows its item and must release its resources.</summary>
     public event Action<UiRect, int> DeInitCell { add => _deInitCellEvent.Add(value); remove => _deInitCellEvent.Remove(value); }
 
     public event Action ReinitFinished { add => _reinitFinishedEvent.Add(value); remove => _reinitFinishedEvent.Remove(value); }
 
-    // What is changed here counts from the next Reinit on.
+    // Changes to these take effect with the next Reinit.
 
     public int NbVirtualChildren { get => _nbVirtualChildren; set => _nbVirtualChildren = value; }
     public Vector2 CellSize { get => _cellSize; set => _cellSize = value; }
@@ -98,15 +100,15 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
     /// <summary>The cells.</summary>
     public List<UiRect> RectChildrens { get => _rectChildrens; set => _rectChildrens = value; }
 
-    /// <summary>The number of the cell that shows each slot, or -1.</summary>
+    /// <summary>Index of the cell for each slot, or -1.</summary>
     public List<int> ListId { get => _listId; set => _listId = value; }
 
     private ScrollRectSnap? Snap => _scrollRect as ScrollRectSnap;
     private UiAxis Axis => _isVertical ? UiAxis.Vertical : UiAxis.Horizontal;
     private bool IsReversed => _contentWay == ContentWay.Negative;
 
-    /// <summary>Shows the present number of items, each of them anew.</summary>
-    /// <param name="keepPosition">Otherwise the list begins where it is aligned, or where somebody last wanted it to be.</param>
+    /// <summary>Rebuilds the list for the current number of items.</summary>
+    /// <param name="keepPosition">If false, the list scrolls to its initial position, or to the item that was last requested.</param>
     public virtual void Reinit(bool keepPosition)
     {
         Restart(keepPosition);
@@ -114,20 +116,20 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
         _reinitFinishedEvent.Alive?.Invoke();
     }
 
-    /// <summary>The cells are there before anybody sees the list.</summary>
+    /// <summary>Creates the cells before the list becomes visible.</summary>
     internal void Prepare() => InstanciateItems();
 
-    /// <summary>Has all cells in sight filled again.</summary>
+    /// <summary>Raises <see cref="InitCell"/> for all visible cells.</summary>
     public void RefreshItems()
     {
         for (int slot = 0; slot < _listId.Count; slot++)
             if (_listId[slot] != Unbound) _initCellEvent.Alive?.Invoke(_rectChildrens[_listId[slot]], GetInternCellId(slot));
     }
 
-    /// <summary>The slot of an item, or the item of a slot.</summary>
+    /// <summary>Converts between the index of an item and its slot, in both directions.</summary>
     public int GetInternCellId(int id) => IsReversed ? _listId.Count - 1 - id : id;
 
-    /// <summary>The cell that shows an item, if it is in sight.</summary>
+    /// <summary>Returns the cell of an item; null if it isn't visible.</summary>
     public UiRect? GetActiveChildById(int virtualChildrenId)
     {
         if (virtualChildrenId >= _listId.Count)
@@ -143,16 +145,16 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
         Reinit(keepPosition: false);
     }
 
-    /// <summary>After the view has moved its content.</summary>
+    /// <summary>Runs after the view has moved its content.</summary>
     protected override void OnLateFrame()
     {
-        // The layout has run for the first time, or the window has changed.
+        // The layout has run for the first time, or the size of the window has changed.
         if (GetScrollRectLength() != _scrollRectLenght)
         {
             bool hadRoom = _scrollRectLenght > 0f;
             InstanciateItems();
             Reinit(keepPosition: hadRoom);
-            // Tied to the view by its middle, the content has moved along.
+            // The content is anchored to the centre, so it has moved with the view.
             if (hadRoom) SetScrollNormalizedPosition(_lastPosition);
         }
         UpdateAnimation();
@@ -196,7 +198,7 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
         ConstructList();
     }
 
-    /// <summary>As many cells as the view can show, and some to spare. They are only ever added.</summary>
+    /// <summary>Creates as many cells as the view can show, and a few more. Cells are never removed.</summary>
     private void InstanciateItems()
     {
         if (_itemTemplate == null) return;

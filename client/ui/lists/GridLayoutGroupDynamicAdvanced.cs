@@ -1,12 +1,12 @@
 namespace Zorvik.UI;
 
-/// <summary>A list whose items may each have a length of their own, and be moved out of their place.</summary>
+/// <summary>A list whose items can have individual lengths and offsets.</summary>
 public sealed class GridLayoutGroupDynamicAdvanced : GridLayoutGroupDynamic
 {
-    // One entry for each slot: where it begins behind the first one, how far it is moved along the list and across, and how long it is.
+    // Per slot: position relative to the first one, offsets along and across the list, and length.
     private readonly List<float> _initialCellPos = [], _currentCellOffset = [], _currentCellOffset2 = [], _cellCustomSizes = [];
 
-    /// <summary>The length of each item; an empty list gives all the same. It counts from the next Reinit on.</summary>
+    /// <summary>Sets the length of each item; an empty list makes all equal. Takes effect with the next Reinit.</summary>
     public void SetCustomSizes(List<float> sizes)
     {
         _cellCustomSizes.Clear();
@@ -15,7 +15,7 @@ public sealed class GridLayoutGroupDynamicAdvanced : GridLayoutGroupDynamic
         RecomputeInitialCellPos();
     }
 
-    /// <summary>Moves an item along the list, for more than 0 towards the first one.</summary>
+    /// <summary>Moves an item along the list. Positive offsets move it towards the first item.</summary>
     public void MoveCell(int id, float offset) =>
         _currentCellOffset[GetInternCellId(id)] = ContentWayMode == ContentWay.Negative ? offset : -offset;
 
@@ -34,7 +34,7 @@ public sealed class GridLayoutGroupDynamicAdvanced : GridLayoutGroupDynamic
 
     public float GetTotalCellSpacing(int slot) => Spacing + GetCellSize(slot);
 
-    /// <summary>How many steps lie between two items, each measured in its own.</summary>
+    /// <summary>Returns the distance between two items, in cells.</summary>
     public float GetCellNormalizedPositionDiff(int id1, int id2) =>
         GetCellNormalizedPosition(GetInternCellId(id1)) - GetCellNormalizedPosition(GetInternCellId(id2));
 

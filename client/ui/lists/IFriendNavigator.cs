@@ -2,7 +2,7 @@ using Social;
 
 namespace Zorvik.UI;
 
-/// <summary>Lists the player's friends.</summary>
+/// <summary>A list of the player's friends.</summary>
 public abstract class IFriendNavigator<TCard> : IPlayerCardNavigator<Friend, TCard> where TCard : IPlayerCardItem
 {
     public override void Init()
@@ -12,7 +12,7 @@ public abstract class IFriendNavigator<TCard> : IPlayerCardNavigator<Friend, TCa
         base.Init();
     }
 
-    /// <summary>Nobody is known: the place to say why.</summary>
+    /// <summary>Called if there are no friends to list. Override it to show the reason.</summary>
     public virtual void HandleDisconnectedPlayer()
     {
     }

@@ -1,13 +1,13 @@
 namespace Zorvik.UI;
 
-/// <summary>A cell that shows one player.</summary>
+/// <summary>A cell that displays a player.</summary>
 public class IPlayerCardItem : BaseGridLayoutItem
 {
     public virtual void Init(object? data)
     {
     }
 
-    /// <summary>The cell gives back what belongs to the player.</summary>
+    /// <summary>Releases the resources of the displayed player.</summary>
     public virtual void Deactivate(object? data)
     {
     }

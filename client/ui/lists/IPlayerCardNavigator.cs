@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A menu that lists players, each on a card. Only cards in sight exist.</summary>
+/// <summary>A menu that lists players on cards. Only visible cards exist.</summary>
 public abstract class IPlayerCardNavigator<TPlayerInfo, TCard> : IMenu where TCard : IPlayerCardItem
 {
     [Authored] internal GridLayoutGroupDynamic _gridLayout = null!;
@@ -37,14 +37,14 @@ public abstract class IPlayerCardNavigator<TPlayerInfo, TCard> : IMenu where TCa
 
     public virtual void SetPlayersInfo(TPlayerInfo[] playersInfo)
     {
-        // Cards give back what belongs to the players whom they show.
+        // Let the cards release the resources of their players.
         Fill(0);
         _playersInfo = playersInfo;
         Fill(playersInfo.Length);
         if (_isShown) Show();
     }
 
-    /// <summary>The cards keep what they hold.</summary>
+    /// <summary>Replaces the players without releasing the resources of the cards.</summary>
     public virtual void SwitchPlayersInfo(TPlayerInfo[] newPlayersInfo)
     {
         _gridLayout.DeInitCell -= OnDeInitCell;

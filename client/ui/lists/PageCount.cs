@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A dot for each page below a row of them. That of the page in sight is lit.</summary>
+/// <summary>Displays a row of dots, one per page, and highlights the current one.</summary>
 public sealed class PageCount : Component
 {
     [Authored] internal ScrollRectSnap _scrollRectSnap = null!;
@@ -40,7 +40,7 @@ public sealed class PageCount : Component
                 _dotList.Add(dot);
             }
         }
-        // The row begins anew with its first page.
+        // Start again with the first page.
         Light(0);
     }
 

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>An item of a scroll list. It knows whether it is in sight, and comes into sight when keys or a gamepad select it.</summary>
+/// <summary>An item of a scroll list. Knows whether it is visible, and scrolls into view when selected with keys or a gamepad.</summary>
 public class ScrollRectItem : ButtonClassic
 {
     private readonly Vector3[] _corners = new Vector3[4];
@@ -14,16 +14,16 @@ public class ScrollRectItem : ButtonClassic
 
     public event Action<ScrollRectItem> ItemClickedEvent { add => _itemClickedEvent.Add(value); remove => _itemClickedEvent.Remove(value); }
 
-    /// <summary>Also with a part of it only.</summary>
+    /// <summary>Whether at least a part of the item is visible.</summary>
     public bool IsVisible => _isVisible;
     public UiRect? ItemTemplate => _itemTemplate;
     public int ItemIndex => _itemIndex;
 
-    /// <summary>Shows another item of the list from now on.</summary>
+    /// <summary>Displays another item of the list.</summary>
     public virtual void Init(InitializationParameters parameters)
     {
         if (parameters.Name.Length > 0) Name = parameters.Name;
-        // Whoever wanted to hear of the former item wants nothing of this one.
+        // Remove the previous item's listener.
         if (_ownHandler is not null) ItemClickedEvent -= _ownHandler;
         _ownHandler = parameters.ItemClickedEvent;
         if (_ownHandler is not null) ItemClickedEvent += _ownHandler;
@@ -31,7 +31,7 @@ public class ScrollRectItem : ButtonClassic
         _itemIndex = parameters.ItemIndex;
     }
 
-    /// <summary>Content binds it to the item's click.</summary>
+    /// <summary>Bound to the item's click by content.</summary>
     public void OnClickItem() => _itemClickedEvent.Alive?.Invoke(this);
 
     public override void OnSelect(EventData data)
@@ -88,16 +88,16 @@ public class ScrollRectItem : ButtonClassic
         OnVisibilityChanged(isVisible);
     }
 
-    /// <summary>What a list has to know of an item. Lists of a kind of their own add what their rows show.</summary>
+    /// <summary>The data that a list needs for an item. Subclasses add the data that their rows display.</summary>
     public class InitializationParameters(int itemIndex = 0, string name = "", UiRect? itemTemplate = null,
         Action<ScrollRectItem>? itemClickedEvent = null)
     {
         public Action<ScrollRectItem>? ItemClickedEvent = itemClickedEvent;
 
-        /// <summary>Name of the scene object, which keeps its template's name without one.</summary>
+        /// <summary>Name of the scene object. If empty, the template's name is kept.</summary>
         public string Name { get; set; } = name;
 
-        /// <summary>None stands for the list's own.</summary>
+        /// <summary>Null uses the list's default template.</summary>
         public UiRect? ItemTemplate { get; set; } = itemTemplate;
         public int ItemIndex { get; set; } = itemIndex;
 

@@ -2,10 +2,10 @@ using Parameters = Zorvik.UI.ScrollRectItem.InitializationParameters;
 
 namespace Zorvik.UI;
 
-// Which items exist while the list streams.
+// Creates and removes the items of a streaming list.
 public partial class ScrollRectList
 {
-    /// <summary>In the content's units.</summary>
+    /// <summary>In units of the content.</summary>
     private const float EdgeTolerance = 0.1f;
 
     private readonly List<UiRect> _pool = [];
@@ -28,7 +28,7 @@ public partial class ScrollRectList
     protected override void OnLateFrame()
     {
         base.OnLateFrame();
-        // A larger window shows more items without having scrolled, at the latest after the first layout.
+        // After the first layout or a resize, more items may be visible without any scrolling.
         if (!_streamItems || Viewport.Size[(int)Axis] == _measuredLength) return;
         _measuredLength = Viewport.Size[(int)Axis];
         UpdateStreamState();
@@ -47,7 +47,7 @@ public partial class ScrollRectList
 
     private float GetEnd(int index) => index < 0 ? 0f : _ends[Math.Min(index, _ends.Count - 1)];
 
-    /// <summary>Where an item begins, seen from the list's beginning.</summary>
+    /// <summary>Returns the start of an item, relative to the start of the list.</summary>
     private Vector2 GetPositionFromindex(int index)
     {
         Vector2 position = Vector2.Zero;
@@ -55,7 +55,7 @@ public partial class ScrollRectList
         return position;
     }
 
-    /// <summary>The number of items when none does.</summary>
+    /// <summary>Returns the number of items if there is none.</summary>
     private int FindFirstEndingAfter(float distance)
     {
         int low = 0, high = _ends.Count;
@@ -68,7 +68,7 @@ public partial class ScrollRectList
         return low;
     }
 
-    /// <summary>The part of the content in the window, as distances from the list's beginning.</summary>
+    /// <summary>Returns the visible range of the content, as distances from the start of the list.</summary>
     private (float Start, float End) GetWindow()
     {
         if (Content == null) return default;
@@ -77,7 +77,9 @@ public partial class ScrollRectList
             : (content.YMax - view.YMax, content.YMax - view.YMin);
     }
 
-    /// <summary>A window that runs off one end is moved, so that the number of items stays the same.</summary>
+    /// <summary>
+    /// Returns the range of items that must exist. At an end of the list the range is shifted, so that the number of items stays the same.
+    /// </summary>
     private (int Min, int Max) GetMinAndMaxItemIndexes()
     {
         int last = _ends.Count - 1;
@@ -124,7 +126,7 @@ public partial class ScrollRectList
         _contentList.RemoveAt(place);
     }
 
-    /// <summary>An item for an index, at its place.</summary>
+    /// <summary>Adds the item for an index at its position.</summary>
     private UiRect AddItem(int index)
     {
         Parameters parameters = _itemParameters[index];
@@ -137,7 +139,7 @@ public partial class ScrollRectList
         return item;
     }
 
-    /// <summary>One that was made from the same template.</summary>
+    /// <summary>Returns a pooled item that was created from the same template.</summary>
     private UiRect? TakeFromPool(Parameters parameters)
     {
         UiRect? template = TemplateOf(parameters);

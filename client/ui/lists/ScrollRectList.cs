@@ -3,34 +3,34 @@ using Parameters = Zorvik.UI.ScrollRectItem.InitializationParameters;
 namespace Zorvik.UI;
 
 /// <summary>
-/// A list of items that may be of different kinds and lengths, laid end to end. A streaming list keeps only those in and near the window,
-/// and uses the objects that leave it for those that enter; its content and templates are tied to where the list begins, left or top.
+/// A list of items of different kinds and lengths. A streaming list only has objects for items in and near the visible area, and reuses them while
+/// scrolling. Its content and templates must be anchored to the start of the list: left or top.
 /// </summary>
 public partial class ScrollRectList : ScrollView
 {
-    /// <summary>How it glides to an item; without, it jumps.</summary>
+    /// <summary>Settings for animated scrolling to an item. Without them the list jumps.</summary>
     [Authored(Optional = true)] internal TweenParameters? _moveToItemTweenParameters;
     [Authored] internal bool _streamItems;
 
-    /// <summary>Items that are kept beyond each end of the window.</summary>
+    /// <summary>Number of additional items to keep at each end of the visible area.</summary>
     [Authored] internal int _streamItemMargin = 2;
     [Authored(Optional = true)] internal UiRect? _defaultItemTemplate;
 
     private readonly List<Parameters> _itemParameters = [];
 
-    /// <summary>For each item the distance from the list's beginning to the item's end.</summary>
+    /// <summary>Distance from the start of the list to the end of each item.</summary>
     private readonly List<float> _ends = [];
     private readonly List<UiRect> _contentList = [];
     private UiRect? _parentTransform;
     private Tween? _goToItemTween;
 
-    /// <summary>The items that exist, in their order.</summary>
+    /// <summary>The existing items in order.</summary>
     public IReadOnlyList<UiRect> ContentList => _contentList;
 
-    /// <summary>Counts also items that don't exist while nobody sees them.</summary>
+    /// <summary>Number of items, including those that don't exist because they are invisible.</summary>
     public int ItemCount => _streamItems ? _itemParameters.Count : _contentList.Count;
 
-    /// <summary>Receives the items, within the content. The content itself when there is none.</summary>
+    /// <summary>Parent of the items within the content; null for the content itself.</summary>
     public UiRect? ParentTransform { get => _parentTransform; set => _parentTransform = value; }
 
     private UiAxis Axis => this.GetPrincipalScrollAxis();
@@ -47,7 +47,7 @@ public partial class ScrollRectList : ScrollView
         if (_streamItems) UpdateStream();
     }
 
-    /// <summary>Appends what exists already.</summary>
+    /// <summary>Appends an existing item.</summary>
     public void AddContent(UiRect item, UiRect? parentTransform = null)
     {
         _parentTransform = parentTransform;
@@ -69,7 +69,7 @@ public partial class ScrollRectList : ScrollView
         foreach (UiRect item in _contentList)
         {
             if (item == null) continue;
-            // The next content takes over what it can.
+            // Keep the items for the next content.
             if (_streamItems) _pool.Add(item);
             else Destroy(item.SceneObject);
             item.SceneObject.SetActive(false);
@@ -80,7 +80,7 @@ public partial class ScrollRectList : ScrollView
         (_currentStreamMinIndex, _currentStreamMaxIndex) = (0, -1);
     }
 
-    /// <summary>Not for streaming lists.</summary>
+    /// <summary>Removes the last item. Not supported for streaming lists.</summary>
     public void RemoveLastItem()
     {
         if (_contentList.Count == 0)
@@ -97,8 +97,8 @@ public partial class ScrollRectList : ScrollView
         Destroy(item.SceneObject);
     }
 
-    /// <param name="useTween">Glides there, if the list knows how.</param>
-    /// <param name="callbackOnEndTween">Called at the end of a glide, never after a jump.</param>
+    /// <param name="useTween">Animates the movement if the list has settings for it.</param>
+    /// <param name="callbackOnEndTween">Called at the end of an animated movement only.</param>
     public void GoToItem(int itemId, bool useTween = false, Action? callbackOnEndTween = null)
     {
         if (itemId < 0 || itemId >= ItemCount) return;
@@ -111,7 +111,7 @@ public partial class ScrollRectList : ScrollView
             if (_streamItems) UpdateStreamState();
             return;
         }
-        // The list may grow meanwhile, and then the item lies elsewhere in it.
+        // The list may grow during the animation, which changes the item's normalised position.
         float start = DistanceOf(GetNormalizedPosition(Axis));
         _goToItemTween = Tween.Value(static () => 0f, Glide, 1f, way.GetDuration(MathF.Abs(target - GetNormalizedPosition(Axis)))).BoundTo(this).With(way.EaseType).WithDelay(way.Delay);
         if (callbackOnEndTween is not null) _goToItemTween.OnComplete(callbackOnEndTween);
@@ -129,14 +129,14 @@ public partial class ScrollRectList : ScrollView
     public void GoToPreviousItem(bool useTween = false, Action? callbackOnEndTween = null) =>
         GoToItem(GetCurrentItemIndex() - 1, useTween, callbackOnEndTween);
 
-    /// <summary>The item in the middle of the window, the first one when there is none.</summary>
+    /// <summary>Returns the item at the centre of the visible area, or the first one if there is none.</summary>
     public int GetCurrentItemIndex()
     {
         (float start, float end) = GetWindow();
         float middle = (start + end) * 0.5f;
         if (_streamItems)
         {
-            // Going to an item brings its edge to the middle, and then it is the current one.
+            // Tolerance, because scrolling to an item brings its edge exactly to the centre.
             int item = FindFirstEndingAfter(middle + EdgeTolerance);
             return middle < 0f || item >= _ends.Count ? 0 : item;
         }
@@ -165,10 +165,10 @@ public partial class ScrollRectList : ScrollView
         base.OnDestroy();
     }
 
-    /// <summary>What lies outside of the window, in the content's units.</summary>
+    /// <summary>Length of the content that isn't visible, in its units.</summary>
     private float ScrollRange => Content!.Size[(int)Axis] - Viewport.Size[(int)Axis];
 
-    /// <summary>From the list's beginning.</summary>
+    /// <summary>Converts a normalised position to the distance from the start of the list.</summary>
     private float DistanceOf(float position) => (Axis == UiAxis.Horizontal ? position : 1f - position) * ScrollRange;
 
     private float FindItem(int itemId) => _streamItems ? this.ComputeNormalizedPosition(GetPositionFromindex(itemId), Axis, 0.5f, 0f)
@@ -190,7 +190,7 @@ public partial class ScrollRectList : ScrollView
         return parameters.ItemTemplate != null ? parameters.ItemTemplate : null;
     }
 
-    /// <summary>Without any template the item is there, but empty and without length.</summary>
+    /// <summary>Creates an item. Without a template it is empty and has no length.</summary>
     private UiRect CreateItem(Parameters parameters)
     {
         if (TemplateOf(parameters) is not { } template)

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-// What fingers do to the pages, and how these glide into place. Nothing of a plain view's behaviour is left.
+// Dragging of the pages and snapping. Replaces the behaviour of the base class completely.
 public partial class ScrollRectSnap
 {
     public override void OnPotentialDrag(PointerEventData data)
@@ -30,7 +30,7 @@ public partial class ScrollRectSnap
         StartSnap();
     }
 
-    /// <summary>A finger that lands on a moving row aims it at the nearest page.</summary>
+    /// <summary>Snaps to the nearest page when a pointer enters the moving row.</summary>
     public void OnPointerEnter(PointerEventData data)
     {
         _transSpeed = 0f;
@@ -67,7 +67,7 @@ public partial class ScrollRectSnap
     protected override void OnFrame()
     {
         base.OnFrame();
-        // The window or the layout has changed.
+        // The size of the window or the layout has changed.
         if ((Content is { } content && content != null && content.Size.X != _contentLength) || UiRect.Size.X != _scrollLength || Excess != _lastExcess)
         {
             Measure();
@@ -100,7 +100,7 @@ public partial class ScrollRectSnap
         int goal = -1;
         if (MathF.Abs(_transSpeed) > _minSpeedForceNextSnap)
         {
-            // The nearest of the pages ahead.
+            // Find the nearest page in the direction of the movement.
             for (int i = 0; i < _snapMarks.Count; i++)
                 if ((_snapMarks[i] - _curDX) * _transSpeed > 0f
                     && (goal < 0 || MathF.Abs(_snapMarks[i] - _curDX) < MathF.Abs(_snapMarks[goal] - _curDX))) goal = i;
@@ -122,13 +122,13 @@ public partial class ScrollRectSnap
             UpdateNearElement(direction);
             return;
         }
-        // With few pictures a second the page may be in place before it ever lay ahead.
+        // At low frame rates, the page may be reached before it was reported as the nearest.
         int shown = GetNearestSnapMarkId();
         SetNearestPage(shown);
         _snapDoneEvent.Alive?.Invoke(shown);
     }
 
-    /// <summary>Tells of a page that has become the nearest and still lies ahead.</summary>
+    /// <summary>Raises the event if another page ahead has become the nearest.</summary>
     private void UpdateNearElement(float direction)
     {
         int nearest = GetNearestSnapMarkId();

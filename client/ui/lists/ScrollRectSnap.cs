@@ -1,36 +1,36 @@
 namespace Zorvik.UI;
 
 /// <summary>
-/// A row of pages of one width that always comes to rest with a page in place. It may be dragged past its ends, reluctantly, and glides to
-/// the nearest page when it is let go, or to the next one after a quick swipe. The content is tied to the view by its middle.
+/// A row of pages of equal width that always stops at a page. It can be dragged past its ends with some resistance. When released, it moves to the
+/// nearest page, or to the next one after a quick swipe. The content must be anchored to the centre of the view.
 /// </summary>
 public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointerEnterHandler, IPointerExitHandler, IPointerUpHandler
 {
-    /// <summary>The width of a page.</summary>
+    /// <summary>Width of a page.</summary>
     [Authored] internal float _snapInterval = 200f;
 
-    /// <summary>Units per second.</summary>
+    /// <summary>In units per second.</summary>
     [Authored] internal float _minSpeedForceNextSnap = 400f;
     [Authored] internal int _nbElement = 2;
 
-    /// <summary>How far the pages can be dragged past their ends.</summary>
+    /// <summary>Maximum distance by which the pages can be dragged past their ends.</summary>
     [Authored] internal float _margin = 100f;
     [Authored] internal float _stopSnapMaxVelocity = 1f;
 
-    /// <summary>How often a glide would cover the rest of its way in a second, did it not slow down.</summary>
+    /// <summary>Speed of the snapping per unit of remaining distance, in 1/s.</summary>
     [Authored] internal float _velocityCoef = 8f;
 
     private readonly List<float> _snapMarks = [];
     private readonly List<UiRect> _itemList = [];
 
-    /// <summary>Where the content is: 0 shows the first page, and each further one lies an interval below.</summary>
+    /// <summary>Position of the content: 0 shows the first page, and each further page is one interval lower.</summary>
     private float _curDX, _snapTarget;
 
-    /// <summary>Speed of the glide, 0 without one, and of the last drag.</summary>
+    /// <summary>Speed of the snapping, 0 if there is none, and of the last drag.</summary>
     private float _velocity, _transSpeed;
     private float _contentLength, _scrollLength;
 
-    /// <summary>By how much the content was longer than the view when it was put into its place.</summary>
+    /// <summary>Difference between the lengths of content and view when the content was last positioned.</summary>
     private float _lastExcess;
     private bool _lockTranslate, _isInit, _snapEnabled = true;
     private int _curElement;
@@ -38,18 +38,18 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     private Listeners<Action<bool>> _interactEvent;
     private Listeners<Action> _reinitializedEvent;
 
-    /// <summary>A move has ended on a page.</summary>
+    /// <summary>Raised when a movement has ended at a page.</summary>
     public event Action<int> SnapDone { add => _snapDoneEvent.Add(value); remove => _snapDoneEvent.Remove(value); }
 
-    /// <summary>During a move another page has become the nearest.</summary>
+    /// <summary>Raised when another page has become the nearest during a movement.</summary>
     public event Action<int> SnapNear { add => _snapNearEvent.Add(value); remove => _snapNearEvent.Remove(value); }
 
-    /// <summary>The player holds the pages, or has let them go.</summary>
+    /// <summary>Raised with true when the player touches the pages, with false when they are released.</summary>
     public event Action<bool> Interact { add => _interactEvent.Add(value); remove => _interactEvent.Remove(value); }
 
     public event Action Reinitialized { add => _reinitializedEvent.Add(value); remove => _reinitializedEvent.Remove(value); }
 
-    /// <summary>Counts once the number of pages is set again.</summary>
+    /// <summary>Takes effect when the number of pages is set again.</summary>
     public float SnapInterval { get => _snapInterval; set => _snapInterval = value; }
     public float MinSpeedForceNextSnap { get => _minSpeedForceNextSnap; set => _minSpeedForceNextSnap = value; }
     public float Margin { get => _margin; set => _margin = value; }
@@ -67,7 +67,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
 
     private float Last => _snapMarks.Count > 0 ? _snapMarks[^1] : 0f;
 
-    /// <summary>From the first page to the last, if the content is as wide as all pages.</summary>
+    /// <summary>Distance from the first page to the last, if the content is as wide as all pages.</summary>
     private float ScrollRange => _contentLength - _snapInterval;
     private float Excess => _contentLength - _scrollLength;
 
@@ -77,7 +77,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
         for (int i = 0; i < _nbElement; i++) _snapMarks.Add(-i * _snapInterval);
     }
 
-    /// <summary>Begins with the first page. A row as long as before shows it only with the next move.</summary>
+    /// <summary>Resets to the first page. If the content's width hasn't changed, this only becomes visible with the next movement.</summary>
     public void Reinit()
     {
         SetPosition(0f, 0);
@@ -85,12 +85,12 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
         _reinitializedEvent.Alive?.Invoke();
     }
 
-    // Moves by code. The player can't interfere until they are over.
+    // Movements started by code. The player can't interrupt them.
 
     public void ScrollToNext() => SetVelocity(_minSpeedForceNextSnap);
     public void ScrollToPrevious() => SetVelocity(-_minSpeedForceNextSnap);
 
-    /// <summary>One page onwards for more than 0, back for less.</summary>
+    /// <summary>Moves to the next page if positive, to the previous one if negative.</summary>
     public void SetVelocity(float velocity)
     {
         if (velocity == 0f) return;
@@ -100,7 +100,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
         _lockTranslate = true;
     }
 
-    /// <summary>Chooses a page without a move. It shows with the next one.</summary>
+    /// <summary>Selects a page without moving. It becomes visible with the next movement.</summary>
     public void SetElement(int element)
     {
         if (element < 0 || element >= _snapMarks.Count) return;
@@ -108,8 +108,8 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
         SetPosition(_snapMarks[element], element);
     }
 
-    /// <summary>Shows any place at once.</summary>
-    /// <param name="pos">In pages, counted downwards: -1 shows the second.</param>
+    /// <summary>Shows a position immediately.</summary>
+    /// <param name="pos">In pages, counted negatively: -1 is the second page.</param>
     public void ForceItemScrollPosition(float pos)
     {
         Initialize();
@@ -119,24 +119,24 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
         UpdateNearElement(direction);
     }
 
-    /// <summary>Switches glides off and on.</summary>
+    /// <summary>Enables or disables snapping.</summary>
     public void EnableSnap(bool enable) => _snapEnabled = enable;
 
-    // Where the view stands.
+    // The current position.
 
     public int GetCurrentElementIndex() => (int)MathF.Round(GetElementPosition());
 
-    /// <summary>In pages, with what lies between.</summary>
+    /// <summary>Returns the position in pages, including fractions.</summary>
     public float GetElementPosition() => -_curDX / _snapInterval;
     public int GetNearestSnapMarkId() => FindNearest(_curDX);
 
-    /// <param name="localPointerPos">Counted from the first page to the right.</param>
+    /// <param name="localPointerPos">Relative to the first page, to the right.</param>
     public int GetItemIndexAtLocalPosition(Vector2 localPointerPos) => FindNearest(-localPointerPos.X);
     public bool IsOnFirstItem() => _nbElement < 1 || GetCurrentElementIndex() == 0;
     public bool IsOnLastItem() => _nbElement < 1 || GetCurrentElementIndex() + 1 == _nbElement;
     public float GetSnapVelocity() => (_snapTarget - _curDX) * _velocityCoef;
 
-    /// <summary>0 shows the first page and 1 the last.</summary>
+    /// <summary>Returns 0 for the first page and 1 for the last.</summary>
     public float GetNormalizedPosition() => ScrollRange <= 0f ? 0f : -_curDX / ScrollRange;
 
     public void SetNormalizedPosition(float normalized)
@@ -151,7 +151,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
         UpdateContentPosition();
     }
 
-    /// <summary>The normalised position that shows a page.</summary>
+    /// <summary>Returns the normalised position of a page.</summary>
     public float GetElementScrollPosition(int element)
     {
         if (element < 0 || element >= _snapMarks.Count) return 0f;
@@ -159,7 +159,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
         return -_snapMarks[element] / ScrollRange;
     }
 
-    // Pages that code brings.
+    // Pages that are added by code.
 
     public void AddItem(UiRect item)
     {
@@ -188,7 +188,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
         base.OnDestroy();
     }
 
-    /// <summary>Whoever sets the place ends all movement.</summary>
+    /// <summary>Sets the position and stops all movement.</summary>
     private void SetPosition(float place, int element)
     {
         (_curDX, _snapTarget, _curElement) = (place, place, element);
@@ -214,7 +214,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
         content.LocalPosition = new Vector3(_curDX + Excess * 0.5f, 0f, content.LocalPosition.Z);
     }
 
-    /// <summary>The first of equally near ones; -1 without any.</summary>
+    /// <summary>Returns the nearest page, the first of several equally near ones; -1 if there are none.</summary>
     private int FindNearest(float place)
     {
         int nearest = -1;

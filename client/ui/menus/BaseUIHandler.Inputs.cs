@@ -2,7 +2,7 @@ using Zorvik.UI.EventSystems;
 
 namespace Zorvik.UI;
 
-// Events that reach the selected object or anything above it. Out of reach a handler takes no presses, but sticks go on.
+// Events for the selected object and its ancestors. While a handler isn't interactable, it ignores buttons but still receives the sticks.
 public partial class BaseUIHandler : ICancelHandler, IMenuHandler, IInteractHandler, IRewindHandler, IPrimaryMoveHandler,
     ISecondaryMoveHandler, IZoomHandler, ITabMoveHandler, IEscapeHandler, IAlternativeMenuHandler, IAlternativeMenu2Handler,
     IAlternativeMenu3Handler, IAlternativeAxisRightHandler, IAlternativeAxisLeftHandler, IDebugMenuHandler, IPrimaryMoveStopHandler,

@@ -3,20 +3,20 @@ using Zorvik.Inputs;
 namespace Zorvik.UI;
 
 /// <summary>
-/// A screen, panel or widget that takes input: it passes what the player does on to its menu context, and hears from it when it has the
-/// focus. For keys and gamepads everything else is out of reach; mouse and fingers use whatever isn't covered.
+/// A screen, panel or widget that receives input. It passes the input on to its menu context, which notifies it of focus changes. With keys and
+/// gamepads only the focused handler can be used; with mouse and touch, everything that isn't covered.
 /// </summary>
 public partial class BaseUIHandler : Component
 {
     [Authored(Optional = true)] internal SceneObject? _defaultSelectable;
 
-    /// <summary>Shown without a context of its own, it leaves the focus where it is.</summary>
+    /// <summary>Whether the handler is shown without a context and doesn't take the focus.</summary>
     [Authored] internal bool _contextLess;
 
-    /// <summary>The screen that shows this one as a part of it, and takes the input for both.</summary>
+    /// <summary>The screen that contains this one and handles the input of both.</summary>
     [Authored(Optional = true)] internal BaseUIHandler? _partOf;
 
-    /// <summary>Out of reach, its controls lose their neighbours and keep their look.</summary>
+    /// <summary>Whether to disable the navigation of the controls instead of greying them out while the handler has no focus.</summary>
     [Authored] internal bool _disableNavigationInNonCyclic;
 
     private readonly List<(Selectable Selectable, NavigationMode Mode)> _selectableStateList = [];
@@ -26,7 +26,7 @@ public partial class BaseUIHandler : Component
     private Listeners<Action<bool>> _interactableChangedEvent;
     private Listeners<Action> _pendingDestroyEvent;
 
-    /// <summary>Told at each assignment, also when nothing changed.</summary>
+    /// <summary>Raised with each assignment, even if the value hasn't changed.</summary>
     public event Action<bool> InteractableChanged
     {
         add => _interactableChangedEvent.Add(value);
@@ -54,7 +54,7 @@ public partial class BaseUIHandler : Component
         }
     }
 
-    // The context says when the focus comes and goes.
+    // Called by the context when the focus changes.
 
     public void OnFocusEnter()
     {
@@ -80,7 +80,7 @@ public partial class BaseUIHandler : Component
         TearDownHandlerCallbacks();
     }
 
-    /// <summary>The place for a screen's own subscriptions while it has the focus.</summary>
+    /// <summary>Subscribes to events while the screen has the focus. Override it for the screen's own events.</summary>
     public virtual void SetupHandlerCallbacks()
     {
     }
@@ -89,7 +89,7 @@ public partial class BaseUIHandler : Component
     {
     }
 
-    /// <summary>Whoever opened the menu is about to destroy it.</summary>
+    /// <summary>Called before the menu is destroyed by the code that opened it.</summary>
     public virtual void OnStartDestroying() => _pendingDestroyEvent.Alive?.Invoke();
 
     public void DebugLog(string message) => Logger.Log(GetType().Name, message, this);
@@ -97,8 +97,8 @@ public partial class BaseUIHandler : Component
     // Selection.
 
     /// <summary>
-    /// What the player can use first: the one that content chose for this screen or for a window on it, else the first that is ready. Where
-    /// none is, as below a loading screen, it's the chosen one all the same, else the first at all.
+    /// Returns the control to select first: the one chosen in content for this screen or a window on it, otherwise the first that is ready. If none
+    /// is ready, as below a loading screen, returns the chosen one or the first of all.
     /// </summary>
     public virtual SceneObject? GetFirstSelectable()
     {
@@ -115,7 +115,7 @@ public partial class BaseUIHandler : Component
         if (IsInteractable) context.ForceSelectionState(selectable);
     }
 
-    /// <summary>Without the focus it is selected later.</summary>
+    /// <summary>Selects an object, or stores it for later if the screen doesn't have the focus.</summary>
     public virtual void SetCurrentSelectable(SceneObject? selectable)
     {
         if (MenuContext is not { } context) return;
@@ -149,7 +149,7 @@ public partial class BaseUIHandler : Component
         if (InputManager.UsesSelection) IsInteractable = false;
     }
 
-    /// <summary>The player takes up keys or a gamepad: only the screen on top can be used.</summary>
+    /// <summary>Called when the player starts to use keys or a gamepad. Only the topmost screen can be used then.</summary>
     protected virtual void _OnGamepadConnected(InputDevice device) => IsInteractable = MenuContext?.IsLastContext() ?? true;
 
     protected virtual void _OnGamepadDisconnected(InputDevice device) => IsInteractable = true;
@@ -184,7 +184,7 @@ public partial class BaseUIHandler : Component
         InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
     }
 
-    /// <summary>Who points needs no device that selects.</summary>
+    /// <summary>Treats pointing with mouse or touch as if there were no gamepad.</summary>
     private void OnPointingChanged(bool isPointing)
     {
         InputDevice device = InputManager.MainDevice;
@@ -212,11 +212,11 @@ public partial class BaseUIHandler : Component
         if (enable) _selectableStateList.Clear();
     }
 
-    /// <summary>In the order of the hierarchy. It may be asked for in each frame.</summary>
+    /// <summary>Returns the first control in hierarchy order. Doesn't allocate, as it may be called every frame.</summary>
     private static Selectable? FindSelectable(Transform at, bool mustBeReady)
     {
         if (!at.SceneObject.ActiveSelf) return null;
-        // From what is only for the mouse no key leads away.
+        // Controls without navigation are for the mouse only: keys couldn't leave them.
         if (at.SceneObject.GetComponent<Selectable>() is { } own
             && (!mustBeReady || (UINavigationUtils.CanBeSelected(own) && own.Navigation.Mode != NavigationMode.None))) return own;
         for (int i = 0; i < at.ChildCount; i++)

@@ -2,7 +2,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.UI;
 
-/// <summary>Where a menu stands on its way from a bundle to the screen and back.</summary>
+/// <summary>State of a menu that is loaded from a bundle.</summary>
 public enum BundledMenuContainerInternalState
 {
     NotInitialized = 0,
@@ -10,16 +10,14 @@ public enum BundledMenuContainerInternalState
     AsyncLoading = 2,
     Loaded = 3,
 
-    /// <summary>Fading out, or at rest after a load that failed or was called off.</summary>
+    /// <summary>Fading out, or idle after a load that failed or was cancelled.</summary>
     Unloading = 4,
 
-    /// <summary>Called off while the bundle is still on its way.</summary>
+    /// <summary>Cancelled while the bundle is still loading.</summary>
     WaitingLoadToReset = 5,
 }
 
-/// <summary>
-/// A menu that lives in a content bundle of its own and is brought in only while it is needed. Nothing can be pressed while it loads.
-/// </summary>
+/// <summary>A menu in a content bundle of its own, which is only loaded while it is needed. Input is blocked during loading.</summary>
 public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
 {
     private readonly string _menuBundleRawPath;
@@ -40,14 +38,14 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
         _currentState = BundledMenuContainerInternalState.Unloaded;
     }
 
-    /// <summary>Raised again when a menu that was on its way out comes back.</summary>
+    /// <summary>Raised when the menu was loaded, or reopened while it was fading out.</summary>
     public event Action<T> ContainedMenuLoaded
     {
         add => _containedMenuLoadedEvent.Add(value);
         remove => _containedMenuLoadedEvent.Remove(value);
     }
 
-    /// <summary>Told the state before and the new one.</summary>
+    /// <summary>Raised with the previous and the new state.</summary>
     public event Action<BundledMenuContainerInternalState, BundledMenuContainerInternalState> InternalStateChanged
     {
         add => _internalStateChangedEvent.Add(value);
@@ -64,7 +62,7 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
 
     public T? ContainedMenu => _instancedMenu != null ? _instancedMenu : null;
 
-    /// <summary>The menu is open, or on its way.</summary>
+    /// <summary>Whether the menu is open or loading.</summary>
     public bool ContainedMenuEnabled =>
         _currentState is BundledMenuContainerInternalState.AsyncLoading or BundledMenuContainerInternalState.Loaded;
 
@@ -72,7 +70,7 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
 
     public bool NeedUnload() => ContainedMenuEnabled || _currentState == BundledMenuContainerInternalState.WaitingLoadToReset;
 
-    /// <summary>During a fade-out the menu fades in again.</summary>
+    /// <summary>Loads the menu. A menu that is fading out fades in again.</summary>
     public void LoadMenu()
     {
         switch (_currentState)
@@ -116,7 +114,7 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
         }
     }
 
-    /// <summary>Closes the menu's context, unless that is one of the first level. Answers whether the menu is on its way out.</summary>
+    /// <summary>Closes the menu's context unless it is on the first level. Returns whether the menu is being unloaded.</summary>
     public bool PopContext()
     {
         // Parts of a screen may share its context.
@@ -125,7 +123,7 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
         return _currentState is BundledMenuContainerInternalState.Unloaded or BundledMenuContainerInternalState.Unloading;
     }
 
-    /// <summary>Gives everything back. The container is not used again.</summary>
+    /// <summary>Releases all resources. The container can't be used afterwards.</summary>
     public void Delete()
     {
         EndWaiting();
@@ -148,7 +146,7 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
 
     private void LoadBundle()
     {
-        // Whoever hears that the menu is closed may open it again before the old one is gone.
+        // A listener may reopen the menu before the previous instance has been destroyed.
         DestroyInstancedMenu();
         EndWaiting();
         _operationWaiting = AsyncOperationWaitingManager.TryGetInstance?
@@ -171,7 +169,7 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
         if (_currentState == BundledMenuContainerInternalState.WaitingLoadToReset || reference.Asset == null)
         {
             SetInternalState(BundledMenuContainerInternalState.Unloading);
-            // Whoever heard of it may have begun anew.
+            // A listener may have started another load.
             if (ReferenceEquals(reference, _internalRef)) ReleaseBundle();
             return;
         }

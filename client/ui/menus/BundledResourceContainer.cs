@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Where an asset stands on its way from a bundle to its owner and back.</summary>
+/// <summary>State of an asset that is loaded from a bundle.</summary>
 public enum BundledResourceContainerInternalState
 {
     NotInitialized = 0,
@@ -8,14 +8,14 @@ public enum BundledResourceContainerInternalState
     AsyncLoading = 2,
     Loaded = 3,
 
-    /// <summary>At rest after a load that failed or was called off.</summary>
+    /// <summary>Idle after a load that failed or was cancelled.</summary>
     Unloading = 4,
 
-    /// <summary>Called off while the bundle is still on its way.</summary>
+    /// <summary>Cancelled while the bundle is still loading.</summary>
     WaitingLoadToReset = 5,
 }
 
-/// <summary>Brings an asset in from its bundle while it is needed. It lives as long as its container holds the bundle.</summary>
+/// <summary>Loads an asset from its bundle while it is needed. The asset is valid as long as the container holds the bundle.</summary>
 public abstract class BundledAssetContainer<T> : IDeletable where T : EngineObject
 {
     private readonly string _rawPath, _kind;
@@ -33,7 +33,7 @@ public abstract class BundledAssetContainer<T> : IDeletable where T : EngineObje
     private protected T? Asset => _loadedAsset != null ? _loadedAsset : null;
     private protected string RawPath => _rawPath;
 
-    /// <summary>Also false once a load has failed.</summary>
+    /// <summary>False again once a load has failed.</summary>
     public bool IsLoading => _currentState == BundledResourceContainerInternalState.AsyncLoading;
 
     public void UnloadResource()
@@ -50,7 +50,7 @@ public abstract class BundledAssetContainer<T> : IDeletable where T : EngineObje
         }
     }
 
-    /// <summary>Gives everything back. The container is not used again.</summary>
+    /// <summary>Releases all resources. The container can't be used afterwards.</summary>
     public void Delete()
     {
         _loadedAsset = null;

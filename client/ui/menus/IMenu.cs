@@ -7,12 +7,12 @@ public enum MenuEnableBehaviour
     FadeIn = 2,
 }
 
-/// <summary>A whole screen, which can be shown, hidden and faded, and follows the game's pauses.</summary>
+/// <summary>A whole screen that can be shown, hidden and faded, and that is notified when the game pauses.</summary>
 public abstract class IMenu : BaseUIHandler, IPausable
 {
     [Authored] internal MenuEnableBehaviour _defaultBehaviourOnEnable = MenuEnableBehaviour.FadeIn;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _fadeDuration = 1f;
     [Authored(Optional = true)] internal Canvas? _canvas;
 
@@ -23,7 +23,7 @@ public abstract class IMenu : BaseUIHandler, IPausable
     private Listeners<Action<bool>> _fadeFinishedEvent;
     private Listeners<Action> _menuShownEvent, _menuHiddenEvent;
 
-    /// <summary>Told whether the menu has faded in, or else out.</summary>
+    /// <summary>Raised with true when the menu has faded in, with false when it has faded out.</summary>
     public event Action<bool> FadeFinishedEvent { add => _fadeFinishedEvent.Add(value); remove => _fadeFinishedEvent.Remove(value); }
 
     public event Action MenuShownEvent { add => _menuShownEvent.Add(value); remove => _menuShownEvent.Remove(value); }
@@ -32,7 +32,7 @@ public abstract class IMenu : BaseUIHandler, IPausable
 
     public Canvas? Canvas => _canvas != null ? _canvas : null;
 
-    /// <summary>Dims the menu, beside any fade.</summary>
+    /// <summary>Opacity of the menu, independent of fades.</summary>
     public float Alpha
     {
         get => Fader?.Alpha ?? 1f;
@@ -45,7 +45,7 @@ public abstract class IMenu : BaseUIHandler, IPausable
     private UIFader? Fader => _fader != null ? _fader : null;
     private UIFader.FadeType OngoingFade => Fader?.OngoingFade ?? UIFader.FadeType.None;
 
-    /// <summary>Shown, or on its way out.</summary>
+    /// <summary>Whether the menu is visible, including while it fades out.</summary>
     public bool IsEnabled() => _enabled;
 
     public bool IsFading() => OngoingFade != UIFader.FadeType.None;
@@ -73,13 +73,13 @@ public abstract class IMenu : BaseUIHandler, IPausable
         fader.FadeIn(_fadeDuration);
     }
 
-    /// <summary>The menu stays usable until it is gone.</summary>
+    /// <summary>Fades the menu out. It stays usable until the end.</summary>
     public virtual void FadeOut(bool destroyAfterFade)
     {
         _destroyAfterFadeOut = destroyAfterFade;
         if (Fader is not { IsActiveAndEnabled: true } fader)
         {
-            // Nobody would say that the fade is over.
+            // An inactive fader doesn't report the end of the fade.
             if (Fader is { } idle) idle.FadeOut(_fadeDuration);
             OnFadeFinished(UIFader.FadeType.FadeOut);
             return;
@@ -117,7 +117,7 @@ public abstract class IMenu : BaseUIHandler, IPausable
     public void EnableInputs() => SetInputs(true);
     public void DisableInputs() => SetInputs(false);
 
-    /// <summary>Below the menu, else above it. One that content has chosen stays.</summary>
+    /// <summary>Finds the canvas below the menu, otherwise above it. Does nothing if it is set in content.</summary>
     public void LookForCanvas()
     {
         if (_isCanvasLookedUp) return;

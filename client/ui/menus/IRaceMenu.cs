@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A menu over a race. It knows the race for as long as it is open.</summary>
+/// <summary>A menu over a race, with access to the race while it is open.</summary>
 public abstract class IRaceMenu : IMenu
 {
     private IRaceMode? _raceMode;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A menu that takes the place of another until it is closed.</summary>
+/// <summary>A menu that replaces another one until it is closed.</summary>
 public abstract class ISubMenu : BaseUIHandler
 {
     private BaseUIHandler? _parentMenu;
@@ -18,7 +18,7 @@ public abstract class ISubMenu : BaseUIHandler
         _subMenuShownEvent.Alive?.Invoke(this);
     }
 
-    /// <summary>Brings back the menu below.</summary>
+    /// <summary>Closes the menu and shows the parent menu again.</summary>
     public virtual void Hide()
     {
         if (_parentMenu != null) _parentMenu.SceneObject.EnableChildren(true);
@@ -27,7 +27,7 @@ public abstract class ISubMenu : BaseUIHandler
         _subMenuHidEvent.Alive?.Invoke(this);
     }
 
-    /// <summary>Hidden until somebody shows it. A part comes and goes with its screen.</summary>
+    /// <summary>Hides the menu until it is opened. Parts of a screen are shown with it.</summary>
     protected override void OnEnable()
     {
         if (!IsPart) SceneObject.EnableChildren(false);

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>The frame of messages that cover the screen. What is in it depends on the kind of message.</summary>
+/// <summary>The common frame of full-screen messages. Its content depends on the kind of message.</summary>
 public sealed class UIFullscreenMessage : IMenu
 {
     [Flags]
@@ -11,7 +11,7 @@ public sealed class UIFullscreenMessage : IMenu
         Background = 2,
     }
 
-    /// <summary>The bundle of each kind's content, in the order of the kinds. Kinds without one can't be shown.</summary>
+    /// <summary>Bundle path of each kind's content, by kind. Kinds without a path can't be displayed.</summary>
     [Authored] internal string[] _contentPaths = [];
     [Authored] internal UiRect _contentAnchor = null!;
     [Authored] internal Image _background = null!;
@@ -67,7 +67,7 @@ public sealed class UIFullscreenMessage : IMenu
     {
         content.InitializeContent(_currentMessage!);
         ShowParts(_currentMessage!.DisplayMode);
-        // Going back means the same wherever the focus is.
+        // Share the context, so that going back works the same wherever the focus is.
         content.MenuContext = MenuContext;
         RefreshSelection();
         _messageContentLoaded.Alive?.Invoke(content);

@@ -2,10 +2,10 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>The device's back key leaves the screen on top, unless somebody else has acted on that press.</summary>
+/// <summary>Closes the topmost screen when the device's back key is pressed, unless the press has already been handled.</summary>
 public sealed class AndroidEventsManager : Component
 {
-    /// <summary>After the screens with a back button of their own.</summary>
+    /// <summary>Runs after the screens with their own back button.</summary>
     protected override void OnLateFrame()
     {
         if (MenuContext.MenuContextManager.GetLastContext() is not { } top || !ZorvikStandaloneInputModule.TryConsumeBack()) return;

@@ -2,28 +2,28 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Somebody who can be left.</summary>
+/// <summary>Something that can be closed with the back button.</summary>
 public interface IBackButtonUser
 {
     void OnBackButtonClicked();
 }
 
 /// <summary>
-/// Leads back out of the main menu's panels, with a button on the screen or with the back key. Who registered last is left first; with
-/// nobody left the key asks whether to quit.
+/// Closes the panels of the main menu with a button on the screen or the back key, the last registered one first. If none is left, the key asks
+/// whether to quit.
 /// </summary>
 public sealed class BackButton : Singleton<BackButton>
 {
     [Authored] internal SceneObject _buttonUI = null!;
 
-    /// <summary>Makes room for the button.</summary>
+    /// <summary>Hidden while the button is visible.</summary>
     [Authored(Optional = true)] internal SceneObject?[] _toHideDuringDisplay = [];
     [Authored(Optional = true)] internal QuitGamePopup? _quitGamePopup;
 
     private readonly List<IBackButtonUser> _usersStack = [];
     private Button? _button;
 
-    /// <summary>At 0 the key counts. Below, it does so again after as many frames.</summary>
+    /// <summary>0 enables the key, 1 disables it. Negative values count up to 0, one per frame.</summary>
     private int _isEnabled;
     private Listeners<Action> _backButtonPressedEvent;
 
@@ -50,10 +50,10 @@ public sealed class BackButton : Singleton<BackButton>
     public void ShowButton() => Display(true);
     public void HideButton() => Display(false);
 
-    /// <summary>Whether presses count. The one that brought them back doesn't yet.</summary>
+    /// <summary>Enables or disables the key. Enabling takes two frames, so that the press that caused it isn't handled again.</summary>
     public void Enable(bool enable) => _isEnabled = enable ? -2 : 1;
 
-    /// <summary>The menu is about to go: nobody leaves it any more, nor answers whether he wants to.</summary>
+    /// <summary>Disables the key and closes the question whether to quit, because the menu is about to be destroyed.</summary>
     public void Disable()
     {
         Enable(false);
@@ -63,7 +63,7 @@ public sealed class BackButton : Singleton<BackButton>
     public void EnableButton() => _button!.Enabled = true;
     public void DisableButton() => _button!.Enabled = false;
 
-    /// <summary>Bound to the button, which lies over popups: like the key it leaves them first.</summary>
+    /// <summary>Bound to the button, which is visible above popups: like the key, it closes them first.</summary>
     public void OnClick()
     {
         ModalWindowQueue.Instance.IgnoreClicksBriefly();
@@ -96,7 +96,7 @@ public sealed class BackButton : Singleton<BackButton>
         if (_isEnabled != 0) return;
         bool asksToQuit = _usersStack.Count == 0;
         if (asksToQuit && (_quitGamePopup == null || GameManager.TryGetInstance?.CurrentGameMode is not Common.MainMenu.MainMenu)) return;
-        // Dialogs and waits lie over the panels. Whether one can go back there is up to them.
+        // Dialogs and loading indicators cover the panels, and decide for themselves whether the player can go back.
         if (MenuContext.MenuContextManager.HasModalMenuContextSet || !ZorvikStandaloneInputModule.TryConsumeBack()) return;
         if (asksToQuit) _quitGamePopup!.Show();
         else PerformBack();

@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Has the back key press a button of this screen. Of several such screens only the last one hears the key.</summary>
+/// <summary>Makes the back key press a button of this screen. If several such screens are open, only the last one reacts.</summary>
 public sealed class BackButtonInput : Component
 {
     [Authored] internal Button _backButton = null!;
@@ -25,7 +25,7 @@ public sealed class BackButtonInput : Component
         HelpBarHelpers.RefreshHelpBar();
     }
 
-    /// <summary>By a dialog or a wait, unless the screen is one itself.</summary>
+    /// <summary>Whether a dialog or loading indicator covers the screen, unless the screen itself is one.</summary>
     private bool IsCovered => MenuContext.MenuContextManager.GetLastModalContext() is { } top
         && !(top.Handler is { } screen && Transform.IsChildOf(screen.Transform));
 

@@ -1,6 +1,6 @@
 using Zorvik.UI.EventSystems;
 
-/// <summary>Something that can be selected and leaves it to others what presses and sticks do then.</summary>
+/// <summary>A selectable object that forwards presses and stick movements as events.</summary>
 public sealed class EventForwarderSelectable : Selectable, ISubmitHandler, ISubmitHoldReadyHandler, IBeginSubmitHoldHandler,
     IEndSubmitHoldHandler, IPrimaryMoveHandler, ISecondaryMoveHandler, IPrimaryMoveStopHandler, ISecondaryMoveStopHandler
 {

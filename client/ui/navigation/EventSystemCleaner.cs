@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>Brings input back to its senses after the screen below it has changed.</summary>
+/// <summary>Repairs the input state after the screen has changed.</summary>
 public sealed class EventSystemCleaner : Component
 {
     public static void CleanCurrentInputModule()
@@ -10,7 +10,7 @@ public sealed class EventSystemCleaner : Component
         module.ActivateModule();
     }
 
-    /// <summary>What is selected may be gone. A screen that stays open keeps the keys.</summary>
+    /// <summary>Restores the selection if the selected object was destroyed. An open screen keeps the focus.</summary>
     public static void CleanEventSystem()
     {
         if (EventSystem.Current is not { IsSelecting: false, Selected: { } selected } events || selected != null) return;
@@ -25,7 +25,7 @@ public sealed class EventSystemCleaner : Component
         while (true)
         {
             CleanEventSystem();
-            // As long as the game runs: a wait object each time would be left behind.
+            // Don't create a wait object each time, because this runs as long as the game.
             for (float due = Clock.GameTime + 1f; Clock.GameTime < due;) yield return null;
         }
     }

@@ -1,4 +1,4 @@
-/// <summary>How the outlines of things that can be chosen in the world glow.</summary>
+/// <summary>The glow of outlines around selectable objects in the world.</summary>
 public sealed class FocusableGlowSettings : DataAsset
 {
     public const string GlowSettingsFilename = "GlowSettings";

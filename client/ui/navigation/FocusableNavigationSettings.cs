@@ -1,9 +1,9 @@
-/// <summary>Which of the things around counts as the next one in a direction: angle and distance, each with its weight.</summary>
+/// <summary>Determines which object is next in a direction, by weighted scores for angle and distance.</summary>
 public sealed class FocusableNavigationSettings : DataAsset
 {
     public const string NavigationSettingsUIFilename = "NavigationSettingsUI", NavigationSettingsWorldFilename = "NavigationSettingsWorld";
 
-    // Cosines of the angle to the direction: from the first on a thing counts, from the second on fully.
+    // Cosines of the angle to the direction at which the angle's score is 0 and 1.
     [Authored] internal float _dotProductForWorstAngleScore = 0.1f, _dotProductForBestAngleScore = 0.9f;
     [Authored] internal float _distanceScoreBaseUnit = 1f, _distanceScorePowFactor = 0.1f;
     [Authored] internal float _angleScoreWeight = 10f, _distanceScoreWeight = 5f;
@@ -15,7 +15,7 @@ public sealed class FocusableNavigationSettings : DataAsset
     /// <summary>For menus.</summary>
     public static FocusableNavigationSettings? NavigationSettingsUI => Load(ref _navigationSettingsUI, NavigationSettingsUIFilename);
 
-    /// <summary>For what stands in the world.</summary>
+    /// <summary>For objects in the world.</summary>
     public static FocusableNavigationSettings? NavigationSettingsWorld =>
         Load(ref _navigationSettingsWorld, NavigationSettingsWorldFilename);
 
@@ -40,9 +40,9 @@ public sealed class FocusableNavigationSettings : DataAsset
         set => _dotProductForBestAngleScore = CosineOf(value);
     }
 
-    /// <summary>The highest score is the next one; 0 is out of question.</summary>
-    /// <param name="direction">Where the player wants to go, of length 1.</param>
-    /// <param name="way">From where he is to the thing in question.</param>
+    /// <summary>Returns a score for an object. The one with the highest score is selected; 0 excludes it.</summary>
+    /// <param name="direction">Direction of the movement, of length 1.</param>
+    /// <param name="way">Offset from the current position to the object.</param>
     public float ComputeScore(Vector3 direction, Vector3 way)
     {
         if (way.SquareLength == 0f) return 0f;

@@ -3,7 +3,7 @@ namespace Zorvik.UI;
 [Storable]
 public sealed class HorizontalNavigationSelectableEvent : EngineEvent<int>;
 
-/// <summary>One of several texts, through which left and right lead in a circle. Texts of the game are written in the player's language.</summary>
+/// <summary>Selects one of several texts with left and right, wrapping around at the ends. Texts of the game are localised.</summary>
 public sealed class HorizontalNavigationSelectable : Selectable
 {
     public enum HorizontalMovementDirection

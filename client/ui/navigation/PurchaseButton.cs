@@ -1,13 +1,13 @@
 namespace Zorvik.UI;
 
 /// <summary>
-/// Marks a button that pays. Where the game itself would select it, as after a window above has closed, it selects a neighbour: whoever
-/// presses once more than he was asked pays nothing by it.
+/// Marks a button that spends money. Where the game would select it automatically, for example after a window has closed, it selects an alternative,
+/// so that an extra press doesn't buy anything.
 /// </summary>
 public sealed class PurchaseButton : Component
 {
     [Authored] internal Selectable _alternative = null!;
 
-    /// <summary>None while it is hidden.</summary>
+    /// <summary>The control to select instead; null while it is hidden.</summary>
     public SceneObject? Alternative => _alternative.SceneObject is { ActiveInHierarchy: true } shown ? shown : null;
 }

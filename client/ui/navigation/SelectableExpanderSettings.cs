@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>How controls grow and lean while they are selected.</summary>
+/// <summary>How controls grow and tilt while they are selected.</summary>
 public sealed class SelectableExpanderSettings : DataAsset
 {
     public static readonly string SelectableExpanderSettingsFilename = "SelectableExpanderSettings";
@@ -12,7 +12,7 @@ public sealed class SelectableExpanderSettings : DataAsset
     [Authored] internal float _zOffset = 10f; // Stored; nothing reads it.
     [Authored] internal float _expandSpeed = 5f; // Stored; nothing reads it.
 
-    // Degrees.
+    // In degrees.
     [Authored] internal float _maxPitchRotation = 5f, _maxYawRotation = 8f; // Stored; nothing reads them.
     [Authored] internal float _expandRatioWhenPressed = 0.6f; // Stored; nothing reads it.
 

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Keeps keys and gamepads off a control where menus don't go round in circles.</summary>
+/// <summary>Excludes a control from navigation with keys and gamepads if menus aren't cyclic.</summary>
 public sealed class SelectableNavigationOptions : Component
 {
     [Authored] internal bool _noNavigationInNonCyclicMode = true;

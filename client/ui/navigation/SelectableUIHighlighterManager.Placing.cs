@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-// Where the frame lies: in a menu within the framed control, so that it fades and scrolls with it, else on a canvas of its own.
+// Positions the frame. In a menu it is placed within the framed control, so that it fades and scrolls with it; otherwise on a canvas of its own.
 public sealed partial class SelectableUIHighlighterManager
 {
     private readonly Vector3[] _corners = new Vector3[4];
@@ -36,7 +36,7 @@ public sealed partial class SelectableUIHighlighterManager
         _highlightableMenu = null;
     }
 
-    /// <summary>The frame outlives the menu.</summary>
+    /// <summary>Moves the frame out of the menu, so that it isn't destroyed with it.</summary>
     private void LeaveMenu()
     {
         ClearMenu();
@@ -60,10 +60,10 @@ public sealed partial class SelectableUIHighlighterManager
             Reset(frame);
         }
         frame.GetCornersInLocalSpace(place, _corners);
-        // Relative to the frame, which the rest of this counts from its parent.
+        // Convert from the frame's coordinates to its parent's.
         Vector2 moved = frame.LocalPosition, low = (Vector2)_corners[0] + moved, high = (Vector2)_corners[2] + moved;
         (low, high) = (low - _highlighterCurrentPadding, high + _highlighterCurrentPadding);
-        // In a list's window a frame around a whole row would lose its edges.
+        // Keep the frame within the mask, or a frame around a whole row would lose its edges.
         if (place.Parent?.GetComponentInParent<RectMask>() is { } mask)
         {
             frame.GetCornersInLocalSpace(mask.UiRect, _corners);
@@ -104,7 +104,7 @@ public sealed partial class SelectableUIHighlighterManager
         Matrix4x4 toLocal = to.WorldToLocal;
         for (int i = 0; i < _corners.Length; i++)
         {
-            // A canvas without a camera counts in dots of the screen.
+            // Coordinates of a canvas without a camera are screen pixels.
             if (fromCamera != null) _corners[i] = fromCamera.WorldToScreenPoint(_corners[i]);
             if (toCamera != null) _corners[i] = toCamera.ScreenToWorldPoint(_corners[i]);
             else _corners[i].Z = 0f;

@@ -4,13 +4,13 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>A control that wants something else to be framed in its place.</summary>
+/// <summary>A control for which another object is highlighted.</summary>
 public interface IUIHighlightForwarder
 {
     SceneObject? ForwardUIHighlightTo { get; }
 }
 
-/// <summary>Frames what keys or a gamepad would press. Whoever points with the mouse doesn't need it.</summary>
+/// <summary>Highlights the selected control with a frame while keys or a gamepad are used.</summary>
 [FrameOrder(100)]
 public sealed partial class SelectableUIHighlighterManager : Singleton<SelectableUIHighlighterManager>
 {
@@ -18,18 +18,18 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
 
     [Authored] internal UIFocusableHighlighter _highlighterTemplate = null!;
 
-    /// <summary>How far in front of the framed canvas's camera the frame's own one lies.</summary>
+    /// <summary>Depth of the frame's camera relative to that of the framed canvas's camera.</summary>
     [Authored] internal float _camOverlayDepthOffset = 1f;
 
-    /// <summary>Between a control and its frame, at both ends of the pulse.</summary>
+    /// <summary>Minimum and maximum padding between a control and its frame during the pulse.</summary>
     [Authored] internal Vector2 _highlighterDefaultPadding = new(58f, 58f), _highlighterMaximumPadding = new(58f, 58f);
     [Authored] internal bool _isHighlighterPaddingAnimated = true;
 
-    /// <summary>Half pulses in a second.</summary>
+    /// <summary>Half pulses per second.</summary>
     [Authored] internal float _highlighterAnimationSpeed = 2f;
     [Authored] internal Color _colorMin = Color.White, _colorMax = Color.White;
 
-    /// <summary>The frame lies in it outside of menus, and it takes the place of the mask around the control.</summary>
+    /// <summary>Contains the frame outside of menus. Takes the position of the mask around the control.</summary>
     [Authored(Optional = true)] internal UiRect? _maskTransform;
     [Authored(Optional = true)] internal Camera? _currentCamera;
     [Authored(Optional = true)] internal Canvas? _highlighterCanvas;
@@ -50,7 +50,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     private Routine? _expandingRoutine;
     private Listeners<Action<SceneObject?, SceneObject?>> _selectableChangedEvent;
 
-    /// <summary>Tells the new and the former selection; no new one while the mouse is in use.</summary>
+    /// <summary>Raised with the new and the previous selection. The new one is null while the mouse is in use.</summary>
     public event Action<SceneObject?, SceneObject?> SelectableChanged
     {
         add => _selectableChangedEvent.Add(value);
@@ -63,10 +63,10 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
 
     public bool ShouldBeActive => Enabled && !InputManager.IsPointing;
 
-    /// <summary>Whoever shows a cursor of his own doesn't want the frame beside it.</summary>
+    /// <summary>Disables the frame for screens with a cursor of their own.</summary>
     public void AllowHighlighterActivation(bool enable) => HighlighterInstance?.CanActivate(enable);
 
-    /// <summary>Answers false if it pulses already.</summary>
+    /// <summary>Returns false if it is already pulsing.</summary>
     public bool StartExpandingHighlighter()
     {
         if (_expandingRoutine is not null) return false;
@@ -74,7 +74,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
         return true;
     }
 
-    /// <summary>Answers false if it didn't pulse.</summary>
+    /// <summary>Returns false if it wasn't pulsing.</summary>
     public bool StopExpandingHighlighter()
     {
         if (_expandingRoutine is null) return false;
@@ -102,7 +102,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
         game.GameModeStopped += OnGameModeChanged;
     }
 
-    /// <summary>After layouts and lists have moved the controls.</summary>
+    /// <summary>Runs after layouts and lists have moved the controls.</summary>
     protected override void OnLateFrame()
     {
         CheckObjects();
@@ -137,7 +137,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
         base.OnDestroy();
     }
 
-    /// <summary>Never over a loading screen, and not around what nobody can press.</summary>
+    /// <summary>Whether to show the frame. Hidden during transitions and for controls that can't be used.</summary>
     private bool ShouldHighlighterBeActive()
     {
         if (_justChangedContext || !ShouldBeActive || TransitionManager.TryGetInstance is { IsInTransition: true }) return false;

@@ -1,12 +1,12 @@
 using Zorvik.Inputs;
 
-/// <summary>The frame around what keys or a gamepad would press. Somebody else moves it.</summary>
+/// <summary>The frame around the selected control. It is positioned by the highlighter manager.</summary>
 public sealed class UIFocusableHighlighter : Component
 {
     [Authored] internal Image _image = null!;
     [Authored] internal Sprite _spriteNormal = null!;
 
-    /// <summary>Leaves room for the picture of a button at its edge. Without it, and without corners, the usual frame is shown.</summary>
+    /// <summary>Leaves space for a button icon at its edge. If this and the sprite with corners are missing, the normal sprite is used.</summary>
     [Authored(Optional = true)] internal Sprite? _spriteForInputIcon;
     [Authored(Optional = true)] internal Sprite? _spriteOnlyCorner;
 
@@ -15,14 +15,14 @@ public sealed class UIFocusableHighlighter : Component
     public Image Image => _image;
     public UiRect RectTransform => (UiRect)Transform;
 
-    /// <summary>There is something to frame.</summary>
+    /// <summary>Sets whether there is a control to highlight.</summary>
     public void Activate(bool enable)
     {
         _activated = enable;
         ShowOrHide();
     }
 
-    /// <summary>Frames are wanted at all.</summary>
+    /// <summary>Sets whether frames are allowed.</summary>
     public void CanActivate(bool enable)
     {
         _canActivate = enable;

@@ -1,4 +1,4 @@
-/// <summary>Shows something else where none of some controls can be framed. That happens on a handheld console only.</summary>
+/// <summary>Shows another object if none of some controls can be highlighted. Only happens on a handheld console.</summary>
 public sealed class UIFocusableHighlighterDisabler : Component
 {
     [Authored] internal List<Selectable> _relatedSelectable = [];

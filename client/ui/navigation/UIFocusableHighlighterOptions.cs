@@ -4,10 +4,10 @@ public enum SelectionShapeType
     OnlyCorner = 1,
 }
 
-/// <summary>How a control wants to be framed.</summary>
+/// <summary>Options for the frame of a control.</summary>
 public sealed class UIFocusableHighlighterOptions : Component
 {
-    /// <summary>Framed in place of the control.</summary>
+    /// <summary>Highlighted instead of the control.</summary>
     [Authored(Optional = true)] internal UiRect? _customBoundingBox;
     [Authored] internal SelectionShapeType _selectionShape;
 

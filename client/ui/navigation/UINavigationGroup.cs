@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>Takes all controls below it out of the reach of keys and gamepads, and gives them back as they were.</summary>
+/// <summary>Excludes all controls below it from navigation with keys and gamepads, and restores them later.</summary>
 public sealed class UINavigationGroup : Component
 {
     private readonly List<Selectable> _found = [];
@@ -65,7 +65,7 @@ public sealed class UINavigationGroup : Component
             _currentSelectablesDictionary![selectable] = selectable.Navigation.Mode;
     }
 
-    /// <summary>Some have come, others have gone.</summary>
+    /// <summary>Updates the list after controls were added or removed.</summary>
     private void Refresh()
     {
         _found.Clear();

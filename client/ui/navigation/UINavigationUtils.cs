@@ -1,6 +1,6 @@
 using Zorvik.Inputs;
 
-/// <summary>Small helpers around what can be selected, and around moves that lead nowhere.</summary>
+/// <summary>Functions for selecting controls, and for moves without a target.</summary>
 public static class UINavigationUtils
 {
     public static SceneObject? GetFirstActiveSelectable(SceneObject parent) =>
@@ -10,13 +10,14 @@ public static class UINavigationUtils
         selectable != null && selectable.IsActiveAndEnabled && selectable.IsInteractable();
 
     /// <summary>
-    /// The player's next press is for this or something in it: nothing should change there by itself. Nor behind a window, from which he comes back to what he has left.
+    /// Whether the player's next press may hit this element, so that it mustn't change by itself. Also true while a window covers it, because the
+    /// player then returns to the same state.
     /// </summary>
     public static bool IsAboutToBePressed(Component place) => MenuContext.MenuContextManager.HasModalMenuContextSet || (InputManager.UsesSelection
         ? EventSystem.Current?.Selected is { } selected && selected != null && selected.Transform.IsChildOf(place.Transform)
         : UiPoint.IsInside((UiRect)place.Transform, Touches.Count > 0 ? Touches.Get(0).Position : Mouse.Position, camera: null));
 
-    /// <summary>Takes the neighbours away. Answers how they were found before.</summary>
+    /// <summary>Disables the navigation of a control and returns its previous mode.</summary>
     public static NavigationMode IsolateSelectable(Selectable selectable)
     {
         NavigationMode old = selectable.Navigation.Mode;
@@ -32,7 +33,7 @@ public static class UINavigationUtils
         foreach (Selectable selectable in parent.GetComponentsInChildren<Selectable>(includeInactive)) selectable.Interactable = enable;
     }
 
-    // What happens when there is nothing in the direction of a move.
+    // Callbacks for moves without a target in their direction.
 
     public static void RegisterGameContextFailedMoveCallback() => RegisterHeaderContextFailedMoveCallback(OnGameContextFailedMove);
     public static void UnregisterGameContextFailedMoveCallback() => UnregisterHeaderContextFailedMoveCallback(OnGameContextFailedMove);
@@ -47,7 +48,7 @@ public static class UINavigationUtils
         if (ZorvikStandaloneInputModule.Module() is { } module) module.OnFailedMove -= action;
     }
 
-    // The header lies above the game, where menus go round in circles. Here they don't.
+    // With cyclic menus this would select the header above the game. The game's menus aren't cyclic.
     private static void OnGameContextFailedMove(MoveDirection failedDir)
     {
     }

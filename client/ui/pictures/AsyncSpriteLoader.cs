@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Shows a picture from a bundle, and something that moves until it is there.</summary>
+/// <summary>Displays an image from a bundle, and an animation until it is loaded.</summary>
 public sealed class AsyncSpriteLoader : Component
 {
     public enum LoadingState
@@ -20,14 +20,14 @@ public sealed class AsyncSpriteLoader : Component
     private LoadingState _loadingState;
     private Listeners<Action<Sprite>> _onSpriteLoadedEvent;
 
-    /// <summary>Each handler hears of one picture.</summary>
+    /// <summary>Raised once per handler: each one is removed after the first image.</summary>
     public event Action<Sprite> OnSpriteLoadedEvent { add => _onSpriteLoadedEvent.Add(value); remove => _onSpriteLoadedEvent.Remove(value); }
 
     public void LoadSprite(string assetBundlePath) => LoadSprite(assetBundlePath, _priority, null, _forceReleaseOnDestroy);
 
     public void LoadSprite(string assetBundlePath, PriorityLoad priority, Action<Sprite>? callback, bool forceReleaseOnDestroy)
     {
-        // The former picture would land here in place of the new one.
+        // Cancel the previous request, or its image could replace the new one.
         if (_loadingState == LoadingState.Loading) SpriteLoaderHelper.ReleaseSprite(_assetBundlePath, false, OnSpriteLoaded);
         (_loadingState, _forceReleaseOnDestroy) = (LoadingState.Loading, forceReleaseOnDestroy);
         if (assetBundlePath.Length == 0) return;

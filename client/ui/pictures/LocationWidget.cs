@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>Where something takes place: the flag of a circuit's country, and words beside it.</summary>
+/// <summary>Displays the location of an event: the flag of the track's country and a text.</summary>
 public sealed class LocationWidget : Component
 {
     [Authored(Optional = true)] internal Label? _locationText;

@@ -1,9 +1,12 @@
 namespace Zorvik.UI;
 
-/// <summary>A part of the 3D world that belongs to a screen and is filmed for it. Canvases are as large as the window: it stands beside them, and goes with its screen.</summary>
+/// <summary>
+/// A part of the 3D world that belongs to a screen and is rendered by a camera for it. Canvases are as large as the window, so it is placed beside
+/// them. It is destroyed with its screen.
+/// </summary>
 public sealed class MenuStage : Component
 {
-    /// <summary>Asleep until the screen is there.</summary>
+    /// <summary>Inactive until the screen is shown.</summary>
     [Authored] internal SceneObject _stage = null!;
 
     protected override void OnWake() => _stage.Transform.SetParent(null, keepWorldPlace: false);

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A dot for each page; one of them stands for the page that is shown.</summary>
+/// <summary>Displays a dot for each page and highlights the current one.</summary>
 public sealed class PageIndicator : Component
 {
     [Authored] internal Image _indicatorTemplate = null!;
@@ -38,7 +38,7 @@ public sealed class PageIndicator : Component
         _currentIndicator?.Transform.SiblingIndex = page;
     }
 
-    /// <summary>The indicator may have been told its pages before it was seen.</summary>
+    /// <summary>Applies the pages that were set before the indicator was active.</summary>
     protected override void OnWake()
     {
         MakeIndicators(Math.Max(1, _pageCount));

@@ -3,8 +3,8 @@ using Zorvik.Graphics;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Shows on a screen what a camera of the 3D world sees, effects included, as finely as the picture is large. The camera works only while
-/// the picture is shown: without its texture it would draw over the whole screen.
+/// Displays the output of a 3D camera with post-processing on a screen, at the resolution of the image. The camera is only active while the image is
+/// visible, because without the texture it would draw to the whole screen.
 /// </summary>
 public sealed class PostEffectImage : UiBehaviour
 {
@@ -12,10 +12,10 @@ public sealed class PostEffectImage : UiBehaviour
 
     [Authored(Optional = true)] internal IZorvikCamera? _camera;
 
-    /// <summary>Things keep the shape that they have on the whole screen.</summary>
+    /// <summary>Whether to keep the aspect ratio of the whole screen.</summary>
     [Authored] internal bool _keepDefaultAspectRatio;
 
-    /// <summary>Dots of the texture for each dot of the screen, along each side.</summary>
+    /// <summary>Texture pixels per screen pixel, in each direction.</summary>
     [Authored] internal float _superSamplingRatio = 1f;
 
     private RawImage? _rawImage;
@@ -28,7 +28,7 @@ public sealed class PostEffectImage : UiBehaviour
     public int RenderTextureWidth => (int)(Screen.Width * _widthRatio * _superSamplingRatio);
     public int RenderTextureHeight => (int)(Screen.Height * _heightRatio * _superSamplingRatio);
 
-    /// <param name="camera">None means the usual one.</param>
+    /// <param name="camera">Null uses the default camera.</param>
     public void SetRenderingCamera(IZorvikCamera? camera)
     {
         IZorvikCamera? wanted = camera != null ? camera : _camera;
@@ -53,7 +53,7 @@ public sealed class PostEffectImage : UiBehaviour
         if (IsActiveAndEnabled) Refresh();
     }
 
-    /// <summary>On a larger window the picture keeps its place but has more dots.</summary>
+    /// <summary>Adapts the texture when the image has more or fewer pixels after a resize.</summary>
     protected override void OnLateFrame()
     {
         if (_texture != null && (_texture.Width != RenderTextureWidth || _texture.Height != RenderTextureHeight)) Refresh();
@@ -76,7 +76,7 @@ public sealed class PostEffectImage : UiBehaviour
         _rawImage.Texture = _texture;
     }
 
-    /// <summary>Answers false while the picture or its canvas has no size yet.</summary>
+    /// <summary>Returns false while the image or its canvas has no size.</summary>
     private bool ComputeRatios()
     {
         if (GetComponentInParent<Canvas>(includeInactive: true) is not { } canvas)

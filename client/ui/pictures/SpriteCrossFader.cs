@@ -1,20 +1,20 @@
 using Zorvik.UI.EventSystems;
 
-/// <summary>Shows pictures in turn, each fading into the next. While its control is held, it shows their pressed versions.</summary>
+/// <summary>Displays sprites in turn and fades between them. While its control is pressed, the pressed versions are displayed.</summary>
 public sealed class SpriteCrossFader : Component
 {
-    /// <summary>Shows the former picture while the next one comes in.</summary>
+    /// <summary>Displays the previous sprite during a fade.</summary>
     [Authored(Optional = true)] internal Image? _imageBack;
     [Authored] internal Image _imageFront = null!;
     [Authored(Optional = true)] internal List<Sprite> _spriteList = [], _spritePressedList = [];
     [Authored] internal bool _autoStart = true;
     [Authored] internal bool _keepBackOpaqueDuringFade;
 
-    // Seconds.
+    // In seconds.
     [Authored] internal float _waitDuration = 1f, _crossDuration = 1f;
     [Authored(Optional = true)] internal Selectable? _selectable;
 
-    /// <summary>Fades all below the images too.</summary>
+    /// <summary>Whether to fade everything below the images too.</summary>
     [Authored] internal bool _useCanvasGroupForAlpha;
 
     private readonly List<Sprite> _internSpriteList = [], _internSpritePressedList = [];

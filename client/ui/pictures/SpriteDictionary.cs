@@ -1,4 +1,4 @@
-/// <summary>Pictures by their keys.</summary>
+/// <summary>Sprites by key.</summary>
 [Storable]
 public sealed class SpriteDictionary
 {

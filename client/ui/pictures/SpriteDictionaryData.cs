@@ -1,4 +1,4 @@
-/// <summary>Pictures by their keys, for several screens.</summary>
+/// <summary>Sprites by key, shared by several screens.</summary>
 public sealed class SpriteDictionaryData : DataAsset
 {
     [Authored] internal SpriteDictionary _spriteDictionary = new();

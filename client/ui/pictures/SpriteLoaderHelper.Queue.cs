@@ -2,15 +2,15 @@ namespace Zorvik.Common;
 
 public static partial class SpriteLoaderHelper
 {
-    /// <summary>Paths in the order in which they are loaded: urgent ones first, and each kind as it was asked for.</summary>
+    /// <summary>Paths in loading order: first those with high priority, each group in the order of the requests.</summary>
     internal sealed class PriorityStack
     {
         private readonly List<string> _stack = [];
 
-        /// <summary>Where the next path of each kind goes.</summary>
+        /// <summary>Where to insert the next path of each priority.</summary>
         private int _highPriorityIndex, _lowPriorityIndex;
 
-        /// <summary>How many urgent ones there are.</summary>
+        /// <summary>Number of paths with high priority.</summary>
         private int _maxHighPriority;
 
         public void InsertHighPriorityWithoutDouble(string item)
@@ -50,7 +50,7 @@ public static partial class SpriteLoaderHelper
         public void ResetLowPriority() => _lowPriorityIndex = _maxHighPriority;
         public void ResetHighPriority() => _highPriorityIndex = 0;
 
-        /// <summary>False when the item waits far enough in front already.</summary>
+        /// <summary>Returns false if the item is already further ahead in the queue.</summary>
         private bool MakeRoom(string item, int index)
         {
             int place = _stack.IndexOf(item);

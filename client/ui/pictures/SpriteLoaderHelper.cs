@@ -5,15 +5,15 @@ namespace Zorvik.Common;
 
 public enum PriorityLoad
 {
-    /// <summary>Beside all others.</summary>
+    /// <summary>Loaded in parallel with all others.</summary>
     Instant = 0,
     High = 1,
     Low = 2,
 }
 
 /// <summary>
-/// Brings pictures in from their bundles for whoever asks. A picture that somebody still shows is there at once, and so is one that comes
-/// with the game; the others are loaded one after the other. Give a path back when its screen goes.
+/// Loads sprites from bundles. Sprites that are still in use and those that ship with the game are available immediately; others are loaded one after
+/// the other. Callers must release a path when their screen is destroyed.
 /// </summary>
 public static partial class SpriteLoaderHelper
 {
@@ -26,7 +26,7 @@ public static partial class SpriteLoaderHelper
     private static PriorityStack _pathStack = new();
     private static Routine? _queue;
 
-    // Bundles and pictures go with the game that loaded them.
+    // Bundles and sprites are only valid for the game that loaded them.
     static SpriteLoaderHelper() => GameLoop.Ended += static () =>
     {
         _pathSpriteDictionary.Clear();
@@ -35,7 +35,9 @@ public static partial class SpriteLoaderHelper
         (_pathStack, _queue) = (new PriorityStack(), null);
     };
 
-    /// <summary>True when the picture was there, and the callback has it already. It never hears of a picture that can't be loaded.</summary>
+    /// <summary>
+    /// Returns true if the sprite was available and the callback has already been called. The callback isn't called if the sprite can't be loaded.
+    /// </summary>
     public static bool LoadAsyncSprite(string path, Action<Sprite>? callback, PriorityLoad priority = PriorityLoad.High)
     {
         if (string.IsNullOrEmpty(path))
@@ -73,8 +75,8 @@ public static partial class SpriteLoaderHelper
         return false;
     }
 
-    /// <summary>A picture that is still shown somewhere stays, unless it is forced to go.</summary>
-    /// <param name="callback">Who waits for the picture. Then only he leaves, and the others still get it.</param>
+    /// <summary>Releases a sprite. If it is still in use, it is kept unless the release is forced.</summary>
+    /// <param name="callback">A callback to cancel. The sprite is only released if no other callbacks are waiting.</param>
     public static void ReleaseSprite(string path, bool forceUnload = false, Action<Sprite>? callback = null)
     {
         if (string.IsNullOrEmpty(path)) return;
@@ -97,18 +99,18 @@ public static partial class SpriteLoaderHelper
         foreach (string path in paths) ReleaseSprite(path);
     }
 
-    /// <summary>Gives back what nobody shows any more.</summary>
+    /// <summary>Releases all sprites that are no longer in use.</summary>
     public static void ClearUnrefSprite()
     {
         foreach (string path in _pathSpriteDictionary.Keys.Where(static path => Find(path) is null).ToArray()) ReleaseSprite(path);
     }
 
-    // What is asked for from now on goes ahead of what waits already.
+    // Later requests are loaded before those that are already waiting.
 
     public static void ResetLowPriorityStack() => _pathStack.ResetLowPriority();
     public static void ResetHighPriorityStack() => _pathStack.ResetHighPriority();
 
-    /// <summary>A texture that comes with the game.</summary>
+    /// <summary>Loads a texture that ships with the game.</summary>
     public static void LoadResourcesSprite(string path, Action<Sprite>? callback)
     {
         if (TryInvokeFromCache(path, callback) || Resources.Load<Texture>(path) is not { } texture) return;
@@ -124,7 +126,7 @@ public static partial class SpriteLoaderHelper
         return true;
     }
 
-    /// <summary>A picture that somebody still shows.</summary>
+    /// <summary>Returns a sprite that is still in use.</summary>
     internal static Sprite? Find(string path) =>
         _pathSpriteDictionary.TryGetValue(path, out WeakReference<Sprite>? known) && known.TryGetTarget(out Sprite? sprite) && sprite != null
             ? sprite : null;
@@ -145,7 +147,7 @@ public static partial class SpriteLoaderHelper
     {
         if (_pathIAsyncRefDictionary.TryGetValue(path, out IAsyncRef? known))
         {
-            // Until it was told for the first time it is on its way, and all who wait will hear. Whoever asked meanwhile may have it already.
+            // The first load calls all waiting callbacks when it finishes. If it has already finished, only callbacks added since remain.
             if (known.Resource is { Status: AsyncResourceStatus.Loaded } && _pathSpriteDictionary.ContainsKey(path)
                 && _pathSpriteLoadedDelegateDictionary.ContainsKey(path)) OnSpriteLoaded(known);
             yield break;
@@ -166,10 +168,10 @@ public static partial class SpriteLoaderHelper
         }
         if (SpriteOf(reference) is not { } sprite)
         {
-            // Everybody knows already of a bundle that can't be opened.
+            // A bundle that can't be opened has already been logged.
             if (reference.Resource is { Status: AsyncResourceStatus.Loaded }) Logger.LogError(Tag, $"{complaint} Sprite texture is null");
             _pathSpriteLoadedDelegateDictionary.Remove(path);
-            // The next request tries again.
+            // Allow the next request to try again.
             DropReference(path);
             return;
         }

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Holds a picture that comes with the game only while it is shown.</summary>
+/// <summary>Loads an image that ships with the game only while it is displayed.</summary>
 public sealed class StreamedImage : Component
 {
     [Authored] internal string _imagePath = "";
@@ -14,7 +14,7 @@ public sealed class StreamedImage : Component
         if (_image.Sprite == null) Logger.LogWarning(nameof(StreamedImage), $"Could not load image at path : {_imagePath}");
     }
 
-    /// <summary>Nothing else holds the picture, so its memory comes back by itself.</summary>
+    /// <summary>Removes the image. Its memory is freed automatically, because nothing else refers to it.</summary>
     public void UnloadImage()
     {
         if (_image != null) _image.Sprite = null;

@@ -6,13 +6,13 @@ public static partial class UIHelpers
 {
     private const string SnapshotsFolder = "Snapshots";
 
-    /// <summary>Pictures saved in the same moment differ by a number below it.</summary>
+    /// <summary>Upper limit of the random number that makes file names unique.</summary>
     private const int MaxFileNumber = 651568166;
 
-    /// <summary>The whole picture, held in its middle.</summary>
+    /// <summary>Creates a sprite of the whole texture, with the pivot in the centre.</summary>
     public static Sprite Texture2dToSprite(Texture texture) => new(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f));
 
-    /// <summary>The middle of a picture, as large as the frame in which it is shown.</summary>
+    /// <summary>Creates a sprite from the centre of a texture, in the size of the frame that displays it.</summary>
     public static Sprite Texture2dToSprite(Texture texture, Image portrait)
     {
         UiRect frame = portrait.UiRect;
@@ -20,7 +20,7 @@ public static partial class UIHelpers
         return new Sprite(ResizeTexture2d(texture, width, height)!, new Rect(0f, 0f, width, height), frame.Pivot);
     }
 
-    /// <summary>Cuts a picture around its middle, and leaves clear what it doesn't fill. Nothing is scaled.</summary>
+    /// <summary>Crops a texture around its centre, or adds transparent borders. Doesn't scale.</summary>
     public static Texture? ResizeTexture2d(Texture? texture, int portraitWidth, int portraitHeight)
     {
         if (texture == null) return null;
@@ -34,12 +34,12 @@ public static partial class UIHelpers
         resized.SetPixels(pixels);
         return resized;
 
-        // An odd one over is lost, or left clear, at the right and at the top.
+        // An odd pixel is cropped or left transparent at the right and the top.
         static (int Length, int From, int To) Fit(int present, int wanted) =>
             (Math.Min(present, wanted), Math.Max(present - wanted, 0) / 2, Math.Max(wanted - present, 0) / 2);
     }
 
-    /// <summary>Keeps a picture among the player's snapshots.</summary>
+    /// <summary>Saves an image as a snapshot of the player.</summary>
     public static void SaveTexture(Texture image)
     {
         string name = string.Create(CultureInfo.InvariantCulture, $"{Clock.RealTime}{SharedRandom.Range(0, MaxFileNumber)}.png");

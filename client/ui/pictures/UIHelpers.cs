@@ -5,15 +5,17 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Common;
 
-/// <summary>Brings pictures onto screens.</summary>
+/// <summary>Functions for displaying images.</summary>
 public static partial class UIHelpers
 {
-    /// <summary>What each image was asked to show last.</summary>
+    /// <summary>The last path requested for each image.</summary>
     private static readonly ConditionalWeakTable<Image, string> _requestedPaths = [];
 
-    /// <summary>Shows a picture as soon as it is there; until then the image is invisible. Of several asked for, the last one stays.</summary>
-    /// <param name="spriteLoadedEvent">Hears of the picture in any case, but never of one that can't be loaded.</param>
-    /// <param name="classType">Who asks, for the log.</param>
+    /// <summary>
+    /// Displays a sprite once it is loaded; the image is invisible until then. If several are requested, only the last one is displayed.
+    /// </summary>
+    /// <param name="spriteLoadedEvent">Called even if another sprite was requested since, but not if loading failed.</param>
+    /// <param name="classType">The caller's type, for the log.</param>
     public static void LoadImage(string path, Image? image, Action<Sprite>? spriteLoadedEvent, Type classType, PriorityLoad priority = PriorityLoad.Instant)
     {
         if (image == null)
@@ -46,10 +48,10 @@ public static partial class UIHelpers
         image.SetAlpha(1f);
     }
 
-    /// <summary>The values of all matches, one after the other.</summary>
+    /// <summary>Returns the concatenated values of all matches.</summary>
     public static string ConcatByRegex(string source, Regex regex) => string.Concat(regex.Matches(source).Select(static match => match.Value));
 
-    /// <summary>A copy that follows an element from below another parent, for amounts to fly to. Whoever asks for it destroys it.</summary>
+    /// <summary>Creates a copy of an element's rectangle below another parent, as a target for flying amounts. The caller must destroy it.</summary>
     public static SceneObject CreateTransformDuplicate(SceneObject objectToDuplicate, Transform duplicateParent)
     {
         var source = (UiRect)objectToDuplicate.Transform;

@@ -3,20 +3,20 @@ using Zorvik.Common;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows the pictures of a folder, one after another: the next comes in from the right.</summary>
+/// <summary>Displays the images of a folder one after the other. Each slides in from the right.</summary>
 public sealed class UISlideshow : Component
 {
     private const string ResourcesFolder = "/Resources/";
 
-    /// <summary>Pictures can only be found below the built-in resources.</summary>
+    /// <summary>Must be within the built-in resources.</summary>
     [Authored] internal string _pictureFolder = "";
 
-    // Seconds.
+    // In seconds.
     [Authored] internal float _pictureShowDuration = 3f, _slideDuration = 1f;
     [Authored] internal bool _randomOrder;
     [Authored] internal bool _autoStart = true;
 
-    /// <summary>Where pictures go, where they are seen and where they come from.</summary>
+    /// <summary>The positions to which images slide, where they are displayed and from which they come.</summary>
     [Authored] internal UiRect _leftRect = null!, _centerRect = null!, _rightRect = null!;
     [Authored] internal Image _image1 = null!, _image2 = null!;
     [Authored] internal Ease _slideEase = Ease.InOutQuad;
@@ -28,7 +28,7 @@ public sealed class UISlideshow : Component
     private Image _currentImage = null!, _nextImage = null!;
     private Listeners<Action> _cycleFinishedEvent;
 
-    /// <summary>The first picture comes again, or every picture has come once.</summary>
+    /// <summary>Raised when the first image is displayed again, or when every image has been displayed once.</summary>
     public event Action CycleFinishedEvent { add => _cycleFinishedEvent.Add(value); remove => _cycleFinishedEvent.Remove(value); }
 
     public void StartSlideShow()
@@ -47,7 +47,7 @@ public sealed class UISlideshow : Component
         Tween.KillAll(_image2.UiRect);
     }
 
-    /// <summary>Gives the pictures back.</summary>
+    /// <summary>Releases the images.</summary>
     public void Destroy()
     {
         StopSlideShow();

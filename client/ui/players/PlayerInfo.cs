@@ -4,7 +4,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>Who a player of the world map's career is: his name and face, and what he has reached.</summary>
+/// <summary>Displays a player of the world map's career: name, picture, level and progress.</summary>
 public sealed class PlayerInfo : Component
 {
     [Authored(Optional = true)] internal PlayerNameText? _textPlayerName;
@@ -19,7 +19,7 @@ public sealed class PlayerInfo : Component
     public void Init(QuorPlayerProfile profile)
     {
         QuorLeagueProfile league = profile.MapProfile.LeagueProfile;
-        // The career knows neither his level nor his face.
+        // The career profile has neither the level nor the picture of the local player.
         bool isOwn = QuorPlayerProgressionHelper.FindProfile()?.AuthLogin == profile.AuthLogin;
         IPlayerProfile player = isOwn ? GameManager.Instance.PlayerProfile! : profile;
         string name = isOwn ? NicknameManager.Instance.RetrieveOwnName() : NicknameManager.Instance.RetrieveProfileName(profile);
@@ -42,7 +42,7 @@ public sealed class PlayerInfo : Component
         base.OnDestroy();
     }
 
-    /// <summary>The flag comes first, and the picture later.</summary>
+    /// <summary>Displays a portrait. Called with the flag first, and with the picture later.</summary>
     private void ShowPortrait(Sprite? portrait)
     {
         _playerPortrait.Sprite = portrait;

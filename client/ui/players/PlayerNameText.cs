@@ -3,7 +3,7 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>A player's name, in the style of his league if there is one.</summary>
+/// <summary>Displays a player's name, in the style of the league if there is one.</summary>
 public class PlayerNameText : Component
 {
     [Authored(Optional = true)] internal LeagueUIDatabase? _leagueDatabase;
@@ -19,7 +19,7 @@ public class PlayerNameText : Component
         if (FindText() is { } label) label.Text = StylizePlayerName(Label.WithoutTags(playerName), useLeagueStyle, active, leagueLevel);
     }
 
-    /// <param name="leagueLevel">"Count" for that of who plays here, if he has ever opened the world map.</param>
+    /// <param name="leagueLevel">"Count" uses the league of the local player, if there is a world map profile.</param>
     protected virtual string StylizePlayerName(string playerName, bool useLeagueStyle, bool active, LeagueLevel leagueLevel)
     {
         if (!useLeagueStyle) return playerName;

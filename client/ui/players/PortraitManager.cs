@@ -5,18 +5,18 @@ using Zorvik.Kivo.Leaderboards;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Finds a player's face: his picture on a social network, else the one that the servers keep, else the flag of his country.
-/// Whoever shows a sprite from here gives it back.
+/// Provides the portrait of a player: the picture from a social network, otherwise the one stored on the servers, otherwise the country's flag.
+/// Callers must release the sprites.
 /// </summary>
 public static class PortraitManager
 {
-    /// <summary>Among the built-in resources; for countries without a flag.</summary>
+    /// <summary>Path in the built-in resources, for countries without a flag.</summary>
     public const string DefaultFlagPath = "Flags/Default";
 
-    /// <summary>Handlers whose pictures are on their way.</summary>
+    /// <summary>Players whose pictures are being loaded.</summary>
     private static readonly List<PlayerImageHandler> _handlers = [];
 
-    /// <summary>Whom a picture shows.</summary>
+    /// <summary>The player shown in each picture.</summary>
     private static readonly Dictionary<Sprite, string> _playerImagesLoaded = new(ReferenceEqualityComparer.Instance);
     private static Listeners<Action<bool>> _displaySocialPicturePreferenceChangedEvent;
 
@@ -27,7 +27,7 @@ public static class PortraitManager
         _displaySocialPicturePreferenceChangedEvent = default;
     };
 
-    /// <summary>Whether players want to be shown as on their social network.</summary>
+    /// <summary>Raised when the player has changed whether to show pictures from social networks.</summary>
     public static event Action<bool> DisplaySocialPicturePreferenceChanged
     {
         add => _displaySocialPicturePreferenceChangedEvent.Add(value);
@@ -36,17 +36,20 @@ public static class PortraitManager
 
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
 
-    /// <summary>Whoever waits for one player's picture, in the order in which they asked.</summary>
+    /// <summary>The requests for a player's picture, in order.</summary>
     private sealed class PlayerImageHandler(string authLogin)
     {
         public string AuthLogin { get; } = authLogin;
         public List<PortraitRequest> Requests { get; } = [];
     }
 
-    /// <param name="Placeholder">Shown meanwhile.</param>
+    /// <param name="Placeholder">Displayed until the picture is loaded.</param>
     private sealed record PortraitRequest(LoadPortraitRequestEmitter Emitter, Action<Sprite?>? Callback, Sprite? Placeholder);
 
-    /// <summary>Answers what cancels the download, if there is one. The callback may hear of a flag first, and of the picture later.</summary>
+    /// <summary>
+    /// Loads a portrait. Returns an object to cancel the download; null if there is none. The callback may be called twice: with the flag, then with
+    /// the picture.
+    /// </summary>
     public static LoadPortraitRequestEmitter? LoadPortrait(IPlayerProfile profile, Action<Sprite?>? callback)
     {
         if (!CanDisplaySocialPicture(profile))
@@ -76,7 +79,7 @@ public static class PortraitManager
         if (PlayerImageManager.TryGetInstance is { } images && _playerImagesLoaded.Remove(sprite, out string? login)) images.UnloadPlayerImage(login);
     }
 
-    /// <summary>Its callback hears nothing more, also of a picture that is under way.</summary>
+    /// <summary>Cancels a request. Its callback isn't called any more.</summary>
     public static void CancelPortraitLoad(LoadPortraitRequestEmitter? emitter)
     {
         if (emitter is null) return;
@@ -84,7 +87,7 @@ public static class PortraitManager
         RemoveRequests(emitter);
     }
 
-    /// <param name="profile">None for who plays here.</param>
+    /// <param name="profile">Null for the local player.</param>
     public static bool CanDisplaySocialPicture(IPlayerProfile? profile) => (profile ?? Player)?.SettingsProfile.DisplaySocialPicture == true;
 
     public static void ChangeDisplaySocialPicturePreference(bool display)
@@ -119,7 +122,9 @@ public static class PortraitManager
         return emitter;
     }
 
-    /// <summary>One picture serves all who wait for it. Without one, only its own wish ends: those of others have downloads of their own.</summary>
+    /// <summary>
+    /// Passes a picture to all requests for it. If loading failed, only removes the request itself, because the others have their own downloads.
+    /// </summary>
     private static void OnImageLoaded(string login, Texture? picture, LoadPortraitRequestEmitter emitter)
     {
         if (picture == null)

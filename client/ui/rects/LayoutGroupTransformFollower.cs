@@ -1,13 +1,13 @@
 namespace Zorvik.UI;
 
-/// <summary>Gives the first element of a row or column such a length that the gap behind it lies on a target.</summary>
+/// <summary>Sizes the first element of a row or column so that the gap after it is at the position of a target.</summary>
 public sealed class LayoutGroupTransformFollower : Component
 {
     [Authored(Optional = true)] internal LineLayout? _layoutGroup;
     [Authored(Optional = true)] internal LayoutElement? _firstLayoutElement;
     [Authored(Optional = true)] internal UiRect? _targetTransform;
 
-    /// <summary>In each frame.</summary>
+    /// <summary>Whether to update in every frame.</summary>
     [Authored] internal bool _updatePosition;
 
     private UiAxis Axis => _layoutGroup is HorizontalLayout ? UiAxis.Horizontal : UiAxis.Vertical;
@@ -26,12 +26,12 @@ public sealed class LayoutGroupTransformFollower : Component
     public void FollowTarget(Vector3 worldPosition)
     {
         if (_layoutGroup == null || _firstLayoutElement == null) return;
-        // Whoever asks only once may do so before the row has ever been laid out.
+        // Make sure that the row has been laid out before a single update.
         if (!_updatePosition) UiLayout.RebuildNow(_layoutGroup.UiRect);
         int axis = (int)Axis;
         var spacer = (UiRect)_firstLayoutElement.Transform;
         Vector2 place = spacer.InverseTransformPoint(worldPosition), size = _firstLayoutElement.PreferredSize;
-        // A row may be narrower than its margins, and then has less than no length.
+        // The size is negative if the row is narrower than its margins.
         float most = MathF.Max(0f, _layoutGroup.UiRect.Size[axis]);
         size[axis] = Math.Clamp(place[axis] - spacer.Rect.Min[axis] - _layoutGroup.Spacing * 0.5f, 0f, most);
         if (size != _firstLayoutElement.PreferredSize) _firstLayoutElement.PreferredSize = size;

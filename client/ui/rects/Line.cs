@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Stretches a rectangle from one point to another.</summary>
+/// <summary>Stretches a rectangle between two points.</summary>
 public sealed class Line : Component
 {
     [Authored] internal UiRect _rect = null!;
@@ -14,7 +14,7 @@ public sealed class Line : Component
     public Vector2 PointEnd { get => _pointEnd; set => _pointEnd = value; }
     public float Width { get => _width; set => _width = value; }
 
-    /// <summary>Changed points and widths are seen from here on.</summary>
+    /// <summary>Applies changes to the points and the width.</summary>
     public void UpdateShape()
     {
         Vector2 way = _pointEnd - _pointBegin, centre = (_pointBegin + _pointEnd) * 0.5f;

@@ -1,11 +1,11 @@
-/// <summary>Keeps a rectangle where another one is, as long as nothing above either of them is turned or scaled. No content makes one.</summary>
+/// <summary>Keeps a rectangle at the position of another one. Doesn't support rotated or scaled ancestors. No content makes one.</summary>
 public sealed class RectFollower : Component
 {
     [Authored(Optional = true)] internal UiRect? _mainRect, _rectToFolow;
     [Authored] internal bool _follow = true;
     [Authored] internal bool _zAxis;
 
-    /// <summary>All above the rectangle that is followed, known once code has chosen it.</summary>
+    /// <summary>The ancestors of the followed rectangle. Only set when it is assigned by code.</summary>
     private readonly List<UiRect> _rectParents = [];
     private Vector3 _globalPosition;
 

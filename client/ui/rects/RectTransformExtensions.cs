@@ -1,12 +1,12 @@
 namespace Zorvik.UI;
 
 /// <summary>
-/// Compares rectangles of the screen, wherever in the tree they lie, and keeps one within another. Who asks in every frame hands over four
-/// corners of its own to be filled.
+/// Compares rectangles anywhere in the hierarchy, and keeps one within another. Callers in every frame should pass an array for the corners, to avoid
+/// allocations.
 /// </summary>
 public static class RectTransformExtensions
 {
-    /// <summary>Bottom left, top left, top right and bottom right of the other one, as the first one sees them.</summary>
+    /// <summary>Returns the other rectangle's corners in this one's coordinates: bottom left, top left, top right, bottom right.</summary>
     public static void GetCornersInLocalSpace(this UiRect rectTransform, UiRect otherTransform, Vector3[] corners)
     {
         otherTransform.GetWorldCorners(corners);
@@ -24,18 +24,18 @@ public static class RectTransformExtensions
         }
     }
 
-    /// <summary>False when they only touch.</summary>
+    /// <summary>False if the rectangles only touch.</summary>
     public static bool Overlaps(this UiRect rectTransform, UiRect otherTransform, Vector3[]? corners = null) =>
         rectTransform.Rect.Overlaps(rectTransform.BoundsOf(otherTransform, corners));
 
-    /// <summary>Also when borders touch.</summary>
+    /// <summary>Also true if the borders touch.</summary>
     public static bool Contains(this UiRect rectTransform, UiRect otherTransform, Vector3[]? corners = null)
     {
         Rect own = rectTransform.Rect, other = rectTransform.BoundsOf(otherTransform, corners);
         return other.XMin >= own.XMin && other.XMax <= own.XMax && other.YMin >= own.YMin && other.YMax <= own.YMax;
     }
 
-    /// <summary>What is larger than its container is aligned with its left or bottom edge.</summary>
+    /// <summary>Moves a rectangle into a container. If it is larger than the container, it is aligned to the left or bottom edge.</summary>
     public static void StayInRect(this UiRect rectTransform, UiRect containerTransform, Vector3[]? corners = null)
     {
         Rect inner = containerTransform.BoundsOf(rectTransform, corners);
@@ -50,7 +50,7 @@ public static class RectTransformExtensions
         rectTransform.LocalPosition -= correction;
     }
 
-    /// <summary>The upright rectangle around another one, in the own coordinates.</summary>
+    /// <summary>Returns the axis-aligned bounds of another rectangle in this one's coordinates.</summary>
     internal static Rect BoundsOf(this UiRect rectTransform, UiRect otherTransform, Vector3[]? corners = null)
     {
         corners ??= new Vector3[4];
@@ -59,7 +59,9 @@ public static class RectTransformExtensions
         return Rect.FromMinMax(min.X, min.Y, max.X, max.Y);
     }
 
-    /// <summary>How far something in the own coordinates sticks out: less than 0 at the left or bottom, which counts first.</summary>
+    /// <summary>
+    /// Returns how far a rectangle, in this one's coordinates, extends beyond it. Negative at the left or bottom, which takes precedence.
+    /// </summary>
     internal static float GetDelta(this UiRect rectTransform, Rect inner, UiAxis axis)
     {
         int i = (int)axis;

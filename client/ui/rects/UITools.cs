@@ -1,13 +1,13 @@
 namespace Zorvik.UI;
 
-/// <summary>Measures things on the screen.</summary>
+/// <summary>Measures UI elements.</summary>
 public static class UITools
 {
-    /// <summary>The local positions of a rectangle and of all that it lies in, added up.</summary>
+    /// <summary>Returns the sum of the local positions of a rectangle and its ancestors.</summary>
     public static Vector3 GetGlobalPosition(UiRect rect) =>
         rect.LocalPosition + (rect.Parent is UiRect parent ? GetGlobalPosition(parent) : Vector3.Zero);
 
-    /// <summary>The part of a camera's picture that has a panel's shape, as wide as the whole.</summary>
+    /// <summary>Returns a camera viewport of full width with the aspect ratio of a panel.</summary>
     public static Rect GetViewportFromUI(UiRect? panel)
     {
         if (panel == null) return new Rect(0f, 0f, 1f, 1f);
@@ -17,7 +17,7 @@ public static class UITools
 
     public static Vector2 GetRectransformSize(UiRect rect) => rect.Rect.Size;
 
-    /// <summary>Destroys the children at once, so that nothing of them is laid out any more.</summary>
+    /// <summary>Destroys the children immediately, so that they no longer affect the layout.</summary>
     public static void DestroyChildrens(UiRect rectTransform)
     {
         foreach (Transform child in rectTransform.ToArray())
@@ -27,8 +27,8 @@ public static class UITools
         }
     }
 
-    /// <summary>Where a rectangle lies in the space of another object. What is no rectangle has no size.</summary>
-    /// <param name="encapsulateChildren">With all that lies below it.</param>
+    /// <summary>Returns the bounds of a rectangle in the space of another object. Objects that aren't rectangles have no size.</summary>
+    /// <param name="encapsulateChildren">Includes all descendants.</param>
     public static Bounds CalculateRelativeRectTransformBounds(Transform root, Transform child, bool encapsulateChildren = false)
     {
         Matrix4x4 toRoot = root.WorldToLocal;

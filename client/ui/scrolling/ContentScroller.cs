@@ -2,15 +2,15 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows its elements one after the other, to the last one and back again. Elements may be added meanwhile.</summary>
+/// <summary>Scrolls from element to element, to the last one and back. Elements can be added in the meantime.</summary>
 public sealed class ContentScroller : Component
 {
     [Authored] internal ScrollView _scrollRect = null!;
 
-    /// <summary>Seconds on each element.</summary>
+    /// <summary>Seconds for which each element is shown.</summary>
     [Authored] internal float _focusDuration = 1f;
 
-    /// <summary>Seconds from one to the next.</summary>
+    /// <summary>Seconds of a movement between two elements.</summary>
     [Authored] internal float _transitionDuration = 0.75f;
 
     private readonly List<UiRect> _elements = [];
@@ -37,7 +37,7 @@ public sealed class ContentScroller : Component
 
     public void StartScrolling()
     {
-        // Two at once would pull in different directions.
+        // Stop the previous routine, as two would scroll in different directions.
         StopRoutine(_routine);
         _isScrolling = true;
         _routine = StartRoutine(Scroll());

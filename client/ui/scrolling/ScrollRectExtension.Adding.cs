@@ -1,9 +1,9 @@
 namespace Zorvik.UI;
 
-// Content is laid end to end, from the left or from the top.
+// Content is placed end to end, from the left or the top.
 public static partial class ScrollRectExtension
 {
-    /// <param name="parentTransform">Within the content; the content itself when there is none.</param>
+    /// <param name="parentTransform">A parent within the content; null for the content itself.</param>
     public static void AddContent(this ScrollView scrollRect, UiRect? content, Vector2 contentPosition, UiRect? parentTransform = null)
     {
         if (content == null) return;
@@ -12,7 +12,7 @@ public static partial class ScrollRectExtension
         scrollRect.Rebuild();
     }
 
-    /// <param name="distanceFromStart">From the left end, or from the top.</param>
+    /// <param name="distanceFromStart">Distance from the left end or the top.</param>
     /// <inheritdoc cref="AddContent(ScrollView, UiRect?, Vector2, UiRect?)"/>
     public static void AddContent(this ScrollView scrollRect, UiRect? content, UiAxis contentAxis, float distanceFromStart,
         UiRect? parentTransform = null)
@@ -23,7 +23,7 @@ public static partial class ScrollRectExtension
         scrollRect.AddContent(content, position, parentTransform);
     }
 
-    /// <summary>Appends a rectangle, and the content grows by it.</summary>
+    /// <summary>Appends a rectangle and enlarges the content.</summary>
     /// <inheritdoc cref="AddContent(ScrollView, UiRect?, Vector2, UiRect?)"/>
     public static void AddContent(this ScrollView scrollRect, UiRect? content, UiAxis contentAxis, UiRect? parentTransform = null)
     {

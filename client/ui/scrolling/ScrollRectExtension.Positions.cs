@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-// From a point of the content to the scroll position that shows it, and back.
+// Converts between points of the content and scroll positions.
 public static partial class ScrollRectExtension
 {
     public static float ComputeNormalizedPositionForCenteredItem(this ScrollView scroll, UiRect item, UiAxis axis) =>
@@ -18,7 +18,7 @@ public static partial class ScrollRectExtension
     public static float ComputeNormalizedPositionForBottomItem(this ScrollView scroll, UiRect item, float margin) =>
         scroll.ComputeNormalizedPosition(item, UiAxis.Vertical, 0f, 0f, -margin);
 
-    /// <param name="itemPivot">Which point of the item: 0 its left or bottom edge, 1 its right or top edge.</param>
+    /// <param name="itemPivot">A point of the item: 0 is its left or bottom edge, 1 its right or top edge.</param>
     public static Vector3 GetItemPositionRelativeToContent(this ScrollView scroll, UiRect item, UiAxis axis, float itemPivot)
     {
         int i = (int)axis;
@@ -33,21 +33,21 @@ public static partial class ScrollRectExtension
         float offset) =>
         scroll.ComputeNormalizedPosition((Vector2)scroll.GetItemPositionRelativeToContent(item, axis, itemPivot), axis, viewportRatio, offset);
 
-    /// <summary>The scroll position that brings a point of the content to a place in the window.</summary>
-    /// <param name="viewportRatio">The place: 0 the window's left or bottom edge, 1 its right or top edge.</param>
-    /// <param name="offset">Scrolls so much further, in the content's units.</param>
+    /// <summary>Returns the normalised scroll position that brings a point of the content to a point of the viewport.</summary>
+    /// <param name="viewportRatio">A point of the viewport: 0 is its left or bottom edge, 1 its right or top edge.</param>
+    /// <param name="offset">Additional distance to scroll, in units of the content.</param>
     public static float ComputeNormalizedPosition(this ScrollView scroll, Vector2 localPosition, UiAxis axis, float viewportRatio, float offset)
     {
         int i = (int)axis;
         UiRect content = scroll.Content!;
         float view = scroll.Viewport.Size[i], way = content.Size[i] - view;
-        // Where everything fits there is nothing to choose.
+        // The position has no effect if all content fits.
         if (way == 0f) return 0f;
         return Maths.Clamp01((localPosition[i] + content.Size[i] * content.Pivot[i] - view * viewportRatio + offset) / way);
     }
 
-    /// <summary>The point of the content that a scroll position brings to a place in the window.</summary>
-    /// <param name="offset">How far beyond it, in the content's units.</param>
+    /// <summary>Returns the point of the content that a normalised scroll position brings to a point of the viewport.</summary>
+    /// <param name="offset">Additional distance, in units of the content.</param>
     /// <inheritdoc cref="ComputeNormalizedPosition(ScrollView, Vector2, UiAxis, float, float)"/>
     public static float ComputePositionFromNormalized(this ScrollView scroll, Vector2 normalizedPosition, UiAxis axis, float viewportRatio,
         float offset)

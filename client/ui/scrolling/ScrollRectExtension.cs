@@ -2,21 +2,21 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>What scroll views are asked for besides moving: where something in their content lies, whether it is in sight.</summary>
+/// <summary>Additional functions of scroll views: the positions of items, and whether they are visible.</summary>
 public static partial class ScrollRectExtension
 {
-    /// <summary>Sideways, also for a view that goes both ways.</summary>
+    /// <summary>Returns the horizontal axis if the view scrolls in both directions.</summary>
     public static UiAxis GetPrincipalScrollAxis(this ScrollView scrollRect) => scrollRect.Horizontal ? UiAxis.Horizontal : UiAxis.Vertical;
 
-    /// <param name="entirelyVisible">With all of its corners, else with any part of it.</param>
-    /// <param name="corners">Four points to work with, for callers that ask in every frame.</param>
+    /// <param name="entirelyVisible">Whether all corners must be visible, not just any part.</param>
+    /// <param name="corners">A buffer for four points, for callers in every frame.</param>
     public static bool IsItemVisible(this ScrollView scrollRect, UiRect? itemTransform, bool entirelyVisible, Vector3[]? corners = null)
     {
         if (!CheckItem(scrollRect, itemTransform)) return false;
         return entirelyVisible ? scrollRect.Viewport.Contains(itemTransform!, corners) : scrollRect.Viewport.Overlaps(itemTransform!, corners);
     }
 
-    /// <summary>Brings an item into sight at once, by the shortest way.</summary>
+    /// <summary>Scrolls immediately by the shortest distance that makes an item visible.</summary>
     public static void MoveContentToShowItem(this ScrollView scrollRect, UiRect? itemTransform, UiAxis contentAxis)
     {
         if (!CheckItem(scrollRect, itemTransform)) return;
@@ -25,8 +25,8 @@ public static partial class ScrollRectExtension
         scrollRect.Content.AnchoredPosition = position;
     }
 
-    /// <summary>What keys or a gamepad select comes into sight. A pointer only reaches what is there already.</summary>
-    /// <param name="translator">Glides there.</param>
+    /// <summary>Makes an item visible that was selected with keys or a gamepad. Pointers can only reach visible items.</summary>
+    /// <param name="translator">Animates the movement; null jumps.</param>
     public static void ShowSelected(this ScrollView scrollRect, UiRect? itemTransform, ScrollRectTranslator? translator, Vector3[]? corners = null)
     {
         if (!InputManager.UsesSelection || !CheckItem(scrollRect, itemTransform) || scrollRect.IsItemVisible(itemTransform, entirelyVisible: true, corners)) return;
@@ -35,7 +35,7 @@ public static partial class ScrollRectExtension
         else translator.TranslateBy(-scrollRect.GetItemDeltaFromViewport(itemTransform, axis));
     }
 
-    /// <summary>How far an item sticks out: less than 0 below or on the left, which counts first.</summary>
+    /// <summary>Returns how far an item extends beyond the viewport. Negative at the bottom or left, which takes precedence.</summary>
     public static float GetItemDeltaFromViewport(this ScrollView? scrollRect, UiRect? itemTransform, UiAxis contentAxis)
     {
         if (scrollRect == null || itemTransform == null) return 0f;
@@ -43,7 +43,7 @@ public static partial class ScrollRectExtension
         return viewport.GetDelta(viewport.BoundsOf(itemTransform), contentAxis);
     }
 
-    // Sideways.
+    // Horizontal scrolling.
 
     public static void FocusOnItemCenter(this ScrollView scroll, UiRect item) =>
         scroll.HorizontalNormalizedPosition = scroll.ComputeNormalizedPositionForCenteredItem(item, UiAxis.Horizontal);

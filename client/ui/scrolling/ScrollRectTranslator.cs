@@ -3,8 +3,7 @@ using System.Collections;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Glides through a scroll view instead of jumping, until the player takes over. It can also lead him from one end to the other and back by
-/// itself.
+/// Animates the position of a scroll view until the player takes over. Can also scroll automatically from one end to the other and back.
 /// </summary>
 public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
@@ -13,7 +12,7 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
     [Authored] internal ScrollView? _scrollRect;
     [Authored] internal bool _autoScroll;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _autoScrollDelay;
     [Authored] internal TweenParameters _translationParameters = new();
 
@@ -28,10 +27,10 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
 
     private UiAxis Axis => _scrollRect!.GetPrincipalScrollAxis();
 
-    /// <summary>Not where everything fits.</summary>
+    /// <summary>False if all content fits.</summary>
     private bool CanMove => _scrollRect!.Content!.Size[(int)Axis] > _scrollRect.Viewport.Size[(int)Axis];
 
-    /// <param name="targetPosition">Where the content goes, from its anchors.</param>
+    /// <param name="targetPosition">Target position of the content, relative to its anchors.</param>
     public void TranslateTo(float targetPosition)
     {
         if (_scrollRect == null)
@@ -55,7 +54,7 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
         if (_scrollRect != null) TranslateTo(_scrollRect!.Content!.AnchoredPosition[(int)Axis] + deltaPosition);
     }
 
-    /// <summary>Brings an item to the middle of the window.</summary>
+    /// <summary>Scrolls an item to the centre of the viewport.</summary>
     public void TranslateTo(UiRect targetTransform)
     {
         if (_scrollRect != null) Center(_scrollRect!.GetItemPositionRelativeToContent(targetTransform, Axis, 0.5f)[(int)Axis]);
@@ -66,7 +65,7 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
         if (_scrollRect != null) Center(_scrollRect!.ComputePositionFromNormalized(normalizedPosition, Axis, 0.5f, 0f));
     }
 
-    /// <summary>From one end to the other.</summary>
+    /// <summary>Scrolls to the opposite end.</summary>
     public void TranslateAuto()
     {
         if (_scrollRect != null) TranslateTo(Vector2.One - _scrollRect!.NormalizedPosition);
@@ -92,7 +91,7 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
 
     protected override void OnDestroy() => (_translateTween, _translationFinishedEvent) = (null, default);
 
-    /// <summary>Moves the content so far that one of its points comes to the middle of the window, without leaving a gap at its ends.</summary>
+    /// <summary>Scrolls a point of the content to the centre of the viewport, as far as the ends of the content allow.</summary>
     private void Center(float point)
     {
         UiAxis axis = Axis;
@@ -120,7 +119,7 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
     private IEnumerator WaitAutoScroll()
     {
         yield return new WaitSeconds(_autoScrollDelay);
-        // Content may come later than its view.
+        // The content may be created after its view.
         while (_scrollRect != null && !CanMove) yield return null;
         TranslateAuto();
     }

@@ -1,24 +1,24 @@
 namespace Zorvik.UI;
 
-/// <summary>Lets a row or column of equal steps come to rest on one of them, in the direction in which it was thrown.</summary>
+/// <summary>Makes a row or column of equal steps stop at a step, in the direction in which it was thrown.</summary>
 internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
 {
     private const float Reached = 0.001f, PositionTolerance = 0.01f;
 
-    /// <summary>Share of a step that is left at most when another turn of the wheel means the next one.</summary>
+    /// <summary>Fraction of a step: closer to the goal than this, another turn of the wheel selects the next step.</summary>
     private const float NextStepTolerance = 0.25f;
 
-    /// <summary>Share of the way left that goes by in a second.</summary>
+    /// <summary>Fraction of the remaining distance covered per second.</summary>
     private const float Speed = 5f;
 
-    // Length of a step and place of the goal, as shares of the whole way.
+    // Length of a step and position of the goal, as fractions of the total distance.
     private float _clampedValue = 1f, _goalPosition;
     private float _velocity;
     private int _selected;
     private bool _valueChanged, _clamping, _raiseCallback, _needForcePosition, _dragEnded;
     private Listeners<Action<int>> _selectionChanged;
 
-    /// <summary>The step on which a move has ended that asked to be told.</summary>
+    /// <summary>Raised with the new step when a movement that requested it has ended.</summary>
     public event Action<int> SelectionChanged { add => _selectionChanged.Add(value); remove => _selectionChanged.Remove(value); }
 
     public int Selected
@@ -39,7 +39,7 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
 
     private int ChildCount => view.Content is { } content ? content.ChildCount : 0;
 
-    /// <param name="startSelection">Where it glides to at first; -1 leaves it where it is.</param>
+    /// <param name="startSelection">Step to scroll to initially; -1 keeps the current position.</param>
     public void Initialize(int startSelection)
     {
         _clampedValue = ChildCount < 2 ? 1f : 1f / (ChildCount - 1);
@@ -52,7 +52,7 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
         ScrollToStep(startSelection);
     }
 
-    /// <param name="setNewSelection">The player has let go of it: somebody has to tell it where to go.</param>
+    /// <param name="setNewSelection">Called when the player has released the view, to select the next step.</param>
     public void Update(Action setNewSelection)
     {
         if (_valueChanged && _dragEnded)
@@ -71,8 +71,8 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
         else if (_needForcePosition) _needForcePosition = !TryReachGoal();
     }
 
-    /// <summary>On to the next step, or back to the one before.</summary>
-    /// <param name="mayPassLast">To a step behind the last child, if there is one.</param>
+    /// <summary>Selects the next or the previous step, depending on the direction of movement.</summary>
+    /// <param name="mayPassLast">Whether the step after the last child can be selected.</param>
     public void SetNewSelection(bool mayPassLast)
     {
         int last = mayPassLast ? ChildCount : Math.Max(ChildCount - 1, 0);
@@ -93,13 +93,13 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
         OnSelectionChanged(waitClamping: true);
     }
 
-    /// <summary>The last step stays, unless there are more behind it: then the first one follows.</summary>
+    /// <summary>Selects the next step. Wraps around if the step after the last child is selected.</summary>
     public void GoToNext(bool raiseCallback) => GoToStep(Selected == ChildCount ? 0 : Selected + 1, raiseCallback);
 
-    /// <summary>The last one lies before the first.</summary>
+    /// <summary>Selects the previous step. The first one is preceded by the last.</summary>
     public void GoToPrevious(bool raiseCallback) => GoToStep(Selected == 0 ? ChildCount - 1 : Selected - 1, raiseCallback);
 
-    /// <param name="waitClamping">Not before the glide has ended.</param>
+    /// <param name="waitClamping">Doesn't raise the event during a movement.</param>
     public void OnSelectionChanged(bool waitClamping)
     {
         if (_raiseCallback && !(_clamping && waitClamping)) _selectionChanged.Alive?.Invoke(Selected);
@@ -114,7 +114,7 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
 
     public void EndDrag() => _dragEnded = true;
 
-    /// <summary>The wheel leads to the step beside this one. Before it is nearly there, another turn means the same one.</summary>
+    /// <summary>Selects the next or previous step with the mouse wheel. Further turns are ignored until the view has nearly reached it.</summary>
     public void Turn(Vector2 notches)
     {
         float way = !view.Horizontal ? notches.Y : notches.X != 0f ? notches.X : -notches.Y;
@@ -132,13 +132,13 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
 
     private void ScrollToStep(int step)
     {
-        // Steps behind the last child have no place of their own.
+        // Steps after the last child have no position of their own.
         _goalPosition = MathF.Min(step * _clampedValue, 1f);
         _clamping = true;
         view.StopMovement();
     }
 
-    /// <summary>False as long as the view isn't ready for it.</summary>
+    /// <summary>Returns false while the view isn't ready.</summary>
     private bool TryReachGoal()
     {
         NormalizedPosition = _goalPosition;

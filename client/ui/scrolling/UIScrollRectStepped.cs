@@ -1,18 +1,18 @@
 namespace Zorvik.UI;
 
-/// <summary>Makes the scroll view on its object show one child at a time.</summary>
+/// <summary>Makes the scroll view on its object stop at one child at a time.</summary>
 public class UIScrollRectStepped : Component, IEndDragHandler, IScrollHandler
 {
-    /// <summary>Steps behind the last child that may be chosen too.</summary>
+    /// <summary>Number of additional steps after the last child.</summary>
     [Authored] internal int offsetLeft;
 
-    /// <summary>Where it glides to at first; -1 leaves it where it is.</summary>
+    /// <summary>Step to scroll to initially; -1 keeps the current position.</summary>
     [Authored] internal int StartSelection = -1;
 
     private SteppedScroll _steps = null!;
     private Action _setNewSelection = null!;
 
-    /// <summary>The step on which a move has ended that asked to be told.</summary>
+    /// <summary>Raised with the new step when a movement that requested it has ended.</summary>
     public event Action<int> SelectionChanged { add => _steps.SelectionChanged += value; remove => _steps.SelectionChanged -= value; }
 
     public int Selected { get => _steps.Selected; set => _steps.Selected = value; }
@@ -21,7 +21,7 @@ public class UIScrollRectStepped : Component, IEndDragHandler, IScrollHandler
     public void GoToNext(bool raiseCallback) => _steps.GoToNext(raiseCallback);
     public void GoToPrevious(bool raiseCallback) => _steps.GoToPrevious(raiseCallback);
 
-    /// <summary>Children have come or gone.</summary>
+    /// <summary>Must be called after children were added or removed.</summary>
     public void UpdateLayout() => Initialize();
 
     public virtual void OnEndDrag(PointerEventData data) => _steps.EndDrag();

@@ -1,14 +1,14 @@
 namespace Zorvik.UI;
 
-/// <summary>Tells what of a row that scrolls sideways can be seen, so that the rest may sleep.</summary>
-/// <param name="margin">What comes so near to the window, in its own units, counts as seen: it is there before it moves in.</param>
+/// <summary>Determines which items of a horizontally scrolling row are visible, so that the others can be inactive.</summary>
+/// <param name="margin">Items within this distance of the viewport, in its units, count as visible, so that they are ready in time.</param>
 internal struct VisibleRange(float margin)
 {
     private int _window = -1, _content = -1;
     private Matrix4x4 _toWindow;
     private Rect _area;
 
-    /// <summary>Answers whether anything has moved since the last call.</summary>
+    /// <summary>Returns whether anything has moved since the last call.</summary>
     public bool Follow(ScrollView view)
     {
         if (view.Content is not { } content) return false;

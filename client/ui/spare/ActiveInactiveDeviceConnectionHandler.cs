@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Is there only with a device, or only without.</summary>
+/// <summary>Activates its object only while a device is connected, or only while none is.</summary>
 public sealed class ActiveInactiveDeviceConnectionHandler : DeviceConnectionHandler
 {
     [Authored] internal bool _stateWhenHasDevice;

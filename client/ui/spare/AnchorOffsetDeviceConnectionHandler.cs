@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Moves aside while there is a device.</summary>
+/// <summary>Offsets its object while a device is connected.</summary>
 public sealed class AnchorOffsetDeviceConnectionHandler : DeviceConnectionHandler
 {
     [Authored] internal Vector2 _anchorOffset;

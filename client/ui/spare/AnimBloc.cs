@@ -1,11 +1,11 @@
 namespace Zorvik.UI.Animation;
 
-/// <summary>A part of a longer show, which goes through numbered steps of its own.</summary>
+/// <summary>A block of a longer animation, which consists of numbered steps.</summary>
 public abstract class AnimBloc(AnimBlocSequencer blocSequencer)
 {
     private AnimBlocSequencer? _blocSequencer = blocSequencer;
 
-    /// <summary>The step that runs.</summary>
+    /// <summary>The current step.</summary>
     protected int _sequence;
     protected bool _isSkipable;
 
@@ -15,7 +15,7 @@ public abstract class AnimBloc(AnimBlocSequencer blocSequencer)
     public virtual void Destroy() => _blocSequencer = null;
     public virtual void Reset() => (_sequence, _timer) = (0, 0f);
 
-    /// <summary>Begins the step.</summary>
+    /// <summary>Called when a step begins.</summary>
     public virtual void OnSequenceChanged()
     {
     }
@@ -34,7 +34,7 @@ public abstract class AnimBloc(AnimBlocSequencer blocSequencer)
         OnSequenceChanged();
     }
 
-    /// <summary>Goes on after so many seconds, counted from now.</summary>
+    /// <summary>Continues with the next step after this many seconds from now.</summary>
     public void AddTimer(float timer)
     {
         _timer = timer;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI.Animation;
 
-/// <summary>Plays blocks one after the other. Its owner calls <see cref="Update"/> each frame.</summary>
+/// <summary>Plays animation blocks one after the other. The owner must call <see cref="Update"/> each frame.</summary>
 public class AnimBlocSequencer
 {
     private readonly List<AnimBloc> _blocs = [];
@@ -46,7 +46,7 @@ public class AnimBlocSequencer
         OnBlocEnded();
     }
 
-    /// <summary>Leaves out all that may be skipped. Nobody is told when nothing is left.</summary>
+    /// <summary>Continues after all blocks that can be skipped. Doesn't raise the event if none is left.</summary>
     public void GoToNextBlocWithSkip()
     {
         if (Current is null) return;

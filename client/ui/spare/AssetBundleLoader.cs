@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-/// <summary>Takes one named asset out of a bundle. Nobody hears of a bundle that doesn't load or lacks the asset.</summary>
+/// <summary>Loads a named asset from a bundle. If the bundle can't be loaded or lacks the asset, the event isn't raised.</summary>
 public sealed class AssetBundleLoader<T> : IDeletable where T : EngineObject
 {
     private readonly string _assetBundlePath, _resourceName;
@@ -49,7 +49,7 @@ public sealed class AssetBundleLoader<T> : IDeletable where T : EngineObject
         if (reference.Resource is not { Status: AsyncResourceStatus.Loaded } resource) yield break;
         AsyncLoadAssetRequest<T> request = resource.LoadAssetAsyncFromAssetBundle<T>(_resourceName);
         yield return request;
-        // The bundle may have been given back meanwhile.
+        // The bundle may have been released in the meantime.
         if (!ReferenceEquals(reference, _asyncRef) || reference.Resource is null || request.Asset is not { } asset) yield break;
         (_loadedResource, _resourceLoaded) = (asset, true);
         _resourceLoadedEvent.Alive?.Invoke(_loadedResource);

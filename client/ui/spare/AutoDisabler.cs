@@ -1,4 +1,4 @@
-/// <summary>Is there for some frames only, as what has to be drawn once to be ready later.</summary>
+/// <summary>Deactivates its object after some frames. For objects that must be drawn once to be ready later.</summary>
 public sealed class AutoDisabler : Component
 {
     [Authored] internal int _frameCountBeforeDisable = 2;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-/// <summary>Brings another scene along.</summary>
+/// <summary>Loads another scene in addition.</summary>
 public sealed class AutoLoadLevel : Component
 {
     [Authored] internal string loadLevelName = "";

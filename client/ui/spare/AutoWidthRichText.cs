@@ -1,11 +1,11 @@
 namespace Zorvik.UI;
 
-/// <summary>Keeps the text on its object exactly as wide as its content.</summary>
+/// <summary>Keeps the text on its object as wide as its content.</summary>
 public sealed class AutoWidthRichText : Component
 {
     private Label? _richTextComponent;
 
-    /// <summary>Width of the content that was measured last.</summary>
+    /// <summary>The width at the last measurement.</summary>
     private float _lastWidth = -1f;
 
     protected override void OnFirstFrame() => Fit();

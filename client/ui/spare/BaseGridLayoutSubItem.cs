@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A control within a cell: selected, it has the list show its item.</summary>
+/// <summary>A control within a cell. When selected, it makes the list scroll to its item.</summary>
 public class BaseGridLayoutSubItem : Component, ISelectHandler
 {
     private int _itemIndex = -1;

@@ -4,7 +4,7 @@ public sealed class ButtonDownEvent : EngineEvent;
 
 public sealed class ButtonUpEvent : EngineEvent;
 
-/// <summary>A button that also tells when it is pressed down and let go.</summary>
+/// <summary>A button with additional events for pressing and releasing.</summary>
 public class ButtonExtended : Button
 {
     [Authored] internal ButtonDownEvent _onDown = new();

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Makes something in the world answer to a tap.</summary>
+/// <summary>Raises an event when an object in the world is tapped.</summary>
 public sealed class ColliderRaycaster : Component
 {
     [Authored] internal Collider _colliderToHit = null!;
@@ -15,7 +15,7 @@ public sealed class ColliderRaycaster : Component
     public float RaycastDistance { get => _raycastDistance; set => _raycastDistance = value; }
     public EngineEvent OnHit => _onHit;
 
-    /// <summary>Where the collider was tapped last.</summary>
+    /// <summary>The last hit on the collider.</summary>
     public RayHit RaycastHitInfo => _raycastHitInfo;
 
     public void OnTap(Vector2 position)

@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-// Taps and keys in place of a drag.
+// Selection with taps and keys instead of dragging.
 public partial class Draggable
 {
     private UiRect? _selectionFrameInstance;

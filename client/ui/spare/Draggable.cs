@@ -3,24 +3,23 @@ using Zorvik.Inputs;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Can be carried to a <see cref="DropTarget"/>: a copy of it follows the pointer. Where taps stand for a drag, one chooses it and the next
-/// one the target.
+/// Can be dragged to a <see cref="DropTarget"/>; a copy follows the pointer. Optionally, one tap selects the object and the next one the target.
 /// </summary>
 public partial class Draggable : Component, IBeginDragHandler, IDragHandler, IEndDragHandler, IPointerClickHandler, ISelectHandler, IDeselectHandler
 {
     [Authored] internal UiRect _dragabbleTransform = null!;
 
-    /// <summary>The copy stands upright, in its own size.</summary>
+    /// <summary>Whether to reset rotation and scale of the copy.</summary>
     [Authored] internal bool _identityMatrixWhenDragging = true;
 
-    /// <summary>The copy lies before the whole screen.</summary>
+    /// <summary>Whether the copy is placed on the canvas, in front of the whole screen.</summary>
     [Authored] internal bool _dragInCanvas = true;
     [Authored] internal Vector2 _dragDirection = Vector2.Right;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     [Authored] internal float _dragDirectionTolerance = 15f;
 
-    /// <summary>Otherwise the copy's middle is held.</summary>
+    /// <summary>Whether to keep the initial offset between pointer and object. Otherwise the copy is centred on the pointer.</summary>
     [Authored] internal bool _keepStartingOffset = true;
     [Authored] internal bool _enableTapTapDraggable;
     [Authored(Optional = true)] internal UiRect? _selectionFrameTemplate;
@@ -36,7 +35,7 @@ public partial class Draggable : Component, IBeginDragHandler, IDragHandler, IEn
 
     public static event Action<Draggable>? AnyDragBegan, AnyDragEnded;
 
-    /// <summary>Tells whether it was selected or is no longer.</summary>
+    /// <summary>Raised with whether the object was selected or deselected by a tap.</summary>
     public static event Action<Draggable, bool, EventData>? AnyTapTapDraggableSelected;
 
     public UiRect DragabbleTransform { get => _dragabbleTransform; set => _dragabbleTransform = value; }
@@ -51,7 +50,7 @@ public partial class Draggable : Component, IBeginDragHandler, IDragHandler, IEn
     public bool CurrentlyDragged => _dragging;
     public SceneObject? CurrentlyDraggedObject => _draggedClone != null ? _draggedClone : null;
 
-    /// <summary>Seconds; -1 while nobody drags it.</summary>
+    /// <summary>Duration of the current drag in seconds; -1 if there is none.</summary>
     public float CurrentDragDuration => _dragging ? Clock.GameTime - _dragStartTime : -1f;
 
     public virtual void OnBeginDrag(PointerEventData data)
@@ -72,7 +71,7 @@ public partial class Draggable : Component, IBeginDragHandler, IDragHandler, IEn
         else this.Pass(data, UiEvents.EndDrag);
     }
 
-    /// <summary>The thing itself hides until the copy is let go.</summary>
+    /// <summary>Starts a drag. The object itself is hidden until the copy is released.</summary>
     internal void StartDrag(Vector3 globalPointerPos)
     {
         EndSelection(alsoDeselectInEventSystem: true);
@@ -80,7 +79,7 @@ public partial class Draggable : Component, IBeginDragHandler, IDragHandler, IEn
         _draggedCloneTransform = (UiRect)_draggedClone.Transform;
         if (_dragInCanvas && GetComponentInParent<Canvas>() is { } canvas) _draggedCloneTransform.SetParent(canvas.Transform, keepWorldPlace: true);
         _dragabbleTransform.SceneObject.SetActive(false);
-        // What lies below has to notice the pointer.
+        // Let pointers reach the drop targets below the copy.
         (_draggedClone.GetComponent<CanvasGroup>() ?? _draggedClone.AddComponent<CanvasGroup>()).BlocksRays = false;
         if (_identityMatrixWhenDragging) (_draggedCloneTransform.LocalScale, _draggedCloneTransform.LocalRotation) = (Vector3.One, Quaternion.Identity);
         _dragOffset = _keepStartingOffset ? _draggedCloneTransform.Position - globalPointerPos : Vector3.Zero;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A list of options opens at the one that is chosen.</summary>
+/// <summary>Scrolls an opened list of options to the selected one.</summary>
 public sealed class DropDownScrollRectInitialize : Component
 {
     public enum ValuePosition
@@ -12,7 +12,7 @@ public sealed class DropDownScrollRectInitialize : Component
 
     [Authored(Optional = true)] internal DropDown? _dropDown;
 
-    /// <summary>What scrolls.</summary>
+    /// <summary>The rectangle that is scrolled.</summary>
     [Authored(Optional = true)] internal UiRect? _rootTransfom;
     [Authored(Optional = true)] internal UiRect? _dropDownItem;
     [Authored] internal ValuePosition _initialPos = ValuePosition.Middle;

@@ -2,7 +2,7 @@ using UISoundAction = Zorvik.UI.UISoundManager.UISoundAction;
 
 namespace Zorvik.UI;
 
-/// <summary>Takes what is carried to it, and shows while something could be dropped.</summary>
+/// <summary>Receives dragged objects, and indicates when something can be dropped.</summary>
 public class DropTarget : Component, IPointerClickHandler, IDropHandler, IPointerEnterHandler, IPointerExitHandler
 {
     public enum State
@@ -10,10 +10,10 @@ public class DropTarget : Component, IPointerClickHandler, IDropHandler, IPointe
         Disabled = 0,
         Regular = 1,
 
-        /// <summary>The pointer carries something over it.</summary>
+        /// <summary>An object is being dragged over it.</summary>
         Highlighted = 2,
 
-        /// <summary>Something is being carried, or chosen.</summary>
+        /// <summary>An object is being dragged or is selected.</summary>
         Eligible = 3,
     }
 
@@ -26,7 +26,7 @@ public class DropTarget : Component, IPointerClickHandler, IDropHandler, IPointe
 
     [Authored(Optional = true)] internal SceneObject? ActiveTransformRegular, ActiveTransformHighlighted, ActiveTransformEligible;
 
-    /// <summary>Its canvas doesn't notice pointers at other times.</summary>
+    /// <summary>Whether the canvas ignores pointers at all other times.</summary>
     [Authored] internal bool EnableRaycastingOnlyWhenEligible;
 
     private State _currentState;
@@ -96,7 +96,7 @@ public class DropTarget : Component, IPointerClickHandler, IDropHandler, IPointe
             BeginEligibleState(EligibleType.Tap);
             return;
         }
-        // The tap that takes the choice away may have been meant for this target.
+        // The tap that ends the selection may have been on this target.
         if (data is PointerEventData pointer && pointer.CurrentHit.Target is { } hit && hit != null && Transform.IsParentOf(hit.Transform))
         {
             pointer.Dragged = item.SceneObject;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A bubble that goes to the other side of what it belongs to where the screen ends.</summary>
+/// <summary>A bubble that flips to the other side of its anchor at the edge of the screen.</summary>
 public sealed class FlippableAnchoredContent : UiBehaviour
 {
     [Authored(Optional = true)] internal UiRect? _topArrow, _bottomArrow;
@@ -9,7 +9,7 @@ public sealed class FlippableAnchoredContent : UiBehaviour
     /// <summary>Top, bottom, left and right.</summary>
     [Authored] internal float[] _margins = new float[4];
 
-    /// <summary>Else in pixels.</summary>
+    /// <summary>Whether the margins are in canvas units instead of pixels.</summary>
     [Authored] internal bool _marginsInCanvasSize;
     [Authored] internal bool _disableArrowsOnDisable = true;
 
@@ -39,7 +39,7 @@ public sealed class FlippableAnchoredContent : UiBehaviour
     {
         float here = FindOverflow();
         if (here <= 0f) return;
-        // A bubble higher than the screen stays where more of it is seen.
+        // If neither side fits completely, use the one where more is visible.
         Mirror();
         float there = FindOverflow();
         Mirror();
@@ -51,7 +51,7 @@ public sealed class FlippableAnchoredContent : UiBehaviour
         if (_disableArrowsOnDisable) ShowArrows(false);
     }
 
-    /// <summary>How far it leaves the screen above and below.</summary>
+    /// <summary>Returns how far the bubble extends beyond the screen at the top and bottom.</summary>
     private float FindOverflow()
     {
         UIScreenTools.ComputeWorldCorners(_container, ref _corners);

@@ -1,15 +1,15 @@
 namespace Zorvik.UI.Animation;
 
-/// <summary>A flash that swells, becomes a thin line and is gone.</summary>
+/// <summary>A flash that grows, shrinks to a thin line and disappears.</summary>
 public sealed class FusionAnimation : Component
 {
     [Authored] internal UiRect _rect = null!;
     [Authored] internal CanvasGroup _canvasGroup = null!;
 
-    // Seconds.
+    // In seconds.
     [Authored] internal float _step1Duration = 0.5f, _step2Duration = 0.5f;
 
-    /// <summary>The line's length, in canvas units.</summary>
+    /// <summary>Length of the line in canvas units.</summary>
     [Authored] internal float _endLength = 1000f;
     [Authored] internal float _heigthCoef = 1.5f;
     [Authored] internal float _maxAlpha = 0.8f;

@@ -1,12 +1,12 @@
 namespace Zorvik.UI;
 
-/// <summary>Keeps a screen's content away from the sides where the display doesn't show everything.</summary>
+/// <summary>Keeps the content of a screen away from the sides where the display is partly covered.</summary>
 public sealed class IPhoneXRootScaler : Component
 {
     /// <summary>In pixels.</summary>
     private const float MinNotchSize = 10f;
 
-    /// <summary>The margins are there whatever the display is like.</summary>
+    /// <summary>Whether to add the margins on every display.</summary>
     [Authored] internal bool _forceIPhoneX;
     [Authored] internal float _margin = 120f;
     [Authored(Optional = true)] internal SceneObject? _iPhoneXMarginsImage;
@@ -56,7 +56,7 @@ public sealed class IPhoneXRootScaler : Component
         if (_iPhoneXMarginsImage != null) _iPhoneXMarginsImage.SetActive(false);
     }
 
-    /// <summary>Narrower by so much on either side.</summary>
+    /// <summary>Reduces a rectangle on the left and the right side.</summary>
     internal static void Inset(UiRect rect, float size)
     {
         rect.OffsetMin += new Vector2(size, 0f);
@@ -76,10 +76,10 @@ public sealed class IPhoneXRootScaler : Component
     protected override void OnDestroy() => _ignorers.Clear();
 }
 
-/// <summary>Spans the whole display all the same, as a ground does.</summary>
+/// <summary>Makes an object span the whole display regardless of the margins, such as a background.</summary>
 public sealed class IPhoneXRootScalerIgnorer : Component
 {
-    /// <summary>What lies on it keeps the margins.</summary>
+    /// <summary>Whether the children keep the margins.</summary>
     [Authored] internal bool _dontAffectChildren;
 
     private IPhoneXRootScaler? _scaler;

@@ -2,17 +2,17 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-/// <summary>One of the things that a splash screen shows in turn.</summary>
+/// <summary>A step of a splash screen.</summary>
 public interface ISplashscreenStep
 {
-    /// <summary>Runs until the step is over.</summary>
+    /// <summary>Runs until the step has ended.</summary>
     IEnumerator UpdateRoutine { get; }
 
     void Play();
     void Stop();
 }
 
-/// <summary>Stands where a film would be shown; it is over after a frame.</summary>
+/// <summary>A placeholder for a video, which ends after one frame.</summary>
 public sealed class SwitchVideoPlayer : Component, ISplashscreenStep
 {
     [Authored] internal string _moviePath = "";

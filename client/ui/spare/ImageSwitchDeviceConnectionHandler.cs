@@ -1,6 +1,6 @@
 using Zorvik.Inputs;
 
-/// <summary>Shows other pictures with a device than without one. A picture that isn't set changes nothing.</summary>
+/// <summary>Displays different sprites with and without a device. Sprites that aren't set change nothing.</summary>
 public sealed class ImageSwitchDeviceConnectionHandler : DeviceConnectionHandler
 {
     [Authored(Optional = true)] internal Sprite? _noDeviceSprite, _noDeviceDisableSprite;

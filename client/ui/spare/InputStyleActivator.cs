@@ -1,6 +1,6 @@
 using Zorvik.Inputs;
 
-/// <summary>Several styles of input that one thing on the screen suits. Empty, it suits all that nothing else does.</summary>
+/// <summary>Input styles for which a UI element is suitable. If empty, it is used for all styles without an element of their own.</summary>
 public sealed class InputStyleGroup : DataAsset
 {
     [Authored] internal List<InputStyle> _inputStyleList = [];
@@ -27,7 +27,7 @@ public sealed class InputStyleActivatorConfig
     }
 }
 
-/// <summary>Shows what suits the device in use.</summary>
+/// <summary>Displays the elements for the current device.</summary>
 public sealed class InputStyleActivator : Component
 {
     [Authored] internal List<InputStyleActivatorConfig> _configList = [];

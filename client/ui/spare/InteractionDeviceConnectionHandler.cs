@@ -1,4 +1,4 @@
-/// <summary>Lets a control be used only with a device, or only without.</summary>
+/// <summary>Makes a control usable only while a device is connected, or only while none is.</summary>
 public sealed class InteractionDeviceConnectionHandler : DeviceConnectionHandler
 {
     [Authored(Optional = true)] internal Selectable? _selectable;

@@ -1,11 +1,11 @@
 public enum FittingPolicy
 {
-    /// <summary>As large as the first of the references that needs any room.</summary>
+    /// <summary>Uses the preferred size of the first reference whose size isn't zero.</summary>
     PreferredSizePrioritizedNonZero = 0,
     Unconstrained = 1,
 }
 
-/// <summary>Asks its layout for as much room as something elsewhere needs.</summary>
+/// <summary>Requests the same space in its layout as another element needs.</summary>
 public sealed class LayoutElementFitter : UiBehaviour
 {
     [Authored] internal List<UiRect?> _referenceLayouts = [];

@@ -1,14 +1,14 @@
 using System.Collections;
 
-/// <summary>Moves what a layout holds by changing the room around it, and back.</summary>
+/// <summary>Moves the content of a layout by animating its padding.</summary>
 public class LayoutGroupPaddingAnimation : Component
 {
     [Authored(Optional = true)] internal LayoutGroup? _layoutGroup;
 
-    /// <summary>Left, right, top and bottom of the padding that is reached.</summary>
+    /// <summary>Target padding: left, right, top and bottom.</summary>
     [Authored] internal int[] _paddingOffset = new int[4];
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _time = 0.5f;
     [Authored] internal EngineEvent _onPlayFinished = new(), _onPlayBackFinished = new();
     [Authored] internal bool _backToOriginalOnDisable;
@@ -79,7 +79,7 @@ public class LayoutGroupPaddingAnimation : Component
 
     private void Write(int[] sides)
     {
-        // Whoever holds the layout may have gone while the routine runs on.
+        // The object may have been destroyed while the routine was running.
         if (_layoutGroup != null) _layoutGroup.Padding = new Padding(sides[0], sides[1], sides[2], sides[3]);
     }
 }

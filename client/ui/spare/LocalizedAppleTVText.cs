@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>The text that a television box would show in the place of the one beside it.</summary>
+/// <summary>The text to display on a television box, instead of the one on the same object.</summary>
 public sealed class LocalizedAppleTVText : Component
 {
     [Authored] internal string _appleTVSpecificTextId = "";

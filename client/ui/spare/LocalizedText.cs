@@ -5,14 +5,14 @@ namespace Zorvik.UI;
 
 public enum LocalizedTextMode
 {
-    /// <summary>The text that content wrote.</summary>
+    /// <summary>The text from content.</summary>
     None = 0,
 
-    /// <summary>The text that belongs to the identifier.</summary>
+    /// <summary>The localised text for the identifier.</summary>
     Indexed = 1,
 }
 
-/// <summary>A text without tags that follows the player's language by itself, and may change its letters' case.</summary>
+/// <summary>Plain text that is localised automatically, with an optional change of case.</summary>
 public sealed class LocalizedText : PlainText
 {
     public enum LetterCase
@@ -23,7 +23,7 @@ public sealed class LocalizedText : PlainText
         Lower = 3,
     }
 
-    /// <summary>The same for every player: a Turkish i must not get a dot.</summary>
+    /// <summary>Independent of the player's language, because Turkish has different rules for the letter i.</summary>
     private static readonly TextInfo _textInfo = new CultureInfo("en-US", useUserOverride: false).TextInfo;
 
     [Authored] internal LocalizedTextMode _localizationMode;
@@ -37,10 +37,10 @@ public sealed class LocalizedText : PlainText
     public LocalizedString LocalizedString => _string;
     public LetterCase Case => _case;
 
-    /// <summary>Goes over to another text. Answers false, and keeps the present one, when nobody knows it.</summary>
+    /// <summary>Switches to another text. Returns false and keeps the current one if the id is unknown.</summary>
     public bool SetUniqueId(string uniqueId) => _string.SetIdentifier(uniqueId);
 
-    /// <summary>Puts a text in the place of a placeholder, from now on.</summary>
+    /// <summary>Sets the replacement for a placeholder.</summary>
     public void AddReplacementString(string reserved, string replacement)
     {
         if (_replacementStrings.TryGetValue(reserved, out string? known) && known == replacement) return;
@@ -80,11 +80,11 @@ public sealed class LocalizedText : PlainText
         if (_localizationMode == LocalizedTextMode.Indexed)
         {
             _string.TextLoadedEvent += TextLoaded;
-            // The language may have changed while it was hidden.
+            // The language may have changed while the text was inactive.
             _string.ReloadText();
             return;
         }
-        // What it wrote itself has no placeholders any more.
+        // Ignore the component's own output, which has no placeholders any more.
         if (Text != ApplyCase(ReplaceAllReservedStrings(_rawText))) _rawText = Text;
         FormatString();
     }

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A group that is dimmed while it is locked.</summary>
+/// <summary>A canvas group that is dimmed while it is locked.</summary>
 [Storable]
 public sealed class LockableCanvasGroupInfo
 {

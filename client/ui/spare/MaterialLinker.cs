@@ -1,11 +1,13 @@
 namespace Zorvik.UI;
 
-/// <summary>Hands a picture's colour, with all fading above it, to its material. Whoever shares the material changes with it.</summary>
+/// <summary>
+/// Copies the colour of an image, including the opacity of the groups above, to its material. Affects everything that shares the material.
+/// </summary>
 public sealed class MaterialLinker : Component
 {
     private static readonly PropertyId _color = "_Color";
 
-    /// <summary>The groups above, as they were found first, nearest first.</summary>
+    /// <summary>The groups above, nearest first, as they were at initialisation.</summary>
     private readonly List<CanvasGroup> _canvasGroupList = [];
     private readonly List<float> _lastCanvasGroupValues = [];
     private Color _lastColor = new(0f, 0f, 0f, 0f);

@@ -1,4 +1,4 @@
 using Vehicle;
 
-/// <summary>Somebody has picked a car.</summary>
+/// <summary>Raised when a car was selected.</summary>
 public sealed class ModelPickedEvent : EngineEvent<ModelDescription>;

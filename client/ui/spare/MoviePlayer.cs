@@ -1,5 +1,6 @@
 /// <summary>
-/// The screen of a film: a surface over everything, and what skips it. It drives no film yet; whoever shows one calls what begins with "On".
+/// The screen for a video, with the controls to skip it. It doesn't play videos itself: the player component must call the methods that start with
+/// "On".
 /// </summary>
 public sealed class MoviePlayer : Component
 {
@@ -14,7 +15,7 @@ public sealed class MoviePlayer : Component
     private Listeners<Action> _videoStartEvent;
     private Listeners<Action<bool>> _videoEndEvent;
 
-    /// <param name="videoEndEvent">Told whether the player skipped it.</param>
+    /// <param name="videoEndEvent">Called with whether the player skipped the video.</param>
     public void Initialize(Action videoStartEvent, Action<bool> videoEndEvent)
     {
         EnableVideoUI(false);

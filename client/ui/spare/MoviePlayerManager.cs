@@ -1,4 +1,4 @@
-/// <summary>Shows films. There are none yet, so each one asked for has ended at once.</summary>
+/// <summary>Plays videos. There are none, so each one ends immediately.</summary>
 public sealed class MoviePlayerManager : Singleton<MoviePlayerManager>
 {
     [Authored(Optional = true)] internal MoviePlayer? _playerTemplate;
@@ -10,7 +10,7 @@ public sealed class MoviePlayerManager : Singleton<MoviePlayerManager>
 
     public event Action VideoStartEvent { add => _videoStartEvent.Add(value); remove => _videoStartEvent.Remove(value); }
 
-    /// <summary>Told whether the player skipped it.</summary>
+    /// <summary>Raised with whether the player skipped the video.</summary>
     public event Action<bool> VideoEndEvent { add => _videoEndEvent.Add(value); remove => _videoEndEvent.Remove(value); }
 
     public bool DebugMode => _debugMode;

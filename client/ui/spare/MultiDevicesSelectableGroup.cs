@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>What may be selected on a screen that several players use at once.</summary>
+/// <summary>The controls that can be selected on a screen that several players use at the same time.</summary>
 [Storable]
 public sealed class MultiDevicesSelectableGroup
 {
@@ -18,10 +18,10 @@ public sealed class MultiDeviceSelectableContainer
 {
     [Authored(Optional = true)] internal Selectable? _selectable;
 
-    /// <summary>Selected first.</summary>
+    /// <summary>Whether it is selected first.</summary>
     [Authored] internal bool _default;
 
-    /// <summary>Only the main device presses it.</summary>
+    /// <summary>Whether only the main device can press it.</summary>
     [Authored] internal bool _mainDeviceValidationRestricted;
 
     public Selectable? Selectable => _selectable;

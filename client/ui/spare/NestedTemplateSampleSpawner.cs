@@ -1,4 +1,4 @@
-/// <summary>Tries out a template: each click makes one more.</summary>
+/// <summary>Tests a template: each click creates another instance.</summary>
 public sealed class NestedTemplateSampleSpawner : Component
 {
     [Authored] internal SceneObject templateToSpawn = null!;

@@ -1,12 +1,12 @@
 namespace Zorvik.UI;
 
-/// <summary>Marks a button behind which there is something new, until it is used for the first time.</summary>
+/// <summary>Marks a button as new until it is used for the first time.</summary>
 public sealed class NewContent : Component
 {
     [Authored] internal Image? _imageNewContent;
     [Authored] internal bool _active = true;
 
-    /// <summary>Go with this one.</summary>
+    /// <summary>Removed together with this one.</summary>
     [Authored] internal List<NewContent> _childrens = [];
 
     public Image? ImageNewContent { get => _imageNewContent; set => _imageNewContent = value; }

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace NewContent;
 
-/// <summary>One in a cell that shows another item whenever its list is scrolled.</summary>
+/// <summary>A badge in a list cell, whose item changes when the list is scrolled.</summary>
 public sealed class NewContentGridLayoutNode : NewContentNode
 {
     private GridLayoutGroupDynamic? _gridLayout;
@@ -30,7 +30,7 @@ public sealed class NewContentGridLayoutNode : NewContentNode
         base.OnDestroy();
     }
 
-    // Nothing is kept of any item, so there is nothing to show with another one.
+    // No new content is recorded, so there is nothing to update.
 
     private void OnCellInitialized(UiRect cell, int id)
     {

@@ -3,7 +3,7 @@ using Zorvik.Defines;
 
 namespace Zorvik.Inputs;
 
-/// <summary>Keeps keys and gamepads off a control on some platforms.</summary>
+/// <summary>Excludes a control from navigation with keys and gamepads on some platforms.</summary>
 public sealed class PlatformNavigationDeactivator : Component
 {
     [Authored]

@@ -1,4 +1,4 @@
-/// <summary>Gives a rectangle one of two sizes.</summary>
+/// <summary>Switches a rectangle between two sizes.</summary>
 public class RectTransformExpander : UiBehaviour
 {
     [Authored] internal UiRect _targetRectTransform = null!;
@@ -17,7 +17,7 @@ public class RectTransformExpander : UiBehaviour
     public virtual void Expand() => SetSize(1f);
     public virtual void Collapse() => SetSize(0f);
 
-    /// <param name="share">From 0, collapsed, to 1, expanded.</param>
+    /// <param name="share">From 0 (collapsed) to 1 (expanded).</param>
     protected void SetSize(float share)
     {
         if (_horizontalExpand)

@@ -1,10 +1,10 @@
-/// <summary>Grows first and then shows its content; hides the content first and then shrinks.</summary>
+/// <summary>Expands before the content fades in, and collapses after it has faded out.</summary>
 public sealed class RectTransformExpanderAnimated : RectTransformExpander
 {
-    /// <summary>Seconds. Without any it jumps.</summary>
+    /// <summary>In seconds; 0 changes the size immediately.</summary>
     [Authored] internal float _changeSizeTime;
 
-    /// <summary>There only while the rectangle is large.</summary>
+    /// <summary>The content that is only visible while the rectangle is expanded.</summary>
     [Authored(Optional = true)] internal CanvasGroup? _targetCanvasAtExpand;
     [Authored] internal float _fadeTime = 0.5f;
 

@@ -1,4 +1,4 @@
-/// <summary>As wide, or as high, as another rectangle.</summary>
+/// <summary>Copies the width or height of another rectangle.</summary>
 public sealed class RectTransformSizeFitter : Component
 {
     [Authored(Optional = true)] internal UiRect? _targetRect;

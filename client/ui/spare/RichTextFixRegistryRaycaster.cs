@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-/// <summary>Takes a text out of its place and puts it back, so that it can be touched there.</summary>
+/// <summary>Moves a text to another parent and back, so that it registers for touches again.</summary>
 public sealed class RichTextFixRegistryRaycaster : Component
 {
     [Authored] internal float _timeBeforeClean = 0.1f;
 
-    /// <summary>In seconds of the game.</summary>
+    /// <summary>In seconds of game time.</summary>
     public float TimeBeforeClean { get => _timeBeforeClean; set => _timeBeforeClean = value; }
 
     protected override void OnEnable() => StartRoutine(CleanRegistry());

@@ -1,11 +1,11 @@
-/// <summary>Finds the materials that an animator means, and finds them again when their object was replaced.</summary>
+/// <summary>Finds the materials for an animated property, and searches again if their object was replaced.</summary>
 public sealed class RuntimeShaderProperty(ShaderPropertyAnimationDatas datas, Transform rootTransform)
 {
     private readonly PropertyId _property = datas._propertyName;
     private SceneObject? _animatedRendererGO;
     private Material?[] _animatedMaterials = [];
 
-    /// <param name="share">From 0, the start value, to 1.</param>
+    /// <param name="share">From 0 (start value) to 1 (end value).</param>
     public void SetValue(float share)
     {
         if (_animatedRendererGO == null && !FindMaterials()) return;

@@ -1,4 +1,4 @@
-/// <summary>Where a canvas shows places of the world, in its own units from the middle of the screen.</summary>
+/// <summary>Converts world positions to canvas units relative to the centre of the screen.</summary>
 public sealed class Screen3D2DUtils
 {
     private Canvas? _canvas;
@@ -22,7 +22,7 @@ public sealed class Screen3D2DUtils
         return new Vector3((seen.X / _screenWidth * 2f - 1f) * _halfCanvas.X, (seen.Y / _screenHeight * 2f - 1f) * _halfCanvas.Y, 0f);
     }
 
-    /// <param name="pos">As <see cref="GetUIPosition"/> answers it.</param>
+    /// <param name="pos">A result of <see cref="GetUIPosition"/>.</param>
     public bool IsPointOnScreen(Vector3 pos)
     {
         FollowScreen();
@@ -40,7 +40,7 @@ public sealed class Screen3D2DUtils
     {
         if (Screen.Width == 0 || Screen.Height == 0 || _canvas == null) return;
         (_screenWidth, _screenHeight) = (Screen.Width, Screen.Height);
-        // What fits a wide screen is smaller than the canvas was drawn for.
+        // On wide screens the canvas is larger than its reference resolution.
         _halfCanvas = new Vector2(_screenWidth, _screenHeight) / (2f * _canvas.Root.ScaleFactor);
     }
 }

@@ -1,15 +1,15 @@
 using Zorvik.UI;
 
-/// <summary>Keeps what moves on the screen, such as a bubble beside something, from leaving it.</summary>
+/// <summary>Keeps a moving element, such as a bubble beside an object, within the screen.</summary>
 public sealed class ScreenConstrainedUI : Component
 {
-    /// <summary>Each move counts from the first place, so that it returns once there is room.</summary>
+    /// <summary>Whether to start from the original position each time, so that the element returns when there is space.</summary>
     [Authored] internal bool _snapOnOriginalPosition;
 
-    /// <summary>At the sides, and at top and bottom.</summary>
+    /// <summary>Horizontal and vertical margins.</summary>
     [Authored] internal Vector2 _margins;
 
-    /// <summary>In the canvas's units, else in pixels.</summary>
+    /// <summary>Whether the margins are in canvas units instead of pixels.</summary>
     [Authored] internal bool _marginsInCanvasSize;
     [Authored] internal EngineEvent _overflowEvent = new();
     [Authored] internal bool _checkHorizontalOverflow = true, _checkVertialOverflow = true;

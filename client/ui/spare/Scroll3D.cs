@@ -1,20 +1,20 @@
-/// <summary>A row of pages that a finger drags along. It comes to rest between marks, and a quick swipe always leads one page on.</summary>
+/// <summary>A row of pages that can be dragged. It stops at the nearest mark; a quick swipe always moves to the next page.</summary>
 public sealed class Scroll3D : UiBehaviour, IDragHandler, IPointerClickHandler, IPointerEnterHandler, IPointerExitHandler
 {
-    /// <summary>How far the row gives way beyond its ends.</summary>
+    /// <summary>Maximum distance by which the row can be dragged past its ends.</summary>
     [Authored] internal float _margin = 50f;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>In units per second.</summary>
     [Authored] internal float _minSpeedForceNextPage = 200f;
     [Authored] internal float _turnDist = 460f, _finalAngleY = 20f, _angleX, _startZ;
 
-    /// <summary>Between these distances from the middle pages are slower.</summary>
+    /// <summary>Between these distances from the centre, pages move more slowly.</summary>
     [Authored] internal float _distBeginSlow = 500f, _distEndSlow = 550f, _slowCoef = 0.4f;
     [Authored] internal int _zDir = -1;
     [Authored] internal float _centerX;
     [Authored] internal float _touchCoef = 1f;
 
-    /// <summary>How hard a mark pulls.</summary>
+    /// <summary>Strength of the snapping.</summary>
     [Authored] internal float _velocityCoef = 8f;
 
     private readonly List<Scroll3DItem> _pages = [];
@@ -86,7 +86,7 @@ public sealed class Scroll3D : UiBehaviour, IDragHandler, IPointerClickHandler, 
         _velocity = (_snapTarget - _curDX) * _velocityCoef;
     }
 
-    /// <summary>The nearest one, for who was quick the nearest ahead if there is one.</summary>
+    /// <summary>Returns the nearest mark. After a quick swipe, it is the nearest one in that direction, if any.</summary>
     private float FindMark(float from, float speed)
     {
         bool isForced = MathF.Abs(speed) > _minSpeedForceNextPage;

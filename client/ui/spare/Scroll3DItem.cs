@@ -23,11 +23,13 @@ public sealed class Scroll3DItem
         Page.SceneObject.SetActive(enable);
     }
 
-    /// <summary>Moves the page along the row, away from its own place.</summary>
+    /// <summary>Moves the page along the row, relative to its own position.</summary>
     public void SetOffset(float offset) => _XOffset = offset;
 
-    /// <summary>Pages near the middle face the player. Further out they turn, and those beyond stand further back.</summary>
-    /// <param name="rowOffset">How far the whole row was moved.</param>
+    /// <summary>
+    /// Positions the page. Pages near the centre face the player. Further out they are rotated, and beyond that they are placed further back.
+    /// </summary>
+    /// <param name="rowOffset">Offset of the whole row.</param>
     internal void Place(float rowOffset)
     {
         if (!_enabled) return;

@@ -1,13 +1,13 @@
 using Zorvik.UI;
 
-/// <summary>Leads through a long list with two buttons: a cursor goes from item to item, and the list brings the item to the middle.</summary>
+/// <summary>Navigates a long list with two buttons. A cursor moves from item to item, and the list centres the item.</summary>
 public sealed class ScrollController : Component
 {
     [Authored] internal GridLayoutGroupDynamic _content = null!;
     [Authored] internal ScrollView _scrollRect = null!;
     [Authored(Optional = true)] internal UiRect? _rectCursor;
 
-    /// <summary>Seconds from an item to the next one.</summary>
+    /// <summary>Seconds for moving by one item.</summary>
     [Authored] internal float _moveDuration = 0.5f;
     [Authored] internal AnimationCurve _moveCurve = new();
     [Authored] internal bool _allowMoveDuringMovement = true;
@@ -23,7 +23,7 @@ public sealed class ScrollController : Component
     public AnimationCurve MoveCurve { get => _moveCurve; set => _moveCurve = value; }
     public bool AllowMoveDuringMovement { get => _allowMoveDuringMovement; set => _allowMoveDuringMovement = value; }
 
-    /// <summary>Where the cursor is, or is going.</summary>
+    /// <summary>The item at the cursor, or to which it is moving.</summary>
     public int CurrentItem => _isMoving ? _nextItem : _currentItem;
 
     // Bound to buttons.

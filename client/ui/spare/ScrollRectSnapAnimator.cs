@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Leads through the pages of a snapping view by itself, there and back, and waits while the player touches them.</summary>
+/// <summary>Scrolls through the pages of a snapping view and back automatically, and pauses while the player touches them.</summary>
 public sealed class ScrollRectSnapAnimator : Component
 {
     private enum AnimState
@@ -12,11 +12,11 @@ public sealed class ScrollRectSnapAnimator : Component
 
     [Authored] internal ScrollRectSnap? _scrollRectSnap;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _waitTime = 1f, _changeTime = 1f, _pauseAfterTouchTime = 1f;
     [Authored] internal bool _inverseStartDirection;
 
-    /// <summary>Slows a slide at its beginning. Without keys nothing moves until its end.</summary>
+    /// <summary>Slows down the start of a movement. Without keys the view only jumps at the end.</summary>
     [Authored] internal AnimationCurve _animationCurve = new();
 
     private AnimState _state;

@@ -1,13 +1,13 @@
-/// <summary>Switches its object off after a while, and others on in its place.</summary>
+/// <summary>Deactivates its object after some time, and activates others instead.</summary>
 public sealed class SelfDisabler : Component
 {
     [Authored] internal bool _startCountdownOnEnable = true;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _disablingTime = 1f;
     [Authored] internal bool _fade;
 
-    /// <summary>Seconds, after the others.</summary>
+    /// <summary>In seconds, after the disabling time.</summary>
     [Authored] internal float _fadeTime;
     [Authored] internal List<SceneObject?> objectsToEnableOnDisable = [];
     [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;

@@ -1,13 +1,13 @@
-/// <summary>One number in the materials of a thing below an animator, and where it goes.</summary>
+/// <summary>An animated float property of the materials of an object below the animator.</summary>
 [Storable]
 public sealed class ShaderPropertyAnimationDatas
 {
-    /// <summary>Name of the transform, or a part of that.</summary>
+    /// <summary>The name of the transform or a part of it.</summary>
     [Authored] internal string _transformName = "";
     [Authored] internal string _propertyName = "ShaderProperty";
     [Authored] internal float _startValue, _endValue = 1f;
 
-    /// <summary>Otherwise everybody who shares the materials changes too.</summary>
+    /// <summary>Whether to use copies of the materials. Otherwise all objects with these materials change.</summary>
     [Authored] internal bool _instantiateMaterials;
 
     public string TransformName { get => _transformName; set => _transformName = value; }
@@ -17,7 +17,7 @@ public sealed class ShaderPropertyAnimationDatas
     public bool InstantiateMaterials { get => _instantiateMaterials; set => _instantiateMaterials = value; }
 }
 
-/// <summary>Leads numbers in the materials below it from one value to another and back.</summary>
+/// <summary>Animates float properties of the materials below it, forwards and backwards.</summary>
 public sealed class ShaderPropertiesAnimator : Component
 {
     public enum StartBehaviour
@@ -31,7 +31,7 @@ public sealed class ShaderPropertiesAnimator : Component
 
     [Authored] internal List<ShaderPropertyAnimationDatas> _animationDatas = [];
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _animationDuration = 1f;
     [Authored] internal EasingType _animationEasing = EasingType.Cubic;
     [Authored] internal StartBehaviour _behaviourOnStart = StartBehaviour.None;

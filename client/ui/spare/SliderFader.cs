@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Lets groups appear and vanish as the slider on its object moves.</summary>
+/// <summary>Fades groups in and out depending on the value of the slider on its object.</summary>
 public sealed class SliderFader : Component
 {
     [Authored] internal List<SliderFaderGroup> _fadingGroups = [];
@@ -27,7 +27,7 @@ public sealed class SliderFader : Component
         foreach (SliderFaderGroup group in _fadingGroups) group.ApplyValue(value);
     }
 
-    /// <summary>What fades, and between which values of the slider, either of which may be the higher one.</summary>
+    /// <summary>A group and the slider values between which it fades. Either value may be the higher one.</summary>
     [Storable]
     public sealed class SliderFaderGroup
     {

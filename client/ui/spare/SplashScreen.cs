@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows one thing after the other from behind a block that fades, and then loads a level.</summary>
+/// <summary>Shows several steps one after the other, with fades between them, then loads a level.</summary>
 public sealed class SplashScreen : Component
 {
     [Authored] internal Component?[] _steps = [];
@@ -10,10 +10,10 @@ public sealed class SplashScreen : Component
     /// <summary>Covers the screen between the steps.</summary>
     [Authored(Optional = true)] internal Image? _fadeBlock;
 
-    // Seconds.
+    // In seconds.
     [Authored] internal float _warmingTime = 1f, _interStepDuration = 0.5f, _fadeDuration = 0.25f;
 
-    /// <summary>Empty loads nothing.</summary>
+    /// <summary>If empty, no level is loaded.</summary>
     [Authored] internal string _levelToLoad = "";
 
     public Action? OnSplashScreenFinished;
@@ -23,7 +23,7 @@ public sealed class SplashScreen : Component
         if (_levelToLoad.Length > 0) Scenes.Load(_levelToLoad);
     }
 
-    /// <summary>Takes the block away.</summary>
+    /// <summary>Uncovers the screen.</summary>
     public IEnumerator FadeIn(float duration) => Fade(1f, 0f, duration);
     public IEnumerator FadeOut(float duration) => Fade(0f, 1f, duration);
 

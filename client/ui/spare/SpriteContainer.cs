@@ -1,4 +1,4 @@
-/// <summary>A picture and what it is called.</summary>
+/// <summary>A sprite and its key.</summary>
 [Storable]
 public sealed class SpriteContainer
 {

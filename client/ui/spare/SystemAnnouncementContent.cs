@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>An announcement that says what its layout holds.</summary>
+/// <summary>An announcement whose text is part of its layout.</summary>
 public sealed class SystemAnnouncementContent : IFullscreenMessageContent
 {
     public override void InitializeContent(IFullscreenMessage message)

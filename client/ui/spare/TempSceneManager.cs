@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Runs a scene that is looked at outside of the game: which camera shows it, and how many pictures a second there are.</summary>
+/// <summary>Controls a scene that is displayed outside the game: selects the camera and measures the frame rate.</summary>
 public sealed class TempSceneManager : Component
 {
     private const int FrameRate = 100;
@@ -9,7 +9,7 @@ public sealed class TempSceneManager : Component
     [Authored] internal Transform? _target;
     [Authored] internal Camera? _firstCamera;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float updateInterval = 1f;
 
     private float accum, timeleft, fps, dropFps = NoDrop, overallFps;
@@ -17,15 +17,15 @@ public sealed class TempSceneManager : Component
 
     static TempSceneManager() => GameLoop.Ended += static () => (_carTransform, _defaultCamera, _currentCamera) = (null, null, null);
 
-    /// <summary>What the scene's cameras look at.</summary>
+    /// <summary>The target of the scene's cameras.</summary>
     public static Transform? _carTransform { get; private set; }
     public static Camera? _defaultCamera { get; private set; }
     public static Camera? _currentCamera { get; private set; }
 
-    /// <summary>Pictures a second: in the last interval, at worst, and on the whole.</summary>
+    /// <summary>Frames per second: in the last interval, the minimum, and the average.</summary>
     public (float Last, float Worst, float Overall) FrameRates => (fps, dropFps, overallFps);
 
-    /// <param name="cam">None means the first one.</param>
+    /// <param name="cam">Null selects the first camera.</param>
     public static void SwitchCamera(Camera? cam)
     {
         Enable(_currentCamera, false);
@@ -50,7 +50,7 @@ public sealed class TempSceneManager : Component
     protected override void OnFrame()
     {
         float frame = Clock.FrameTime;
-        // A clock that stands still says nothing about pictures.
+        // The frame rate can't be measured while the game time stands still.
         if (frame <= 0f) return;
         float rate = Clock.TimeScale / frame;
         (timeleft, accum, frames, dropFps) = (timeleft - frame, accum + rate, frames + 1, MathF.Min(dropFps, rate));

@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Zorvik.UI.Animation;
 
-/// <summary>An amount comes to a counter, or leaves it, as small texts in equal steps.</summary>
+/// <summary>Animates an amount that reaches or leaves a counter as several small texts of equal value.</summary>
 public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
 {
     public enum Direction
     {
-        /// <summary>Towards the counter.</summary>
+        /// <summary>The texts fly to the counter.</summary>
         FromTarget = 0,
         ToTarget = 1,
     }
@@ -16,10 +16,10 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
     [Authored] internal bool _changeCounterValueOverTime;
     [Authored] internal UITarget _target = null!;
 
-    /// <summary>What the texts grow or shrink to on their way; 0 leaves them as they are.</summary>
+    /// <summary>Size of the texts at their destination; 0 keeps their size.</summary>
     [Authored] internal float _textSize;
 
-    // Seconds.
+    // In seconds.
     [Authored] internal float _duration = 1f;
     [Authored] internal float _interval = 0.2f;
     [Authored] internal float _steps = 10f;
@@ -32,11 +32,11 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
 
     private readonly List<Label> _movingLabels = [];
 
-    /// <summary>What the counter hasn't got yet.</summary>
+    /// <summary>The part of the amount that hasn't been added to the counter yet.</summary>
     private float _missing;
     private int _activeSteps;
 
-    /// <summary>Lies over the counter from now on, and its target with it.</summary>
+    /// <summary>Moves the animation and its target to a counter.</summary>
     public void AttachToCounter(TextCounter counter)
     {
         _counter = counter;
@@ -55,7 +55,7 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
         else SkipAnimation();
     }
 
-    /// <summary>For routines that wait until the last step has set out. Pausing all animations leaves it alone.</summary>
+    /// <summary>Starts the animation and waits until the last text has started. Ignores the common pause of all animations.</summary>
     public IEnumerator StartAndWaitForAnimCompletion()
     {
         if (_activeSteps > 0) SkipAnimation();
@@ -63,7 +63,7 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
         yield return StartRoutine(ShowSteps());
     }
 
-    /// <summary>The counter holds the whole amount at once.</summary>
+    /// <summary>Ends the animation and adds the whole amount to the counter immediately.</summary>
     public override void SkipAnimation()
     {
         StopAllRoutines();
@@ -89,7 +89,7 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
         for (int left = _activeSteps; left > 0; left--)
         {
             while (IsPaused) yield return null;
-            // The last one takes what is left, so that all together are the amount.
+            // The last step gets the remainder, so that the sum is exact.
             float value = left == 1 ? remaining : step;
             remaining -= value;
             StartRoutine(ShowStep(value, isLast: left == 1));
@@ -124,7 +124,7 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
         _missing = isLast ? 0f : _missing - value;
         if (_counter == null) return null;
         float target = _counter.TargetValue + value;
-        // Parts of a whole amount leave crumbs.
+        // Remove rounding errors of the parts.
         if (isLast && _counter.IntIncrementRound) target = MathF.Round(target);
         if (_changeCounterValueOverTime && !atOnce) _counter.AddOverTime(target - _counter.TargetValue, _duration);
         else _counter.Value = target;

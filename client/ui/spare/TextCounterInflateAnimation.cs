@@ -2,17 +2,17 @@ using System.Collections;
 
 namespace Zorvik.UI.Animation;
 
-/// <summary>An amount leaves a counter as one text that grows, flies off and fades.</summary>
+/// <summary>Animates an amount that leaves a counter as one text, which grows, moves away and fades out.</summary>
 public sealed class TextCounterInflateAnimation : ITextCounterAnimation
 {
     [Authored] internal TextCounter _counter = null!;
 
-    /// <summary>The counter counts down while the text flies, instead of at once.</summary>
+    /// <summary>Whether the counter counts down while the text moves, instead of changing immediately.</summary>
     [Authored] internal bool _progressiveDecrementOnMainCounter = true;
     [Authored] internal Vector3 _scale = new(3f, 3f, 3f);
     [Authored] internal Ease _scaleEaseType = Ease.InOutQuad;
 
-    // Seconds.
+    // In seconds.
     [Authored] internal float _scaleDuration = 0.2f;
     [Authored] internal UITarget _translationTarget = null!;
     [Authored] internal Ease _translationEaseType = Ease.Linear;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Hides the picture of the toggle on its object while that is on.</summary>
+/// <summary>Hides the image of the toggle on its object while the toggle is on.</summary>
 public sealed class ToggleHider : Component
 {
     [Authored] internal bool _disableImageWhenToggled = true;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Gives a drawer another set of pictures.</summary>
+/// <summary>Replaces the sprites of a drawer.</summary>
 public sealed class TouchTranslatorSpriteChanger : Component
 {
     [Authored(Optional = true)] internal TouchTranslator? _touchTranslator;

@@ -1,15 +1,15 @@
 using System.Collections;
 
-/// <summary>Lets a part of the screen blink.</summary>
+/// <summary>Makes a UI element blink.</summary>
 public sealed class UIBlinking : Component
 {
-    // Seconds.
+    // In seconds.
     [Authored] internal float _startDelay;
     [Authored] internal float _blinkPeriod = 0.1f;
     [Authored] internal CanvasGroup _blinkingUIElement = null!;
     [Authored] internal bool _blinkOnStart = true;
 
-    /// <summary>The opacity, read backwards over each period.</summary>
+    /// <summary>Opacity over each period, evaluated backwards.</summary>
     [Authored] internal AnimationCurve _fadeCurve = new();
 
     private bool _isBlinking;
@@ -41,7 +41,7 @@ public sealed class UIBlinking : Component
         if (_blinkOnStart) StartBlinking();
     }
 
-    /// <summary>The blinking's routine ends with the component.</summary>
+    /// <summary>Stops blinking, because the routine ends with the component.</summary>
     protected override void OnDisable()
     {
         if (_isBlinking) StopBlinking();

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.UI;
 
-/// <summary>Blurs what lies behind a picture, where the machine is good enough for it.</summary>
+/// <summary>Blurs the background of an image if the hardware is fast enough.</summary>
 public sealed class UIBlurBackground : Component
 {
     [Authored] internal Material _blurMat = null!;

@@ -1,4 +1,4 @@
-/// <summary>Remembers which pointers are over it, or over any other of its kind, so that the world behind can leave them alone.</summary>
+/// <summary>Registers which pointers are over any object of this kind, so that the world behind ignores them.</summary>
 public sealed class UIClickCatcher : Component, IPointerEnterHandler, IPointerExitHandler
 {
     private static readonly Dictionary<int, bool> _catchClicks = [];

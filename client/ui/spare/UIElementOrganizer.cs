@@ -6,7 +6,7 @@ public enum ElementAlignment
     Left = 1,
 }
 
-/// <summary>Gives elements the places of anchors, side by side from one end.</summary>
+/// <summary>Positions elements at the anchors, starting from one end.</summary>
 public sealed class UIElementOrganizer : Component
 {
     [Authored] internal ElementAlignment _elementAlignment;
@@ -22,7 +22,7 @@ public sealed class UIElementOrganizer : Component
             Logger.LogWarning(GetType().FullName, "[UIElementOrganizer] Cannot organize more elements than anchors provided. Abort.");
             return;
         }
-        // An element may be an anchor itself.
+        // Read all positions first, because an element may be an anchor itself.
         Vector3[] places = [.. _anchors.Select(static anchor => anchor.Position).OrderBy(static place => place.X)];
         for (int i = 0; i < elements.Length; i++)
             elements[i].Position = places[_elementAlignment == ElementAlignment.Left ? i : places.Length - 1 - i];

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Keeps an object as large as it is while the scale of its canvas changes.</summary>
+/// <summary>Compensates changes of the canvas scale, so that an object keeps its size.</summary>
 public sealed class UIResolutionScaler : Component
 {
     public enum AspectMode
@@ -10,7 +10,7 @@ public sealed class UIResolutionScaler : Component
         HeightControlsWidth = 2,
     }
 
-    /// <summary>The canvas's scale at which the object has its present size.</summary>
+    /// <summary>The canvas scale at which the object has its current size.</summary>
     [Authored] internal float _referenceResolutionX = 1f, _referenceResolutionY = 1f;
     [Authored] internal bool _checkOnUpdate;
     [Authored] internal AspectMode _aspectMode;
@@ -47,7 +47,7 @@ public sealed class UIResolutionScaler : Component
     {
         if (_parentCanvas == null) return;
         Vector3 scale = _parentCanvas.LocalScale;
-        // A canvas that was never laid out has no scale yet.
+        // The scale is 0 before the canvas was laid out.
         if (scale.X == 0f || scale.Y == 0f || (scale.X == _referenceResolutionX && scale.Y == _referenceResolutionY)) return;
         float byWidth = _referenceResolutionX / scale.X, byHeight = _referenceResolutionY / scale.Y;
         startScale = new Vector3(

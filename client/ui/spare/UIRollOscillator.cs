@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI.Animation;
 
-/// <summary>Sways a picture like something hung up: it follows the way the device is held, and never quite comes to rest.</summary>
+/// <summary>Makes an image sway as if it were hanging. It follows the tilt of the device and never comes to rest completely.</summary>
 public sealed class UIRollOscillator : Component
 {
     private const float MinSpeed = 0.01f, StartSpeed = 40f;
@@ -10,10 +10,10 @@ public sealed class UIRollOscillator : Component
     // Per second.
     private const float SpringFactor = 10f, Change = 4f;
 
-    // Degrees.
+    // In degrees.
     [Authored] internal float _minAngle = -10f, _maxAngle = 10f;
 
-    /// <summary>Degrees in a frame.</summary>
+    /// <summary>In degrees per frame.</summary>
     [Authored] internal float _maxVelocity = 3f;
 
     private float _velocity;

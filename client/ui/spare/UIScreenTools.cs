@@ -5,28 +5,28 @@ public enum Overflow
 {
     None = 1,
 
-    /// <summary>Below the lower edge.</summary>
+    /// <summary>The object extends below the lower edge.</summary>
     Top = 2,
 
-    /// <summary>Above the upper edge.</summary>
+    /// <summary>The object extends above the upper edge.</summary>
     Bottom = 4,
     Left = 8,
     Right = 16,
 }
 
-/// <summary>Tells whether something leaves the screen on which its canvas is drawn.</summary>
+/// <summary>Determines whether an object extends beyond the screen.</summary>
 public static class UIScreenTools
 {
     private const string Tag = "UI Screen Tools";
 
-    /// <param name="margins">At the sides, and at top and bottom.</param>
+    /// <param name="margins">Horizontal and vertical margins.</param>
     /// <inheritdoc cref="ComputeScreenRect(Canvas?, out Rect, ReadOnlySpan{float}, bool)"/>
     public static bool ComputeScreenRect(Canvas? canvas, out Rect screenRect, Vector2 margins, bool marginsInCanvasSize) =>
         ComputeScreenRect(canvas, out screenRect, [margins.Y, margins.Y, margins.X, margins.X], marginsInCanvasSize);
 
-    /// <summary>The screen in the canvas's world. False where its edges aren't straight lines there.</summary>
-    /// <param name="margins">Top, bottom, left and right. They don't count on a canvas without a camera.</param>
-    /// <param name="marginsInCanvasSize">Margins are in the canvas's units, else in pixels.</param>
+    /// <summary>Computes the screen's rectangle in world coordinates. Returns false for world canvases and perspective cameras.</summary>
+    /// <param name="margins">Top, bottom, left and right. Ignored for a canvas without a camera.</param>
+    /// <param name="marginsInCanvasSize">Whether the margins are in canvas units instead of pixels.</param>
     public static bool ComputeScreenRect(Canvas? canvas, out Rect screenRect, ReadOnlySpan<float> margins, bool marginsInCanvasSize)
     {
         screenRect = default;

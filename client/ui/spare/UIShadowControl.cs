@@ -1,10 +1,10 @@
-/// <summary>One shadow for all that throws one below it.</summary>
+/// <summary>Applies the same settings to all shadows below it.</summary>
 public sealed class UIShadowControl : Component
 {
     [Authored] internal Vector2 _effectDistance = Vector2.One;
     [Authored] internal Color _effectColor = new(0f, 0f, 0f, 0.7f);
 
-    /// <summary>Called by whoever builds a screen, once all of it is there.</summary>
+    /// <summary>Must be called after the whole screen was created.</summary>
     public void Apply()
     {
         foreach (Shadow shadow in GetComponentsInChildren<Shadow>(includeInactive: true))

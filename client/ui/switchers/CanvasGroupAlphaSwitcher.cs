@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Shows or dims a group.</summary>
+/// <summary>Switches the opacity of a canvas group.</summary>
 public sealed class CanvasGroupAlphaSwitcher : Switcher
 {
     [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;

@@ -1,9 +1,9 @@
-/// <summary>Gives something one of two colours.</summary>
+/// <summary>Switches between two colours.</summary>
 public abstract class ColorSwitcher : Switcher
 {
     [Authored] internal Color _onColor, _offColor;
 
-    /// <summary>Switches by itself in the first frame. On wins.</summary>
+    /// <summary>Set the initial state in the first frame. If both are true, it is on.</summary>
     [Authored] internal bool _startOn, _startOff;
 
     public override void Switch(bool isOn)
@@ -21,7 +21,7 @@ public abstract class ColorSwitcher : Switcher
     }
 }
 
-/// <summary>Gives something one of several colours.</summary>
+/// <summary>Switches between several colours.</summary>
 public abstract class ColorMultiSwitcher : MultiSwitcher
 {
     [Authored] internal Color[] _colors = [];

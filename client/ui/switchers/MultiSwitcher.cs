@@ -1,4 +1,4 @@
-/// <summary>Something on a screen that has several looks.</summary>
+/// <summary>Base class of UI elements with several looks.</summary>
 public abstract class MultiSwitcher : Component
 {
     [Authored] internal int _currentIndex;
@@ -7,7 +7,7 @@ public abstract class MultiSwitcher : Component
 
     public virtual void Switch(int index) => _currentIndex = index;
 
-    /// <summary>Complains about a look that there isn't.</summary>
+    /// <summary>Returns whether the index is valid, and logs an error if it isn't.</summary>
     protected bool IsValidIndex(int index, int count)
     {
         if ((uint)index < (uint)count) return true;

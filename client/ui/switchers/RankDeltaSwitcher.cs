@@ -1,11 +1,11 @@
 namespace Zorvik.UI;
 
-/// <summary>How many places a player has won or lost, or that he is new.</summary>
+/// <summary>Displays how many ranks a player has gained or lost, or that the player is new.</summary>
 public sealed class RankDeltaSwitcher : ValueComparisonSwitcher
 {
     [Authored(Optional = true)] internal SceneObject? _newPlayerObject;
 
-    /// <summary>By <see cref="CompareResult"/>.</summary>
+    /// <summary>Indexed by <see cref="CompareResult"/>.</summary>
     [Authored(Optional = true)] internal Label?[] _rankDeltaTexts = new Label?[3];
 
     public void SetRank(float value, bool newPlayer)

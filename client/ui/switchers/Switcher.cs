@@ -1,4 +1,4 @@
-/// <summary>Something on a screen that has two looks.</summary>
+/// <summary>Base class of UI elements with two looks.</summary>
 public abstract class Switcher : Component
 {
     [Authored] internal bool _isOn;

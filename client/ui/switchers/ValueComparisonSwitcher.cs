@@ -1,4 +1,4 @@
-/// <summary>How a value stands to another one.</summary>
+/// <summary>The result of comparing a value with another one.</summary>
 public enum CompareResult
 {
     Greater = 0,
@@ -6,12 +6,12 @@ public enum CompareResult
     Equals = 2,
 }
 
-/// <summary>Shows one of three things, by whether a value is above, below or at a certain one.</summary>
+/// <summary>Activates one of three objects, depending on whether a value is greater than, less than or equal to another one.</summary>
 public class ValueComparisonSwitcher : Component
 {
     [Authored] internal float _valueToCompareTo;
 
-    /// <summary>By <see cref="CompareResult"/>.</summary>
+    /// <summary>Indexed by <see cref="CompareResult"/>.</summary>
     [Authored(Optional = true)] internal SceneObject?[] _objectsToSwitch = new SceneObject?[3];
 
     public float ValueToCompareTo => _valueToCompareTo;

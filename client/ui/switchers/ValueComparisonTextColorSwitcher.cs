@@ -1,9 +1,9 @@
 namespace Zorvik.UI;
 
-/// <summary>Also gives a text the colour of how the comparison ends.</summary>
+/// <summary>Also sets the colour of a text, depending on the result of the comparison.</summary>
 public sealed class ValueComparisonTextColorSwitcher : ValueComparisonSwitcher
 {
-    /// <summary>By <see cref="CompareResult"/>.</summary>
+    /// <summary>Indexed by <see cref="CompareResult"/>.</summary>
     [Authored] internal Color[] _colors = new Color[3];
     [Authored(Optional = true)] internal Label? _text;
 

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Gives a tab other colours while it is on.</summary>
+/// <summary>Changes the colours of a tab while it is selected.</summary>
 public sealed class TabButtonColorSwap : Component
 {
     [Authored(Optional = true)] internal Label? _buttonText;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-/// <summary>A tab. Touched or submitted, it has its panel opened and those of the others closed.</summary>
+/// <summary>A tab button. Pressing or submitting it opens its panel and closes the others.</summary>
 public class TabPanelButton : Selectable, ISubmitHandler
 {
     [Authored(Optional = true)] internal TabPanelController? tabPanelController;
@@ -10,7 +10,7 @@ public class TabPanelButton : Selectable, ISubmitHandler
 
     private Listeners<Action> _buttonPressedEvent;
 
-    /// <summary>Raised on every tab whenever one is chosen, so that each can show whether it is on.</summary>
+    /// <summary>Raised on every tab whenever one is selected, so that each can update its look.</summary>
     public event Action ButtonPressedEvent { add => _buttonPressedEvent.Add(value); remove => _buttonPressedEvent.Remove(value); }
 
     public void SetSelected(bool selected)

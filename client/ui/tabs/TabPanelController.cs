@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Opens one of several panels, each of which belongs to the tab at the same place.</summary>
+/// <summary>Opens one of several panels. Each belongs to the tab with the same index.</summary>
 public class TabPanelController : UiBehaviour
 {
     [Authored] internal List<TabPanelButton> _buttonList = [];

@@ -1,16 +1,16 @@
 namespace Zorvik.UI;
 
-/// <summary>A tab's picture, and the one that it has while it is pressed.</summary>
+/// <summary>The normal and the pressed sprite of a tab.</summary>
 internal readonly record struct TabSprites(Sprite? Normal, Sprite? Pressed);
 
-/// <summary>Gives the tabs of a row shapes that fit into each other.</summary>
+/// <summary>Gives the tabs of a row sprites that fit together.</summary>
 internal static class TabStrip
 {
-    /// <param name="open">Its place; -1 when none of them is open.</param>
-    /// <param name="bothSide">On the left of the open one.</param>
-    /// <param name="uncut">The first one, unless the second one is open.</param>
-    /// <param name="left">All others.</param>
-    /// <param name="right">The first one, beside the open one.</param>
+    /// <param name="open">Index of the open tab; -1 if there is none.</param>
+    /// <param name="bothSide">For the tab to the left of the open one.</param>
+    /// <param name="uncut">For the first tab, unless the second one is open.</param>
+    /// <param name="left">For all others.</param>
+    /// <param name="right">For the first tab if the second one is open.</param>
     public static void SetSprites(IEnumerable<Button?> tabs, int open, TabSprites selected, TabSprites bothSide, TabSprites uncut, TabSprites left, TabSprites right)
     {
         int place = 0;

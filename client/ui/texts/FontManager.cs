@@ -2,14 +2,14 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Knows which font the player's language is written in, and tells when that changes.</summary>
+/// <summary>Selects the font for the player's language, and raises an event when it changes.</summary>
 public sealed class FontManager : Singleton<FontManager>
 {
     private const string Chinese = "chi";
 
     [Authored] internal Font _default = null!;
 
-    /// <summary>For languages that the usual font lacks. The first that names a language counts.</summary>
+    /// <summary>Fonts for languages that the default font doesn't support. The first one that lists a language is used.</summary>
     [Authored] internal FontBundle[] _fonts = [];
 
     private static Listeners<Action> _managerInstantiatedEvent;
@@ -41,7 +41,7 @@ public sealed class FontManager : Singleton<FontManager>
     public void SelectFontFromLanguage(string code) =>
         SelectFont(Array.Find(_fonts, bundle => bundle.Languages.Contains(code))?.Font ?? _default);
 
-    /// <summary>Gives back the glyphs of fonts that are out of use. The fonts stay: the player may change his mind.</summary>
+    /// <summary>Frees the glyphs of unused fonts. The fonts themselves are kept, in case the player switches back.</summary>
     public void UnloadUnusedFonts()
     {
         if (_currentFont is not null) GarbageManager.GCCollect();
@@ -71,7 +71,7 @@ public sealed class FontManager : Singleton<FontManager>
         UnloadUnusedFonts();
     }
 
-    /// <summary>A font and the languages that are written in it.</summary>
+    /// <summary>A font and the languages for which it is used.</summary>
     [Storable]
     public sealed class FontBundle
     {

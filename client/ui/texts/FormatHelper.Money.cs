@@ -7,7 +7,7 @@ public static partial class FormatHelper
 {
     private static readonly CultureInfo FORCED_CULTURE = CultureInfo.GetCultureInfo("en-US");
 
-    /// <summary>The sign of each ISO 4217 code.</summary>
+    /// <summary>The symbols by ISO 4217 code.</summary>
     internal static readonly Dictionary<string, string> TextIconByRealCurrency = ParseCurrencySymbols(
         (TextIcon.CURRENCY_DOLLAR, "ARS AUD BBD BMD BSD CAD CLP COP CUP CVE FJD GYD HKD KYD LRD MXN NAD NZD SBD SGD SRD SVC USD XCD"),
         ("kr", "DKK ISK NOK SEK"), (TextIcon.CURRENCY_LEV, "BGN KGS UZS"), (TextIcon.CURRENCY_POUND, "EGP GBP LBP"), ("L", "HNL MDL RON"),
@@ -30,7 +30,7 @@ public static partial class FormatHelper
         ("NT" + TextIcon.CURRENCY_DOLLAR, "TWD"), ("TSh", "TZS"), (TextIcon.CURRENCY_HRYVNIA, "UAH"), ("USh", "UGX"),
         (TextIcon.CURRENCY_DOLLAR + "U", "UYU"), ("Bs", "VEF"), (TextIcon.CURRENCY_DONG, "VND"), ("YR", "YER"), ("R", "ZAR"), ("ZK", "ZMW"));
 
-    /// <summary>Signs before the amount; all others follow it.</summary>
+    /// <summary>Symbols that are placed before the amount. All others follow it.</summary>
     private static readonly HashSet<string> PrefixCurrency =
     [
         "AED", "CHF", "EGP", "HK" + TextIcon.CURRENCY_DOLLAR, "NIS", "NT" + TextIcon.CURRENCY_DOLLAR, "R" + TextIcon.CURRENCY_DOLLAR, "R",
@@ -55,7 +55,7 @@ public static partial class FormatHelper
         return _formatBuilder.ToString();
     }
 
-    /// <summary>4.2 becomes 4.99.</summary>
+    /// <summary>Converts 4.2 to 4.99, for example.</summary>
     public static float ConvertValueToCommercialPrice(float rawValue) => MathF.Ceiling(rawValue) - 0.01f;
 
     private static Dictionary<string, string> ParseCurrencySymbols(params (string Sign, string Codes)[] signs) =>

@@ -6,7 +6,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Common;
 
-// Amounts of the game's own currencies, with their small pictures. One builder serves all texts, so no price may be written during another.
+// Amounts of the game's own currencies with their icons. All methods share one string builder, so they must not be nested.
 public static partial class FormatHelper
 {
     public enum ConsumablesSeparator
@@ -19,7 +19,7 @@ public static partial class FormatHelper
 
     public enum ConsumablesFormatting
     {
-        /// <summary>The amount and the currency's picture.</summary>
+        /// <summary>The amount and the icon of the currency.</summary>
         Default = 0,
         OnlySymbol = 1,
 
@@ -51,7 +51,7 @@ public static partial class FormatHelper
     public static string GetConsumableIcon(Consumable currency) => TextIconByCurrency.GetValueOrDefault(currency, "");
     public static string GetFormattedSeparator(ConsumablesSeparator separator) => FormattedSeparator.GetValueOrDefault(separator, "");
 
-    // What costs nothing has an empty text, or says so if asked to.
+    // Free items have an empty text, unless the text for free items is requested.
 
     public static string FormatPrice(Consumable currency, float price, bool setFreeTextifEmpty)
     {
@@ -84,8 +84,8 @@ public static partial class FormatHelper
         IReadOnlyDictionary<Consumable, float> prices, ConsumablesSeparator separator, ConsumablesFormatting formatting,
         bool setFreeTextifEmpty) => InternalFormatPrice(prices, separator, formatting, setFreeTextifEmpty);
 
-    /// <summary>The currencies and things that a bundle holds, each with a separator behind it.</summary>
-    /// <param name="items">Ids of items and bundles. What occurs several times is counted.</param>
+    /// <summary>Returns the currencies and items in a bundle, each followed by a separator.</summary>
+    /// <param name="items">Ids of items and bundles. Repeated ids are counted.</param>
     public static string FormatBundleContent(
         QuorPurchaseContext purchaseContext, List<string>? items, ConsumablesSeparator separator, ConsumablesFormatting formatting)
     {
@@ -132,7 +132,7 @@ public static partial class FormatHelper
             builder.Append(DatabaseManager.TryGetInstance?.GetCatalog<LocalizationCatalog>()?.GetString(FreePriceLocalizedKey) ?? "-");
     }
 
-    /// <summary>Cars go by the name of their model.</summary>
+    /// <summary>Returns the name of an item. Cars have the name of their model.</summary>
     private static string? GetItemName(string id)
     {
         if (DatabaseManager.TryGetInstance is not { } database

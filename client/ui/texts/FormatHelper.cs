@@ -5,29 +5,29 @@ using Zorvik.Localization;
 
 namespace Zorvik.Common;
 
-/// <summary>Values as players read them.</summary>
+/// <summary>Formats values for display.</summary>
 public static partial class FormatHelper
 {
-    /// <summary>The event and the track.</summary>
+    /// <summary>Returns the names of the event and the track.</summary>
     public static string FormatRaceName(IRace race, IRaceEvent? raceEvent) => $"{raceEvent?.Name ?? "Unkown Race Event"} - "
         + DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.GetTrackName(race.TrackUID);
 
     public static float FormatLeaguePoints(double points) => MathF.Round((float)points);
     public static float FormatEventPoints(float points) => MathF.Round(points);
 
-    /// <summary>This game's events have no text for their points.</summary>
+    /// <summary>Not supported, because the game's events have no text for their points.</summary>
     public static void FormatEventPointsToString(float points, bool addIcon) => throw new PurchaseKivoReworkException();
 
-    /// <summary>Minutes, seconds and hundredths.</summary>
+    /// <summary>Returns minutes, seconds and hundredths.</summary>
     public static string FormatMMSSMSMS(float durationInSeconds)
     {
         float seconds = durationInSeconds % 60f;
         return $"{(int)(durationInSeconds / 60f):00}:{(int)seconds:00}:{(int)(seconds * 100f % 100f):00}";
     }
 
-    /// <summary>In the player's unit.</summary>
-    /// <param name="format">How the number is written, such as "0.00".</param>
-    /// <param name="ceilMiles">Miles are rounded up to whole ones.</param>
+    /// <summary>Returns a distance in the player's unit.</summary>
+    /// <param name="format">Number format, such as "0.00".</param>
+    /// <param name="ceilMiles">Rounds miles up to whole numbers.</param>
     public static string FormatDistance(float distanceInKm, string format, bool ceilMiles)
     {
         SpeedUnit unit = LocalizationTools.PlayerSpeedUnit;

@@ -7,19 +7,19 @@ public sealed class LocalizedRichText : Component
 {
     [Authored] internal LocalizedString _string = new();
 
-    /// <summary>Each has its turn once the placeholders are filled.</summary>
+    /// <summary>Applied in order after the placeholders were replaced.</summary>
     [Authored(Optional = true)] internal List<TextReplacer?> _textReplacerList = [];
     [Authored] internal StringDictionary _replacementStrings = new();
 
     private Label? _label;
     private string _lastId = "", _rawText = "";
 
-    /// <summary>One placeholder may be filled from letters that change often. They are kept here, and so is the text that they are part of.</summary>
+    /// <summary>The placeholder whose text changes often. Its text and the complete line are stored in buffers, to avoid creating strings.</summary>
     private string _textPlaceholder = "";
     private char[] _textBuffer = [], _line = [];
     private int _textLength, _lineLength;
 
-    /// <summary>One placeholder may stand for a number, which each language writes in its own way.</summary>
+    /// <summary>The placeholder for a number, whose format depends on the language.</summary>
     private string _numberPlaceholder = "";
     private int _number;
 
@@ -34,10 +34,10 @@ public sealed class LocalizedRichText : Component
         return _label;
     }
 
-    /// <summary>Goes over to another text. Answers false, and keeps the present one, when nobody knows it.</summary>
+    /// <summary>Switches to another text. Returns false and keeps the current one if the id is unknown.</summary>
     public bool SetUniqueId(string uniqueId) => _string.SetIdentifier(uniqueId);
 
-    /// <summary>Puts a text in the place of a placeholder, from now on.</summary>
+    /// <summary>Sets the replacement for a placeholder.</summary>
     public void AddReplacementString(string reserved, string replacement)
     {
         if (reserved == _numberPlaceholder) _numberPlaceholder = "";
@@ -47,7 +47,7 @@ public sealed class LocalizedRichText : Component
         FormatString();
     }
 
-    /// <summary>The same for numbers and times that change often: it needs no strings for them.</summary>
+    /// <summary>Sets a replacement that changes often, such as a number or time, without creating strings.</summary>
     public void AddReplacementString(string reserved, ReadOnlySpan<char> replacement)
     {
         if (reserved == _numberPlaceholder) _numberPlaceholder = "";
@@ -66,7 +66,7 @@ public sealed class LocalizedRichText : Component
         FormatString();
     }
 
-    /// <summary>A whole number in groups of thousands, as the player's language has them, also once he chooses another one.</summary>
+    /// <summary>Sets an integer as the replacement. It is formatted with thousands separators, and again when the language changes.</summary>
     public void AddReplacementNumber(string reserved, int number)
     {
         AddReplacementString(reserved, StringFormattingTools.DotThousandSeparator(number, stackalloc char[32]));
@@ -88,7 +88,7 @@ public sealed class LocalizedRichText : Component
         else _label.SetText(ReplaceTextPlaceholder(text));
     }
 
-    /// <summary>Without an id the label keeps what others have written.</summary>
+    /// <summary>Updates the label. Without an id, it keeps the text that was set by other code.</summary>
     public void UpdateText()
     {
         _lastId = _string.Identifier;

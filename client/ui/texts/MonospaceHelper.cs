@@ -1,7 +1,7 @@
-/// <summary>Tags between which every letter takes the same room, for numbers that change.</summary>
+/// <summary>Tags that give all characters the same width, for numbers that change.</summary>
 public static class MonospaceHelper
 {
-    /// <summary>Width of a letter, as a share of the font size.</summary>
+    /// <summary>Width of a character as a fraction of the font size.</summary>
     public const float MONO_SPACE_RATIO = 0.5f;
     public const string END_MONO_SPACE = "</mspace>";
 

@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Common.UI;
 
-/// <summary>What players tell when they ask for help: who they are, and what they play.</summary>
+/// <summary>Displays the information that players need for support requests: their ids and the version of the game.</summary>
 public sealed class PlayerProfileInfoDisplay : Component
 {
     [Storable]
@@ -15,7 +15,7 @@ public sealed class PlayerProfileInfoDisplay : Component
     [Authored] internal Label _displayText = null!;
     [Authored] internal string _elementsSeparator = " - ";
 
-    /// <summary>For servers of developers, and for those of players.</summary>
+    /// <summary>Settings for developer servers and for live servers.</summary>
     [Authored] internal DisplaySettings _defaultDisplaySettings = new(), _realLiveDisplaySettings = new();
 
     private bool _hasStarted;
@@ -41,7 +41,7 @@ public sealed class PlayerProfileInfoDisplay : Component
         }
     }
 
-    /// <summary>The player may have another name since it was shown last.</summary>
+    /// <summary>Updates the information, because the player's name may have changed.</summary>
     protected override void OnEnable()
     {
         if (_hasStarted && GameManager.TryGetInstance?.PlayerProfile is { } profile) DisplayInfo(profile);

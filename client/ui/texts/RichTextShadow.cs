@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Draws the letters of the text on its object a second time below them, moved and in one colour.</summary>
+/// <summary>Draws the characters of the text on its object a second time as a shadow, with an offset and in one colour.</summary>
 public sealed class RichTextShadow : UiBehaviour, IGlyphHook
 {
     private const float MaxDistance = 600f;
@@ -34,10 +34,10 @@ public sealed class RichTextShadow : UiBehaviour, IGlyphHook
         }
     }
 
-    /// <summary>The text shows it when it is written next.</summary>
+    /// <summary>Copies the settings of a shadow. They take effect when the text is next updated.</summary>
     public void ImportSettingsFromShadow(Shadow shadow) => (_effectDistance, _effectColor) = (shadow.EffectDistance, shadow.EffectColor);
 
-    /// <summary>The first half of the letters becomes the shadow.</summary>
+    /// <summary>Doubles the vertices. The first half is the shadow.</summary>
     public void ModifyVertices(ref UiVertex[] vertices, int characterCount)
     {
         int count = characterCount * Corners;

@@ -1,16 +1,16 @@
 namespace Zorvik.UI;
 
-/// <summary>A number that runs to each new value.</summary>
+/// <summary>Displays a number that counts to each new value.</summary>
 public sealed class TextAnimator : Component
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _animationTime = 0.25f;
     [Authored] internal Label? _text;
 
-    /// <summary>Writes a plus before what is more than nothing.</summary>
+    /// <summary>Whether to add a plus sign to positive values.</summary>
     [Authored] internal bool _forceSign;
 
-    /// <summary>The size of units beside that of the number.</summary>
+    /// <summary>Size of the unit relative to the number.</summary>
     [Authored] internal float _unitSizeCoef = 0.75f;
 
     private readonly char[] _textBuilder = new char[32];
@@ -22,7 +22,7 @@ public sealed class TextAnimator : Component
     public bool ForceSign { get => _forceSign; set => _forceSign = value; }
     public float UnitSizeCoef { get => _unitSizeCoef; set => _unitSizeCoef = value; }
 
-    /// <summary>Writes the value with its unit, told the size for the latter. Without it the number stands alone.</summary>
+    /// <summary>Formats the value with its unit, given the value and the unit's font size. If null, only the number is displayed.</summary>
     public Func<float, float, string>? TextFromFloatFunction { get => _getTextFromFloat; set => _getTextFromFloat = value; }
     public float Value => _value;
 

@@ -1,15 +1,13 @@
-/// <summary>
-/// Small pictures for texts, as the tags that draw them from the standard sheet, and the signs of currencies. An empty one has no picture.
-/// </summary>
+/// <summary>Tags for small icons in texts, taken from the standard sheet, and currency symbols. Empty strings have no icon.</summary>
 public static class TextIcon
 {
-    // What the game counts and names.
+    // Currencies, networks and other terms of the game.
     public static readonly string
         RESOURCE_POINTS = GetSpriteTag(0), CUPS_POINTS = GetSpriteTag(1), ACHIEVEMENTS = GetSpriteTag(2), PERFORMANCES = GetSpriteTag(4), SETTINGS = GetSpriteTag(8),
         LOCK = GetSpriteTag(11), PAUSE_BUTTON = GetSpriteTag(16), FACEBOOK = GetSpriteTag(5), GAME_CENTER = GetSpriteTag(6), GOOGLE_PLAY = GetSpriteTag(7), TWITTER = GetSpriteTag(10),
         GOOGLEPLUS = GetSpriteTag(24), FACEBOOK_LIKE = GetSpriteTag(25);
 
-    // Buttons and sticks that several gamepads share.
+    // Buttons and sticks that several gamepads have.
     public static readonly string
         CONTROLLER_LEFT_STICK = GetSpriteTag(17), CONTROLLER_RIGHT_STICK = GetSpriteTag(18), CONTROLLER_DPAD = GetSpriteTag(46),
         GENERIC_CONTROLLER_X_BUTTON = GetSpriteTag(42), GENERIC_CONTROLLER_A_BUTTON = GetSpriteTag(43), GENERIC_CONTROLLER_B_BUTTON = GetSpriteTag(44),
@@ -37,7 +35,7 @@ public static class TextIcon
         SWITCH_BUTTON_GLOBAL_LEFT = GetSpriteTag(109), SWITCH_SL = GetSpriteTag(110), SWITCH_SR = GetSpriteTag(111), SWITCH_STICK_RIGHT_BUTTON = GetSpriteTag(112),
         SWITCH_STICK_LEFT_BUTTON = GetSpriteTag(113), SWITCH_STICK_NEUTRAL = GetSpriteTag(114), SWITCH_STICK_NEUTRAL_BUTTON = GetSpriteTag(115);
 
-    // In the colour of the text around them, in one of their own, or larger than it.
+    // Icons with the colour of the surrounding text or a fixed one, some of them larger than the text.
     public static readonly string
         KIVO_LOGO = "<color=white><sprite=26 tint></color>",
         KIVO_TICKETS = "<sprite=3 tint=1>",
@@ -57,7 +55,7 @@ public static class TextIcon
         ELITE_3 = "<sprite=32>",
         ELITE_4 = "<sprite=33>";
 
-    // A tab keeps some signs apart from the amount before them.
+    // Some symbols start with a tab, which separates them from the amount.
     public static readonly string
         CURRENCY_DOLLAR = "$", CURRENCY_EURO = "€", CURRENCY_POUND = "£", CURRENCY_YEN = "¥", CURRENCY_YUAN = "¥", CURRENCY_FRANC = "₣",
         CURRENCY_WON = "₩", CURRENCY_PESO = "₱", CURRENCY_INDIAN_RUPEE = "₹", CURRENCY_DRAM = "֏", CURRENCY_NEW_MANAT = "₼",
@@ -78,5 +76,5 @@ public static class TextIcon
     private static string GetSpriteTag(int number) => $"<color=white><sprite={number}></color>";
 }
 
-/// <summary>Marks a text on which the small pictures are tried out.</summary>
+/// <summary>Marks a text for testing the icons.</summary>
 public sealed class TextIconTester : Component;

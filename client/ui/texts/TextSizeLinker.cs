@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Texts that size themselves, all at the size of the smallest. They are measured anew in another language.</summary>
+/// <summary>Gives several automatically sized texts the size of the smallest one. Updated when the language changes.</summary>
 public sealed class TextSizeLinker : Component
 {
     [Authored] internal List<Label?> _linkedTexts = [];
@@ -26,7 +26,7 @@ public sealed class TextSizeLinker : Component
     protected override void OnFirstFrame()
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
-        // Texts know their size only once they have been drawn.
+        // The texts only know their size after they were drawn.
         ForceRelink();
     }
 

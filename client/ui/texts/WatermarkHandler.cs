@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Marks pictures and films of test versions with the player's id.</summary>
+/// <summary>Marks images and videos of test versions with the player's id.</summary>
 public sealed class WatermarkHandler : Component
 {
     [Authored] internal Label _playerIDText = null!;

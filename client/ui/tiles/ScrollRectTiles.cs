@@ -1,16 +1,14 @@
 namespace Zorvik.UI;
 
-/// <summary>
-/// A calendar: tiles that overlap lie above each other in one grid, and where nothing goes on any more a new grid begins.
-/// </summary>
+/// <summary>A calendar. Tiles that overlap are placed in different rows of a grid; a new grid starts where no tile is active.</summary>
 public sealed class ScrollRectTiles : ScrollView
 {
     [Authored] internal TileGrid _tileGridTemplate = null!;
 
-    /// <summary>Without it the content holds the grids.</summary>
+    /// <summary>Parent of the grids; null for the content.</summary>
     [Authored(Optional = true)] internal UiRect? _gridParent;
 
-    /// <summary>One grid for all.</summary>
+    /// <summary>Whether to use a single grid.</summary>
     [Authored] internal bool _fixedGrid;
     [Authored] internal List<TileLengthParameters> _tileLengthParametersList = [];
 
@@ -21,8 +19,8 @@ public sealed class ScrollRectTiles : ScrollView
 
     private UiAxis Axis => this.GetPrincipalScrollAxis();
 
-    /// <summary>Takes the place of all that was there.</summary>
-    /// <param name="knownStarts">Otherwise they follow each other.</param>
+    /// <summary>Replaces all tiles.</summary>
+    /// <param name="knownStarts">Whether the tiles have start values. Otherwise they are placed one after the other.</param>
     public void AddTiles(List<Tile> tiles, bool knownStarts)
     {
         ResetContent();
@@ -61,7 +59,7 @@ public sealed class ScrollRectTiles : ScrollView
 
     public List<Tile> GetAllTiles() => [.. _tileGrids.SelectMany(static grid => grid.TileGroups).SelectMany(static group => group.Tiles)];
 
-    /// <summary>The longest of the entries that are short enough; none for a calendar shorter than all.</summary>
+    /// <summary>Returns the entry with the largest minimum length that fits; null if the calendar is too short for all.</summary>
     public TileLengthParameters? GetTileLengthParameters(float globalTileLength) =>
         _tileLengthParametersList.Where(entry => entry.MinLength <= globalTileLength).MaxBy(static entry => entry.MinLength);
 
@@ -84,7 +82,7 @@ public sealed class ScrollRectTiles : ScrollView
         this.AddContent(grid.GridTransform, Axis, _gridParent);
     }
 
-    /// <summary>How large tiles are in a calendar of at least some length.</summary>
+    /// <summary>The scale of the tiles for calendars with at least a given length.</summary>
     [Storable]
     public sealed class TileLengthParameters
     {

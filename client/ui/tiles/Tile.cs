@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Something on a screen that lies on a scale from a start over a length, such as days in a calendar.</summary>
+/// <summary>A UI element with a start and a length on a scale, such as days in a calendar.</summary>
 public class Tile : UiBehaviour
 {
     [Authored] internal float _tileLength = 1f, _tileStart;
@@ -10,7 +10,7 @@ public class Tile : UiBehaviour
     public float TileEnd => _tileStart + _tileLength;
     public UiRect RectTransform => UiRect;
 
-    /// <summary>By start, then by length.</summary>
+    /// <summary>Compares the starts, then the lengths.</summary>
     public virtual int CompareTo(Tile compareTile)
     {
         int order = _tileStart.CompareTo(compareTile._tileStart);
@@ -20,7 +20,7 @@ public class Tile : UiBehaviour
     public virtual void Init(TileParameters tileParameters) => (_tileStart, _tileLength) = (tileParameters.TileStart, tileParameters.TileLength);
     public virtual void Init(float tileStart, float tileLength) => (_tileStart, _tileLength) = (tileStart, tileLength);
 
-    /// <param name="size">In the units of the canvas.</param>
+    /// <param name="size">In canvas units.</param>
     public virtual void SetTileSize(UiAxis axis, float size) => UiRect.SetSize(axis, size);
 
     public class TileParameters(float tileStart, float tileLength = 1f)

@@ -1,11 +1,11 @@
 namespace Zorvik.UI;
 
-/// <summary>Tiles in lanes beside each other: what overlaps never shares one.</summary>
+/// <summary>Arranges tiles in parallel lanes, so that overlapping ones are in different lanes.</summary>
 public sealed class TileGrid : Component
 {
     [Authored] internal UiRect _gridTransform = null!;
 
-    /// <summary>Size of a tile of length 1.</summary>
+    /// <summary>Size of a tile with length 1.</summary>
     [Authored] internal float _defaultTileAxisSize = 1f;
     [Authored] internal UiAxis _gridAxis;
 
@@ -19,7 +19,7 @@ public sealed class TileGrid : Component
     public float GridStart { get => _gridStart; internal set => _gridStart = value; }
     public float GridEnd => _gridEnd;
 
-    /// <param name="knownStart">Otherwise it follows the last tile of the shortest lane.</param>
+    /// <param name="knownStart">Whether the tile has a start value. Otherwise it follows the last tile of the shortest lane.</param>
     public void AddTile(Tile newTile, bool knownStart)
     {
         int lane;
@@ -46,7 +46,7 @@ public sealed class TileGrid : Component
         _tileGroups[tileGroupIndex].Tiles.Add(newTile);
     }
 
-    /// <summary>The first lane that is free from there on, or a new one.</summary>
+    /// <summary>Returns the first lane that is free from the given start, or a new one.</summary>
     public int FindTileSpace(float tileSize, float tileStart)
     {
         int lane = _tileGroups.FindIndex(group => group.Tiles.Count == 0 || group.Tiles[^1].TileEnd <= tileStart
@@ -54,7 +54,7 @@ public sealed class TileGrid : Component
         return lane >= 0 ? lane : AddGroup();
     }
 
-    /// <summary>The end of the lane that is the shortest.</summary>
+    /// <summary>Returns the shortest lane and its end.</summary>
     public void FindTileSpace(float tileSize, out float tileStart, out int tileGroupIndex)
     {
         if (_tileGroups.Count == 0) AddGroup();
@@ -86,7 +86,7 @@ public sealed class TileGrid : Component
         return _tileGroups.Count - 1;
     }
 
-    /// <summary>One lane.</summary>
+    /// <summary>A lane.</summary>
     public sealed class TileGroup
     {
         public TileGroup(Transform parent, int groupIndex)

@@ -2,7 +2,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>A tile that begins and ends by the servers' clock, and says how long that takes.</summary>
+/// <summary>A tile whose start and end are server times. It displays the time until then.</summary>
 public class TimedTile : Tile
 {
     public enum TimeState
@@ -15,7 +15,7 @@ public class TimedTile : Tile
 
     [Authored] internal MultiSwitcher?[] _switchers = [];
 
-    /// <summary>One for each state; another number of them is left alone.</summary>
+    /// <summary>One text per state. Ignored if the number of texts is different.</summary>
     [Authored(Optional = true)] internal LocalizedRichText?[] _timedStateTexts = new LocalizedRichText?[(int)TimeState.Count];
 
     private DateTime _startDate = DateTime.MinValue, _endDate = DateTime.MaxValue;

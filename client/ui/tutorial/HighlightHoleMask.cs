@@ -1,11 +1,11 @@
 namespace Zorvik.UI;
 
-/// <summary>Darkens the screen but for a hole over what is being explained.</summary>
+/// <summary>Darkens the screen except for a hole over the element that is being explained.</summary>
 public sealed class HighlightHoleMask : Component
 {
     [Authored] internal VerticalLayout _verticalLayout = null!;
 
-    /// <summary>The band above the hole, the band left of it, its row, and the hole.</summary>
+    /// <summary>The areas above and to the left of the hole, the row of the hole, and the hole itself.</summary>
     [Authored] internal LayoutElement _north = null!, _west = null!, _center = null!, _centerImage = null!;
 
     private float _posX, _posY, _width, _height;
@@ -40,8 +40,8 @@ public sealed class HighlightHoleMask : Component
         _north.MinSize = _north.MinSize with { Y = posY };
     }
 
-    /// <param name="x">The hole's middle from the left, in the canvas's units.</param>
-    /// <param name="y">From the top.</param>
+    /// <param name="x">Centre of the hole from the left, in canvas units.</param>
+    /// <param name="y">Centre of the hole from the top.</param>
     public void Highlight(float x, float y, float width, float height)
     {
         SetWidth(width);

@@ -2,12 +2,15 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>Letters to press, for whoever writes without a keyboard: it comes with the text field that he opens, and goes when he types after all.</summary>
+/// <summary>
+/// An on-screen keyboard for players without a physical one. It opens together with a text field, and closes when the player types on a keyboard
+/// after all.
+/// </summary>
 public sealed class OnScreenKeyboard : BaseUIHandler
 {
     [Authored] internal SceneObject _window = null!;
 
-    /// <summary>What is written, as the board may lie over the field.</summary>
+    /// <summary>Displays the text, because the keyboard may cover the field.</summary>
     [Authored] internal Label _textLabel = null!;
     [Authored] internal SceneObject _done = null!;
 
@@ -25,11 +28,11 @@ public sealed class OnScreenKeyboard : BaseUIHandler
         if (_field == null) return;
         TextField field = _field;
         Hide();
-        // It leads on to the next control, which couldn't be selected behind the letters.
+        // Return selects the next control, which is only possible once the on-screen keyboard is closed.
         field.HandleKeyStroke(new KeyStroke(Key.Return, ""));
     }
 
-    /// <param name="field">In which he writes.</param>
+    /// <param name="field">The field to edit.</param>
     public void Open(TextField field)
     {
         _field = field;
@@ -39,10 +42,10 @@ public sealed class OnScreenKeyboard : BaseUIHandler
         MenuContext.MenuContextManager.PushContext(new OnScreenKeyboardContext(this));
     }
 
-    /// <summary>Presses too many write over no name.</summary>
+    /// <summary>Selects "Done" if the field isn't empty, so that extra presses don't change the text.</summary>
     public override SceneObject? GetFirstSelectable() => _field is { Text.Length: > 0 } ? _done : base.GetFirstSelectable();
 
-    /// <summary>What he has written stays.</summary>
+    /// <summary>Closes the keyboard and keeps the text.</summary>
     public void Close()
     {
         if (!IsOpen) return;
@@ -50,14 +53,14 @@ public sealed class OnScreenKeyboard : BaseUIHandler
         _field = null;
         _window.SetActive(false);
         if (field != null) field.EndEdit();
-        // What was selected is back by now.
+        // The previous selection has been restored by now.
         MenuContext?.Leave();
     }
 
-    /// <summary>After everybody has heard of this frame's presses.</summary>
+    /// <summary>Runs after all other handlers of this frame's input.</summary>
     protected override void OnLateFrame()
     {
-        // Whoever has pressed a key once has more of them.
+        // After the first key press, the player is known to have a keyboard.
         _hasKeyboard |= Keyboard.WasAnyPressed;
         if (!IsOpen)
         {
@@ -66,7 +69,7 @@ public sealed class OnScreenKeyboard : BaseUIHandler
         }
         else if (_field == null || !_field.IsEditing) Close();
         else if (Keyboard.Strokes.Count > 0) ReturnToKeyboard(_field);
-        // He has pressed something else. A press on the field only says where in it he writes.
+        // Close if something else was selected. A press on the field itself only moves the caret.
         else if (EventSystem.Current?.Selected is not { } selected || selected == null
             || !selected.Transform.IsChildOf(Transform) && !ReferenceEquals(selected, _field.SceneObject)) Close();
     }
@@ -78,7 +81,7 @@ public sealed class OnScreenKeyboard : BaseUIHandler
         Show();
     }
 
-    /// <summary>He types: the first letter counts, and the field has the keys again.</summary>
+    /// <summary>Passes the typed keys to the field and closes the on-screen keyboard.</summary>
     private void ReturnToKeyboard(TextField field)
     {
         for (int i = 0; i < Keyboard.Strokes.Count && field.IsEditing; i++) field.HandleKeyStroke(Keyboard.Strokes[i]);
@@ -98,7 +101,7 @@ public sealed class OnScreenKeyboard : BaseUIHandler
     private void Show() => _textLabel.Text = _field!.Display?.Text ?? "";
 }
 
-/// <summary>Going back closes the letters. They lie over the game's own questions, too.</summary>
+/// <summary>The context of the on-screen keyboard. Going back closes it. It is shown above dialogs of the game, too.</summary>
 public sealed class OnScreenKeyboardContext(OnScreenKeyboard board) : MenuContext(board, null, DEFAULT_FLAGS | ContextFlags.Modal | ContextFlags.GameDriven)
 {
     public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);

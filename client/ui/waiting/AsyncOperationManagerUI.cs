@@ -1,2 +1,2 @@
-/// <summary>Marks the screen on which waits are shown.</summary>
+/// <summary>Marks the screen on which loading indicators are displayed.</summary>
 public sealed class AsyncOperationManagerUI : Component;

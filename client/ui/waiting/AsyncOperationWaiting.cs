@@ -1,4 +1,4 @@
-/// <summary>Where on the screen the icon of a wait turns.</summary>
+/// <summary>Position of the icon on the screen.</summary>
 public enum IconPosition
 {
     Center = 0,
@@ -7,33 +7,33 @@ public enum IconPosition
     BottomRight = 3,
     BottomLeft = 4,
 
-    /// <summary>Presses may be kept back all the same.</summary>
+    /// <summary>No icon. Input may still be blocked.</summary>
     Invisible = 5,
 }
 
-/// <summary>One wait for something slow. Whoever began it hands it back to the manager in the end.</summary>
+/// <summary>An indicator for a slow operation. It must be returned to the manager at the end.</summary>
 public sealed class AsyncOperationWaiting
 {
-    /// <summary>None before the wait is shown.</summary>
+    /// <summary>Null until the indicator is displayed.</summary>
     public Image? LoadingIcon { get; set; }
     public IconPosition IconPosition { get; set; }
 
-    /// <summary>The icon turns in the middle of this; null for the whole screen.</summary>
+    /// <summary>The icon is centred on this rectangle; null for the whole screen.</summary>
     public UiRect? TargetTransform { get; set; }
     public Button[]? ButtonsToDisable { get; set; }
 
-    /// <summary>One for each button, once the wait is shown.</summary>
+    /// <summary>One per button, set when the indicator is displayed.</summary>
     public CanvasGroup[]? ButtonsCanvasGroup { get; set; }
 
-    /// <summary>Nothing can be pressed meanwhile.</summary>
+    /// <summary>Whether all input is blocked.</summary>
     public bool IsModal { get; set; }
 
-    /// <summary>The screen is dimmed.</summary>
+    /// <summary>Whether the screen is dimmed.</summary>
     public bool UseAlpha { get; set; }
 
-    /// <summary>The wait has been shown, or was over before.</summary>
+    /// <summary>Whether the indicator was displayed, or removed before that.</summary>
     public bool IsInit { get; set; }
 
-    /// <summary>What keeps the keys from the screens below on behalf of this wait.</summary>
+    /// <summary>The context that blocks keys for the screens below; null if there is none.</summary>
     internal MenuContext? Context { get; set; }
 }

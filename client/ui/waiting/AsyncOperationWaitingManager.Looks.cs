@@ -1,4 +1,4 @@
-// What the player sees of a wait.
+// The display of the indicators.
 public sealed partial class AsyncOperationWaitingManager
 {
     private const float ShadeAlpha = 0.25f, DisabledAlpha = 0.25f;

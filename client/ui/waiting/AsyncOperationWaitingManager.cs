@@ -3,21 +3,21 @@ using Zorvik.GameManagement;
 using static MenuContext;
 
 /// <summary>
-/// Shows that the game waits for something slow, and may keep the player from pressing anything meanwhile. Icons appear at the end of the
-/// frame, so that nobody sees a wait that is over at once.
+/// Displays indicators for slow operations, and optionally blocks input meanwhile. Icons appear at the end of the frame, so that an operation that
+/// ends immediately isn't displayed.
 /// </summary>
 public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperationWaitingManager>
 {
     [Authored] internal Image _loadingImageTemplate = null!;
 
-    /// <summary>Covers the screen. Its group decides whether presses come through.</summary>
+    /// <summary>Covers the screen. Its canvas group determines whether it blocks input.</summary>
     [Authored] internal Image _background = null!;
     [Authored] internal Canvas _canvas = null!;
 
-    /// <summary>Draws the canvas, if that doesn't lie over everything anyway.</summary>
+    /// <summary>The camera that draws the canvas, unless it is an overlay.</summary>
     [Authored(Optional = true)] internal Camera? _camera;
 
-    /// <summary>One for each <see cref="IconPosition"/>: where its icon turns instead of the corner or the middle of the canvas.</summary>
+    /// <summary>Custom positions of the icons, one per <see cref="IconPosition"/>. Null uses the corner or centre of the canvas.</summary>
     [Authored] internal List<UiRect?> _overridenAnchors = [];
 
     private readonly List<AsyncOperationWaiting> _currentAsyncOperationWaiters = [], _queueToInit = [];
@@ -29,7 +29,7 @@ public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperat
     public Canvas Canvas { get => _canvas; set => _canvas = value; }
     public Camera? Camera { get => _camera; set => _camera = value; }
 
-    /// <summary>Nothing can be pressed.</summary>
+    /// <summary>Whether all input is blocked.</summary>
     internal bool IsModal => _modalWaiterContext is not null;
 
     public AsyncOperationWaiting CreateNewWaiter(IconPosition iconPosition, bool useAlpha, bool isModal, Button[]? buttonsToDisable)
@@ -43,7 +43,7 @@ public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperat
         return waiter;
     }
 
-    /// <summary>Over one part of a screen. Null, with an error, without that part.</summary>
+    /// <summary>Creates an indicator for a part of a screen. Logs an error and returns null if that part is null.</summary>
     public AsyncOperationWaiting? CreateNewWaiter(UiRect? targetTransform, Button[]? buttonsToDisable)
     {
         if (targetTransform != null)
@@ -52,19 +52,21 @@ public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperat
         return null;
     }
 
-    /// <summary>Handing one back twice does no harm.</summary>
+    /// <summary>Removes an indicator. Does nothing if it was already removed.</summary>
     public void RemoveWaiter(AsyncOperationWaiting? operationWaitingToRemove)
     {
         if (operationWaitingToRemove is not { } waiter || !_currentAsyncOperationWaiters.Remove(waiter)) return;
         if (waiter.IsInit) Hide(waiter);
         else _queueToInit.Remove(waiter);
         waiter.IsInit = true;
-        // A change of mode has taken the context of older waits away; the present one isn't theirs.
+        // After a change of the mode, the current context doesn't belong to older indicators.
         if (waiter.Context is not null && ReferenceEquals(waiter.Context, _modalWaiterContext)) PopWaiterContext(waiter.IsModal);
         ShowBackground();
     }
 
-    /// <summary>Everybody is signed in or out anew. Fits <see cref="IInitializerGameContext.ConnectionHandler"/>.</summary>
+    /// <summary>
+    /// Removes all indicators, because the player was signed in or out. Matches <see cref="IInitializerGameContext.ConnectionHandler"/>.
+    /// </summary>
     public void RemoveAllWaiters(IPlayerProfile? playerProfile, bool isSigned)
     {
         if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } initializer)
@@ -72,7 +74,7 @@ public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperat
         while (_currentAsyncOperationWaiters.Count > 0) RemoveWaiter(_currentAsyncOperationWaiters[0]);
     }
 
-    /// <summary>Keys and gamepads have nothing to press while this context is on top.</summary>
+    /// <summary>Adds a context without controls, so that keys and gamepads have no effect while it is on top.</summary>
     public void PushWaiterContext(bool isModal)
     {
         if (!isModal) return;

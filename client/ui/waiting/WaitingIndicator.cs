@@ -4,7 +4,7 @@ using System.Text;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Says that the game waits while routines run under it. It goes after some seconds though they still run: whoever waits keeps his own
+/// Displays an indicator while routines are running. It disappears after a timeout even if they are still running, so callers must keep their own
 /// buttons locked.
 /// </summary>
 public sealed class WaitingIndicator : Singleton<WaitingIndicator>
@@ -17,10 +17,10 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
 
     [Authored] internal SceneObject _waitingDisplay = null!;
 
-    /// <summary>Keeps presses from all that lies below.</summary>
+    /// <summary>Blocks pointers for everything below.</summary>
     [Authored] internal SceneObject _blockRaycastsPanel = null!;
 
-    /// <summary>Real seconds.</summary>
+    /// <summary>In seconds of real time.</summary>
     [Authored] internal float _defaultTimeoutDelay = 2f;
     [Authored] internal bool _logRoutinesOnTimeout = true;
 
@@ -29,14 +29,14 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
     private bool _isShown;
     private float _timeoutTimer;
 
-    /// <summary>Runs a routine, and waits for it at most as long as usual.</summary>
+    /// <summary>Runs a routine and shows the indicator until it ends, up to the default timeout.</summary>
     public void DisplayWaiting(IEnumerator routineToRun, bool blockRaycasts)
     {
         Show(blockRaycasts);
         Run(routineToRun);
     }
 
-    /// <param name="overrideTimeout">Seconds that it may take at least.</param>
+    /// <param name="overrideTimeout">Minimum timeout in seconds.</param>
     public void DisplayWaiting(IEnumerator routineToRun, float overrideTimeout, bool blockRaycasts)
     {
         Show(overrideTimeout, blockRaycasts);
@@ -46,7 +46,7 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
     public void Show(bool blockRaycasts) => Show(blockRaycasts, _defaultTimeoutDelay);
     public void Show(float overrideTimeout, bool blockRaycasts) => Show(blockRaycasts, MathF.Max(_timeoutTimer, overrideTimeout));
 
-    /// <summary>What runs goes on unseen.</summary>
+    /// <summary>Hides the indicator. Its routines continue to run.</summary>
     public void Hide()
     {
         _isShown = false;
@@ -85,7 +85,7 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
         Block(blockRaycasts);
     }
 
-    /// <summary>Keys and gamepads have nothing to press either.</summary>
+    /// <summary>Blocks pointers, and also keys and gamepads.</summary>
     private void Block(bool isBlocked)
     {
         _blockRaycastsPanel.SetActive(isBlocked);
@@ -108,7 +108,7 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
         yield return entry.RoutineToRun;
         yield return null;
         entry.IsDone = true;
-        // Whoever comes late finds others waiting.
+        // Only hide when all routines have ended. After a timeout, the routine may not be listed any more.
         if (_currentRoutines.Contains(entry) && _currentRoutines.TrueForAll(static routine => routine.IsDone)) Hide();
     }
 
@@ -120,7 +120,7 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
         return message.ToString();
     }
 
-    /// <summary>The compiler writes the method's name between brackets.</summary>
+    /// <summary>Returns the name of a routine's method, which the compiler writes between angle brackets.</summary>
     private static string NameOf(IEnumerator routine)
     {
         string name = routine.ToString() ?? "";

@@ -7,11 +7,11 @@ namespace Engine;
 /// <summary>A glyph of one face. Its advance is a fraction of the font size.</summary>
 internal readonly record struct FaceGlyph(ushort Id, float Advance);
 
-/// <summary>A glyph of a shaped word. Its advance and offset are parts of the font size.</summary>
-/// <param name="Letter">The index of the first letter that it stands for.</param>
+/// <summary>A glyph of a shaped word. Its advance and offset are fractions of the font size.</summary>
+/// <param name="Letter">Index of the first character that it represents.</param>
 internal readonly record struct ShapedGlyph(ushort Id, int Letter, float Advance, Vector2 Offset);
 
-/// <summary>One typeface of the system with the measures that text needs, all as parts of the font size.</summary>
+/// <summary>A typeface of the system with its metrics, as fractions of the font size.</summary>
 internal sealed class FontFace
 {
     private const float MeasureSize = 1000f, MinShift = 0.03f;
@@ -29,7 +29,7 @@ internal sealed class FontFace
     private readonly FaceGlyph[] _latin = new FaceGlyph[0x180];
     private readonly Dictionary<int, FaceGlyph> _glyphs = [];
 
-    // Some slanted faces draw their q too far to the left, into the letter before it.
+    // Some slanted faces draw their q too far to the left, over the previous letter.
     private readonly ushort _q;
     private readonly float _qShift;
 
@@ -105,7 +105,7 @@ internal sealed class FontFace
         return _shaped.AsSpan(0, glyphs.Length);
     }
 
-    /// <summary>The path belongs to the face, and holds the letter until the next one is asked for.</summary>
+    /// <summary>Returns the outline of a glyph; null if it has none. The path belongs to the face and is overwritten by the next call.</summary>
     public SKPath? GetOutline(ushort glyph, float pixels)
     {
         bool isKept = _outlines.TryGetValue(glyph, out SKPath? outline);
@@ -165,7 +165,7 @@ internal sealed class FontFace
         _buffer.Reset();
         _buffer.AddCodepoints([left, right]);
         Shape();
-        // A pair that melts into one sign is drawn as two all the same.
+        // Pairs that would form a ligature are still drawn as two glyphs.
         if (_buffer.Length != 2) return 0f;
         return _buffer.GetGlyphPositionSpan()[0].XAdvance / MeasureSize - GetGlyph(left).Advance;
     }

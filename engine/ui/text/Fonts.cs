@@ -50,7 +50,7 @@ public static class Fonts
     /// <summary>Returns the system's default typeface. Requested by name, because Windows ignores weight and slant otherwise.</summary>
     public static SKTypeface StandIn(int weight, bool slanted) => Match(SKTypeface.Default.FamilyName, weight, slanted) ?? SKTypeface.Default;
 
-    /// <summary>The system's list of typefaces takes a while to read.</summary>
+    /// <summary>Reads the system's list of typefaces in advance, because that takes a while.</summary>
     internal static void Load() => Match(StandardFamilies, 400, slanted: false);
 
     internal static FontFace Find(string families, int weight, bool slanted)

@@ -67,7 +67,7 @@ public abstract partial class TextGraphic
         float own = UiRect.LossyScale.Y, whole = root.UiRect.LossyScale.Y;
         if (whole <= 0f) return 1f;
         float scale = MathF.Max(MinScale, own / whole);
-        // The size of signs in the world changes all the time, so only a few sizes are rasterised.
+        // The size of text in the world changes all the time, so only a few sizes are rasterised.
         if (root.Mode == CanvasMode.World) scale = MathF.Pow(WorldStep, MathF.Ceiling(MathF.Log(scale, WorldStep) - 0.001f));
         return scale * root.PixelsPerUnit;
     }

@@ -44,10 +44,10 @@ internal struct TextItem
     public float Scale;
     public bool IsFixed;
 
-    /// <summary>How far to the right of its place the glyph is drawn, as a part of its size.</summary>
+    /// <summary>Horizontal offset of the glyph, as a fraction of its size.</summary>
     public float Shift;
 
-    /// <summary>How high the item stands above the line, as a part of its size.</summary>
+    /// <summary>Height above the baseline, as a fraction of the item's size.</summary>
     public float Rise;
 
     /// <summary>Fixed width per character in units; 0 for the character's own width.</summary>

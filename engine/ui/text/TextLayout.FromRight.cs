@@ -3,14 +3,14 @@ namespace Engine;
 // Names in Hebrew, Arabic or Persian are laid out from right to left, whatever the direction of the text around them.
 internal sealed partial class TextLayout
 {
-    /// <summary>Right behind a letter they are a part of the name. The last two only say whether letters join.</summary>
+    /// <summary>Directly after a letter, these characters belong to the name. The last two only control whether letters join.</summary>
     private const string Signs = "-_.'’\"\u200C\u200D";
 
     private static bool IsRightToLeft(int code) => code is (>= 0x590 and < 0x900) or (>= 0xFB1D and < 0xFE00) or (>= 0xFE70 and < 0xFEFF) && !IsDigit(code);
 
     private static bool IsDigit(int code) => code < char.MaxValue && char.IsDigit((char)code);
 
-    /// <summary>The last step: lines are broken and cut off in the order of reading.</summary>
+    /// <summary>Puts right-to-left text into visual order. This is the last step, because lines are broken and truncated in reading order.</summary>
     private void ReorderRightToLeftText()
     {
         for (int l = 0; l < _lineCount; l++)
@@ -18,7 +18,7 @@ internal sealed partial class TextLayout
             {
                 end = i + 1;
                 if (!IsRightToLeft(_items[i].CodePoint)) continue;
-                // Blanks, numbers and signs between two such letters belong to the run, as do a number directly after them and the ellipsis.
+                // Spaces, numbers and punctuation between two such letters belong to the run, as do a number directly after them and the ellipsis.
                 bool isApart = false;
                 for (int next = end; next < _lines[l].End; next++)
                 {

@@ -45,7 +45,7 @@ internal sealed partial class TextLayout
         if (wanted < 0.5f) return;
         float drawn = DrawnSize(wanted), stretch = wanted <= MaxExactSize ? 1f : wanted / drawn;
 
-        // Letters with a cell of their own stand in its middle.
+        // Characters with a fixed width are centred within it.
         float penX = (start + item.X + (item.Width - item.Advance * size) * 0.5f + item.Shift * size) * pixelsPerUnit;
         float penY = MathF.Round((baseline + item.Rise * size) * pixelsPerUnit);
         float whole = MathF.Round(penX);

@@ -1,13 +1,15 @@
 namespace Engine;
 
-// In some scripts letters join, stack or change places, so HarfBuzz chooses and places the glyphs of a whole word.
+// In some scripts letters join, stack or change their order, so HarfBuzz chooses and positions the glyphs of a whole word.
 internal sealed partial class TextLayout
 {
     private const int NonJoiner = 0x200C, Joiner = 0x200D;
 
     private bool _hasShapedWords;
 
-    /// <summary>Besides the scripts that are read from the right, these are the ones from India to Burma and from Cambodia to Indonesia.</summary>
+    /// <summary>
+    /// Whether the script needs shaping: those read from right to left, and those from India to Burma and from Cambodia to Indonesia.
+    /// </summary>
     private static bool NeedsShaping(in TextItem item) =>
         item.Face is not null && (IsRightToLeft(item.CodePoint) || item.CodePoint is (>= 0x900 and < 0x10A0) or (>= 0x1780 and < 0x1C80));
 
@@ -26,13 +28,15 @@ internal sealed partial class TextLayout
         }
     }
 
-    /// <summary>The system may have found the letters in several faces. Only those of one face can join.</summary>
+    /// <summary>
+    /// Whether a character can be shaped with a word. The system may have found the letters in several faces, but only those of one face can join.
+    /// </summary>
     private static bool BelongsToWord(in TextItem item, FontFace face) => item.CodePoint is Joiner or NonJoiner
         || (NeedsShaping(item) && (ReferenceEquals(item.Face, face) || face.GetGlyph(item.CodePoint).Id != 0));
 
     /// <summary>
-    /// Gives the letters of a word their glyphs. Letters that belong together may have fewer glyphs than letters, or more. Additional items move what
-    /// follows, so the word is filled from its end.
+    /// Replaces the letters of a word by glyphs, of which there may be fewer or more than letters. Additional items move those after them, so the
+    /// word is processed from its end.
     /// </summary>
     private void ShapeWord(int first, int end)
     {
@@ -48,7 +52,7 @@ internal sealed partial class TextLayout
             {
                 int glyph = start + i - letter;
                 if (glyph < glyphs.Length) SetGlyph(ref _items[i], face, glyphs[glyph]);
-                // The letter is a part of the glyph before.
+                // The letter is part of the previous glyph.
                 else (_items[i].Face, _items[i].Advance) = (null, 0f);
             }
             glyphs = glyphs[..start];

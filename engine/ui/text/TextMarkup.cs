@@ -87,7 +87,7 @@ internal static class TextMarkup
                 item.Glyph = glyph.Id;
                 item.Advance = font.HasEqualDigits && codePoint is >= '0' and <= '9' ? WidestDigit(face) : glyph.Advance;
                 item.Shift = (item.Advance - glyph.Advance) * 0.5f;
-                // A no-break space is a blank that keeps its neighbours together.
+                // Not the no-break space, because lines can't be broken there.
                 if (codePoint is ' ' or 0x3000 or 0x200B) item.Marks |= TextMarks.Blank;
                 break;
         }

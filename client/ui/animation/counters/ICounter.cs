@@ -1,6 +1,6 @@
 namespace Zorvik.UI.Animation;
 
-/// <summary>Something that shows an amount, or stands for it, and that amounts can fly to.</summary>
+/// <summary>A counter that displays or represents an amount, and is a target for amounts that fly across the screen.</summary>
 public interface ICounter
 {
     float Value { get; set; }
@@ -8,7 +8,7 @@ public interface ICounter
     Consumable CounterUnit { get; }
 }
 
-/// <summary>Stands for the counter of a currency that has none on the screen.</summary>
+/// <summary>Replaces the counter of a currency that isn't displayed.</summary>
 public sealed class BlankCounter : Component, ICounter
 {
     [Authored] internal float _value;
@@ -18,7 +18,7 @@ public sealed class BlankCounter : Component, ICounter
     public Consumable CounterUnit { get => _unit; set => _unit = value; }
 }
 
-/// <summary>A point on the screen that amounts set out from or fly to.</summary>
+/// <summary>A point on the screen from or to which amounts fly.</summary>
 public sealed class UITarget : Component
 {
     public Vector3 Position => Transform.Position;

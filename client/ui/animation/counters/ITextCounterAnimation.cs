@@ -1,11 +1,11 @@
 namespace Zorvik.UI.Animation;
 
-/// <summary>Shows how an amount leaves a counter or comes to it.</summary>
+/// <summary>Animates how an amount leaves or reaches a counter.</summary>
 public abstract class ITextCounterAnimation : Component
 {
     private static readonly List<ITextCounterAnimation> _animationsPlaying = [];
 
-    /// <summary>What the next run moves.</summary>
+    /// <summary>The amount of the next animation.</summary>
     private protected float _amount;
 
     private bool _isStarted, _isFinished, _isPaused;
@@ -38,7 +38,7 @@ public abstract class ITextCounterAnimation : Component
         foreach (ITextCounterAnimation animation in _animationsPlaying) animation.Unpause();
     }
 
-    /// <summary>Holds what hasn't set out yet. What flies goes on to its end.</summary>
+    /// <summary>Holds back the amounts that haven't started to fly. Those that are flying continue to the end.</summary>
     public void Pause() => _isPaused = true;
     public void Unpause() => _isPaused = false;
 
@@ -68,7 +68,7 @@ public abstract class ITextCounterAnimation : Component
         _animationFinishedEvent.Alive?.Invoke();
     }
 
-    /// <summary>A screen that closes on the way costs nobody an amount.</summary>
+    /// <summary>Completes the animation, so that no amount is lost when the screen closes.</summary>
     protected override void OnDisable()
     {
         if (_isStarted) SkipAnimation();
@@ -76,7 +76,7 @@ public abstract class ITextCounterAnimation : Component
 
     protected override void OnDestroy() => _lastIncrementLeavedEvent = _animationFinishedEvent = default;
 
-    /// <summary>Swells and shrinks once. One that still runs ends first.</summary>
+    /// <summary>Enlarges and shrinks an object once. A pulse that is still running is completed first.</summary>
     private protected Tween Pulse(Transform target, Vector3 scale, float growSeconds, float shrinkSeconds, Ease ease)
     {
         _pulse?.Kill(complete: true);

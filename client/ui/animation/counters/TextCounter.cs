@@ -4,7 +4,7 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.UI.Animation;
 
-/// <summary>An amount, a time or a share on a label, which counts to its next value and ticks on the way.</summary>
+/// <summary>Displays an amount, a time or a percentage on a label. Counts to new values with a sound.</summary>
 public sealed class TextCounter : Component, ICounter
 {
     public enum Format
@@ -16,7 +16,7 @@ public sealed class TextCounter : Component, ICounter
 
     private const string InfiniteText = "tons";
 
-    /// <summary>Digits in full instead of powers of ten.</summary>
+    /// <summary>Format without exponents.</summary>
     private const string PlainNumber = "G38";
 
     [Authored] internal Consumable _unit = Consumable.ResourcePoint;
@@ -25,7 +25,7 @@ public sealed class TextCounter : Component, ICounter
     [Authored] internal bool _placeUnitOnLeft;
     [Authored] internal bool _useThousandSeparator;
 
-    /// <summary>Whole numbers only while it counts.</summary>
+    /// <summary>Whether to show only whole numbers while counting.</summary>
     [Authored] internal bool _intIncrementRound = true;
     [Authored(Optional = true)] internal SoundClip? _sfxOnIncrement;
     [Authored] internal bool _useMonospace;
@@ -36,7 +36,7 @@ public sealed class TextCounter : Component, ICounter
     private float _targetValue;
     private bool _isInitialized;
 
-    /// <summary>What it shows now. While it counts, that isn't yet what it holds.</summary>
+    /// <summary>The displayed value, which differs from <see cref="TargetValue"/> while counting.</summary>
     public float Value
     {
         get => _value;
@@ -47,7 +47,7 @@ public sealed class TextCounter : Component, ICounter
         }
     }
 
-    /// <summary>What it holds: where it counts to.</summary>
+    /// <summary>The actual value, to which the display counts.</summary>
     public float TargetValue => _targetValue;
 
     public bool IsInfinite
@@ -89,8 +89,8 @@ public sealed class TextCounter : Component, ICounter
         }
     }
 
-    /// <summary>Adds to a number what this counter's numbers have: unit, percent sign, even digits.</summary>
-    /// <param name="monospace">The room for each digit; 0 leaves them as they are.</param>
+    /// <summary>Adds the unit, the percent sign and the fixed digit width of this counter to a number.</summary>
+    /// <param name="monospace">Width of each digit; 0 keeps the digits' own widths.</param>
     public string FormatValue(string text, float monospace)
     {
         if (monospace != 0f) text = $"<mspace={monospace}>{text}{MonospaceHelper.END_MONO_SPACE}";
@@ -99,7 +99,7 @@ public sealed class TextCounter : Component, ICounter
         return _placeUnitOnLeft ? $"{UnitAsString} {text}" : $"{text} {UnitAsString}";
     }
 
-    /// <summary>The first value is there at once.</summary>
+    /// <summary>Counts to a new value. The first value is shown immediately.</summary>
     public void ChangeValueOverTime(float newValue, float duration)
     {
         if (!_isInitialized) SetImmediately(newValue);
@@ -141,7 +141,7 @@ public sealed class TextCounter : Component, ICounter
         StopAllRoutines();
         if (!IsActiveAndEnabled)
         {
-            // Written when it is shown.
+            // The text is updated when the counter becomes visible.
             _value = _targetValue = target;
             return;
         }

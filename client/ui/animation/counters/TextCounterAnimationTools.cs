@@ -2,11 +2,11 @@ using System.Globalization;
 
 namespace Zorvik.UI.Animation;
 
-/// <summary>Makes the small texts that fly between counters.</summary>
+/// <summary>Creates the small texts that fly between counters.</summary>
 public static class TextCounterAnimationTools
 {
-    /// <param name="fontSize">0 takes the counter's.</param>
-    /// <param name="alternateTarget">Where it appears instead of at the counter.</param>
+    /// <param name="fontSize">0 uses the counter's size.</param>
+    /// <param name="alternateTarget">Position at which the text appears, if not at the counter.</param>
     public static Label CreateSubValue(TextCounter targetCounter, float value, float fontSize, UITarget? alternateTarget, bool onlyIcon)
     {
         var rect = new SceneObject("SubValue").AddComponent<UiRect>();

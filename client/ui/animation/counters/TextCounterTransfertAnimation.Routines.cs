@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Zorvik.UI.Animation;
 
-// The flights.
+// The movement of the parts.
 public sealed partial class TextCounterTransfertAnimation
 {
-    /// <summary>A piece of the amount on its way.</summary>
+    /// <summary>A part of the amount that is flying.</summary>
     public sealed class Increment : Component
     {
         internal float _value;
@@ -50,7 +50,7 @@ public sealed partial class TextCounterTransfertAnimation
         yield return WaitForEndOfPause();
         if (!_endCounterUpdateStarted)
         {
-            // Once for all, in step with the pieces that follow.
+            // Count up only once, for the same time that the remaining parts take.
             _endCounterUpdateStarted = true;
             AddValueToEndOverTime(_startValue, (_steps - 1) * _translationInterval);
         }

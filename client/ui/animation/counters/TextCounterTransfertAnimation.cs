@@ -2,26 +2,26 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.UI.Animation;
 
-/// <summary>An amount flies piece by piece from one counter to another, or into the experience gauge.</summary>
+/// <summary>Moves an amount in several parts from one counter to another, or to the experience gauge.</summary>
 public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimation
 {
     public enum Mode
     {
-        /// <summary>Each piece takes as long as set.</summary>
+        /// <summary>Each part takes the configured time.</summary>
         FixedIncrements = 0,
 
-        /// <summary>All pieces have left after the overall time.</summary>
+        /// <summary>The last part leaves after the overall duration.</summary>
         FixedTime = 1,
     }
 
     [Authored(Optional = true)] internal TextCounter? _startCounter, _endCounter;
 
-    // Other places to leave from and fly to.
+    // Replace the positions of the counters.
     [Authored(Optional = true)] internal UITarget? _alternateStart, _alternateEnd;
     [Authored(Optional = true)] internal XPGauge? _endGauge;
     [Authored] internal Ease _translationEaseType = Ease.InExpo;
 
-    // Seconds.
+    // In seconds.
     [Authored] internal float _translationDuration = 1f;
     [Authored] internal float _translationInterval = 0.2f;
     [Authored] internal Vector3 _scale = new(1.1f, 1.1f, 1.1f);
@@ -31,7 +31,7 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
     [Authored] internal int _steps = 10;
     [Authored] internal float _fadeInDuration = 0.2f;
 
-    /// <summary>0 takes that of the counter at the end.</summary>
+    /// <summary>0 uses the size of the target counter.</summary>
     [Authored] internal float _textSizeOnArrival;
     [Authored(Optional = true)] internal SoundClip? _sfxOnDeparture, _sfxOnArrival;
     [Authored] internal bool _useOnlyIcon;
@@ -41,7 +41,7 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
     private readonly List<Increment> _increments = [];
     private ICounter? _end;
 
-    /// <summary>While it follows the wallet it counts up by itself.</summary>
+    /// <summary>The header that receives the amount. It counts up by itself while it follows the wallet.</summary>
     private UIHeaderMenu? _header;
     private float _startValue;
     private bool _endCounterUpdateStarted;
@@ -53,7 +53,7 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
     public XPGauge? EndGauge { get => _endGauge; set => _endGauge = value; }
     public float TranslationDuration { get => _translationDuration; set => _translationDuration = value; }
 
-    /// <summary>What receives the amount.</summary>
+    /// <summary>The counter that receives the amount.</summary>
     public ICounter? End
     {
         get
@@ -70,7 +70,7 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         }
     }
 
-    /// <summary>Lets the header's counter of the same currency receive, if there is one.</summary>
+    /// <summary>Uses the header's counter for the same currency as the target. Returns false if there is none.</summary>
     public bool TryFindEndInHeader()
     {
         if (_startCounter == null || UIHeaderFinder.TryGetInstance?.Header is not { } header) return false;
@@ -79,7 +79,10 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         return true;
     }
 
-    /// <summary>Lets the header of whatever screen this is receive. False where it has no counter for the currency. That of the main menu counts up by itself.</summary>
+    /// <summary>
+    /// Uses the current screen's header as the target. Returns false if it has no counter for the currency. The main menu's header counts up by
+    /// itself.
+    /// </summary>
     public bool LeadToHeader(Consumable currency)
     {
         Reset();
@@ -90,7 +93,7 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         return _alternateEnd != null || End is not null;
     }
 
-    /// <summary>Nothing happens while the animation is hidden.</summary>
+    /// <summary>Does nothing while the component is inactive.</summary>
     public override void StartAnimation()
     {
         if (!IsActiveAndEnabled || _startCounter == null) return;
@@ -100,12 +103,12 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
             _translationInterval = _overallDuration / (_steps + 1);
             _translationDuration = 2f * _translationInterval;
         }
-        // Counters that still count already hold what they count to.
+        // Use the target value, as the counter may still be counting.
         (_startValue, _endCounterUpdateStarted) = (_startCounter.TargetValue, false);
         StartRoutine(TransfertRoutine());
     }
 
-    /// <summary>The whole amount arrives at once.</summary>
+    /// <summary>Ends the animation. The whole amount arrives immediately.</summary>
     public override void SkipAnimation()
     {
         StopAllRoutines();
@@ -123,7 +126,7 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         base.SkipAnimation();
     }
 
-    /// <summary>Forgets who receives, once he has what is on its way.</summary>
+    /// <summary>Completes the current animation, then clears the target.</summary>
     public void Reset()
     {
         if (IsStarted) SkipAnimation();

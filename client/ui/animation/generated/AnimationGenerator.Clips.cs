@@ -1,6 +1,6 @@
 namespace Zorvik.UI.Animation;
 
-// How a description becomes a clip, from where the element stands now.
+// Creates clips from descriptions, starting at the element's current values.
 public sealed partial class AnimationGenerator
 {
     public void GenerateAnimation(GeneratedAnimation description)
@@ -51,7 +51,7 @@ public sealed partial class AnimationGenerator
         if (!moves) return new AnimationCurve(new Keyframe(0f, start), new Keyframe(settings.AnimationDelay + settings.AnimationDuration, start));
         ReadOnlySpan<Keyframe> shape = settings.Curve == CurveType.CUSTOM && settings.CustomCurve is { } custom ? custom.Keys
             : GeneratedAnimationCurveTools.GetAnimationTypesFrameKeys(settings.Curve);
-        // There and back share the duration.
+        // With ping-pong, both directions share the duration.
         float seconds = settings.AnimationDuration * (settings.PingPong ? 0.5f : 1f), change = end - start;
         float slope = seconds > 0f ? change / seconds : 0f;
         var curve = new AnimationCurve();

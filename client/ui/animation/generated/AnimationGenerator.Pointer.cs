@@ -1,6 +1,6 @@
 namespace Zorvik.UI.Animation;
 
-// Clicks, which go on to whatever lies above, and the look of what can't be used.
+// Passes clicks on to the ancestors, and dims elements that can't be used.
 public sealed partial class AnimationGenerator : IPointerDownHandler, IPointerUpHandler, IPointerClickHandler
 {
     public const float NOT_INTERACTABLE_ALPHA = 0.64f;
@@ -55,14 +55,14 @@ public sealed partial class AnimationGenerator : IPointerDownHandler, IPointerUp
         foreach (Graphic graphic in GetComponentsInChildren<Graphic>(includeInactive: true))
         {
             Color own = graphic.Color;
-            // Texts need more of it to look as dark as pictures.
+            // Texts must be darkened more to look as dark as images.
             float light = graphic is Label ? NOT_INTERACTABLE_V_VALUE * NOT_INTERACTABLE_V_VALUE : NOT_INTERACTABLE_V_VALUE;
             graphic.Color = new Color(own.R * light, own.G * light, own.B * light, own.A * NOT_INTERACTABLE_ALPHA);
             _dimmed[graphic] = (own, graphic.Color);
         }
     }
 
-    /// <summary>What got another colour meanwhile keeps that.</summary>
+    /// <summary>Restores the original colours, except for graphics whose colour was changed in the meantime.</summary>
     private void Brighten()
     {
         foreach ((Graphic graphic, (Color own, Color dimmed)) in _dimmed)

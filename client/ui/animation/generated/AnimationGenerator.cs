@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Zorvik.UI.Animation;
 
-/// <summary>Gives an element its small movements, each made from a description: when it is clicked, shown or asked to.</summary>
+/// <summary>
+/// Plays small animations of an element, each generated from a description. They are triggered when the element is clicked or shown, or by script.
+/// </summary>
 public sealed partial class AnimationGenerator : Component
 {
     [Authored] internal List<GeneratedAnimation> _generatedAnimations = [];
@@ -16,13 +18,13 @@ public sealed partial class AnimationGenerator : Component
 
     public List<GeneratedAnimation> GeneratedAnimations => _generatedAnimations;
 
-    /// <summary>Plays what waits for such a call, unless something plays already.</summary>
+    /// <summary>Plays the animations that are triggered by script, unless one is already playing.</summary>
     public void Animate()
     {
         if (!_playingAnimation) Execute(GeneratedAnimationTrigger.ScriptCalled, playBackwards: false);
     }
 
-    /// <summary>Answers false before the first frame.</summary>
+    /// <summary>Returns false before the first frame.</summary>
     public bool ExecuteGeneratedAnimation(GeneratedAnimation description, bool playBackwards)
     {
         if (!_started || !IsActiveAndEnabled) return false;
@@ -31,7 +33,7 @@ public sealed partial class AnimationGenerator : Component
         return true;
     }
 
-    /// <summary>Whether two descriptions wait for the same.</summary>
+    /// <summary>Whether two descriptions have the same trigger.</summary>
     public bool CheckForDuplicateTriggers(bool mute)
     {
         bool isFound = false;
@@ -92,7 +94,7 @@ public sealed partial class AnimationGenerator : Component
             if (description.Trigger == trigger) ExecuteGeneratedAnimation(description, playBackwards);
     }
 
-    // In real time, so that menus move while the game is paused.
+    // Uses real time, so that menus are animated while the game is paused.
     private IEnumerator Play(GeneratedAnimation description, bool playBackwards)
     {
         if (description.GlobalDelay > 0f) yield return new WaitSeconds(description.GlobalDelay, real: true);
@@ -108,7 +110,7 @@ public sealed partial class AnimationGenerator : Component
         if (clip is not null)
         {
             _animation!.Play(description.AnimationName);
-            // A picture has no curve in the clip, but takes its time all the same.
+            // The sprite change isn't part of the clip, but its duration counts as well.
             float seconds = MathF.Max(clip.Length, sprite is null ? 0f : sprite.AnimationDelay + sprite.AnimationDuration);
             if (description.Find(GeneratedAnimationProperty.Color) is null) yield return new WaitSeconds(seconds, real: true);
             else while (_animation.IsPlaying) yield return null;

@@ -16,7 +16,7 @@ public enum CurveType
     CUSTOM = 11,
 }
 
-/// <summary>What of an element moves; also its place among a description's properties.</summary>
+/// <summary>An animated property of an element; also its index in a description.</summary>
 public enum GeneratedAnimationProperty
 {
     AnchoredPosition = 0,
@@ -35,7 +35,7 @@ public enum GeneratedAnimationTrigger
     ScriptCalled = 4,
 }
 
-/// <summary>Where one property of an element goes, when, and how softly.</summary>
+/// <summary>Target value, timing and easing of one property.</summary>
 [Storable]
 public sealed class AnimatedProperty
 {
@@ -43,18 +43,18 @@ public sealed class AnimatedProperty
     [Authored] internal CurveType _curve;
     [Authored(Optional = true)] internal AnimationCurve? _customCurve;
 
-    // Seconds.
+    // In seconds.
     [Authored] internal float _animationDelay, _animationDuration;
     [Authored] internal Vector3 _endValue;
     [Authored] internal bool _affectX = true, _affectY = true, _affectZ = true;
 
-    /// <summary>From the end to where it stands now.</summary>
+    /// <summary>Whether to play from the end value to the current one.</summary>
     [Authored] internal bool _revert;
 
-    /// <summary>There and back within the duration.</summary>
+    /// <summary>Whether to return to the start within the duration.</summary>
     [Authored] internal bool _pingPong;
 
-    /// <summary>Turns by the shorter way.</summary>
+    /// <summary>Whether to rotate in the shorter direction.</summary>
     [Authored] internal bool _useDeltaAngle;
     [Authored] internal Color _endColor = new(1f, 0f, 1f);
     [Authored(Optional = true)] internal Sprite? _endSprite;
@@ -77,7 +77,7 @@ public sealed class AnimatedProperty
     public void Delete() => (_customCurve, _endSprite) = (null, null);
 }
 
-/// <summary>A small movement of an element, and what begins it.</summary>
+/// <summary>A small animation of an element with its trigger.</summary>
 [Storable]
 public sealed class GeneratedAnimation
 {
@@ -85,12 +85,12 @@ public sealed class GeneratedAnimation
 
     [Authored] internal GeneratedAnimationTrigger _trigger;
 
-    /// <summary>Not 0 when some property moves.</summary>
+    /// <summary>Not 0 if any property is animated.</summary>
     [Authored] internal int _animatedPropertiesFlag;
     [Authored] internal AnimatedProperty?[] _animatedProperties = new AnimatedProperty?[PropertyCount];
     [Authored] internal WrapMode _wrapMode;
 
-    // Seconds.
+    // In seconds.
     [Authored] internal float _globalDelay, _globalDuration; // Stored; nothing reads _globalDuration.
     [Authored] internal string _animationName = "";
     [Authored] internal int _numbeOfObjectsToToggle;
@@ -113,11 +113,11 @@ public sealed class GeneratedAnimation
     public float Volume => _volume;
     public Sprite? StartSprite { get => _startSprite; set => _startSprite = value; }
 
-    /// <summary>The one that moves, or null.</summary>
+    /// <summary>Returns the settings of a property; null if it isn't animated.</summary>
     public AnimatedProperty? Find(GeneratedAnimationProperty property) =>
         (int)property < _animatedProperties.Length && _animatedProperties[(int)property] is { Enabled: true } found ? found : null;
 
-    /// <summary>What clips of such a beginning are called.</summary>
+    /// <summary>Returns the name of the clips with this trigger.</summary>
     public string GetAnimationName() => _trigger switch
     {
         GeneratedAnimationTrigger.None => "",

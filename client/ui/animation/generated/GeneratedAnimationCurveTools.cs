@@ -1,6 +1,6 @@
 namespace Zorvik.UI.Animation;
 
-/// <summary>The shapes of generated movements, from 0 to 1 in one second, and ways to turn them round.</summary>
+/// <summary>The predefined curves of generated animations, from 0 to 1 within one second, and functions to transform curves.</summary>
 public static class GeneratedAnimationCurveTools
 {
     private static readonly Keyframe[] _linear = [new(0f, 0f, 0f, 1f), new(1f, 1f, 1f, 0f)];
@@ -37,7 +37,7 @@ public static class GeneratedAnimationCurveTools
         return settings.PingPong ? MirrorAnimationCurve(curve) : curve;
     }
 
-    /// <summary>The same way from its end to its start.</summary>
+    /// <summary>Returns the curve played backwards.</summary>
     public static AnimationCurve ReverseAnimationCurve(AnimationCurve curve)
     {
         var reversed = new AnimationCurve();
@@ -45,7 +45,7 @@ public static class GeneratedAnimationCurveTools
         return reversed;
     }
 
-    /// <summary>Stands at its start for a while first.</summary>
+    /// <summary>Returns the curve with a delay, during which it stays at its first value.</summary>
     public static AnimationCurve OffsetAnimationCurve(AnimationCurve curve, float timeOffset)
     {
         var later = new AnimationCurve(new Keyframe(0f, curve[0].Value));
@@ -57,7 +57,7 @@ public static class GeneratedAnimationCurveTools
         return later;
     }
 
-    /// <summary>Adds the way back to the curve itself.</summary>
+    /// <summary>Appends the reversed curve to the curve itself.</summary>
     public static AnimationCurve MirrorAnimationCurve(AnimationCurve curve)
     {
         AnimationCurve back = OffsetAnimationCurve(ReverseAnimationCurve(curve), curve[^1].Time);
