@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Missions;
 
-/// <summary>A mission with data of one kind.</summary>
+/// <summary>A mission with a specific type of data.</summary>
 public abstract class IGenericMission<T> : IMission where T : IMissionData, new()
 {
     private protected T? _data;
@@ -14,12 +14,12 @@ public abstract class IGenericMission<T> : IMission where T : IMissionData, new(
 
     public override void LoadData(IMissionData? data) => LoadData(data as T);
 
-    /// <summary>Before the mission is activated.</summary>
+    /// <summary>Sets the mission's data. Must be called before the mission is activated.</summary>
     public virtual void LoadData(T? data) => _data = data;
 
     public override void Activate()
     {
-        // First of all, so that every run has its token.
+        // Create the data first, so that every run gets its token.
         _data ??= new T();
         base.Activate();
         _data.DataChangedEvent += OnDataChanged;
@@ -32,7 +32,7 @@ public abstract class IGenericMission<T> : IMission where T : IMissionData, new(
     }
 }
 
-/// <summary>The player gathers so much of something.</summary>
+/// <summary>Requires an amount of something.</summary>
 public abstract class IGenericQuantityMission : IGenericMission<GenericQuantityMissionData>
 {
     [DtdSerializeField] internal float _quantity = 10f;
@@ -50,7 +50,7 @@ public abstract class IGenericQuantityMission : IGenericMission<GenericQuantityM
     public override string GetFormattedProgression() => $"{Math.Clamp(MathF.Floor(Acquired), 0f, StepCount):F2}/{StepCount}";
 }
 
-/// <summary>The player does something so many times.</summary>
+/// <summary>Requires doing something a number of times.</summary>
 public abstract class IGenericStepMission : IGenericMission<GenericStepMissionData>
 {
     [DtdSerializeField] internal int _steps = 1;

@@ -4,18 +4,21 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Missions;
 
-// What a mission pays is a consumable of the purchase catalog, and depends on the player's league.
+// The reward of a mission is a consumable from the purchase catalog, and depends on the player's league.
 public abstract partial class IMission
 {
     [DtdSerializeField] internal Dictionary<int, string>? _leagueRewardUIDs = [];
 
-    /// <summary>Where the league has none.</summary>
+    /// <summary>Used if there is no reward for the player's league.</summary>
     [DtdSerializeField] internal string _rewardUID = "";
 
     public string GlobalRewardUID => _rewardUID;
     public Dictionary<int, string>? LeagueRewardUIDs => _leagueRewardUIDs;
 
-    /// <summary>Leagues that a short table doesn't name take the next better one that it does.</summary>
+    /// <summary>
+    /// Returns the reward for the player's league. For a missing league whose number is lower than the number of entries, uses the next better league
+    /// that has one.
+    /// </summary>
     public string GetCurrentRewardUID()
     {
         int league = Math.Max(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, 1);
@@ -26,7 +29,7 @@ public abstract partial class IMission
         return _rewardUID;
     }
 
-    /// <summary>None without a reward that somebody sells.</summary>
+    /// <summary>Returns null if the purchase catalog doesn't contain the reward.</summary>
     public virtual QuorPurchaseContext? GetPurchaseContext() =>
         GetCurrentRewardUID() is var id && !string.IsNullOrWhiteSpace(id)
             && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetConsumable(id) is { } reward

@@ -6,14 +6,14 @@ using Zorvik.UI;
 namespace Zorvik.Missions;
 
 /// <summary>
-/// Something that the player does for a reward. There is one object for each number, made with the settings and shared by all lists; how far
-/// the player has come lies in its data.
+/// A task that the player does for a reward. There is one instance per id, created with the settings and shared by all lists. The player's progress
+/// is stored in its data.
 /// </summary>
 public abstract partial class IMission
 {
     [DtdSerializeField] internal int _uniqueID;
 
-    /// <summary>So many others come before a drawn mission comes again.</summary>
+    /// <summary>Number of other missions that must be completed before this one can be drawn again.</summary>
     [DtdSerializeField] internal int _turnsBeforeRedraw = 3;
     [DtdSerializeField] internal MissionDuration _duration = MissionDuration.Medium;
     [DtdSerializeField] internal List<ICondition?>? _conditions = [];
@@ -21,7 +21,7 @@ public abstract partial class IMission
     [DtdSerializeField] internal bool _isDailyMission;
     [DtdSerializeField] internal MissionType _missionType;
 
-    /// <summary>Hours.</summary>
+    /// <summary>In hours.</summary>
     [DtdSerializeField] internal int _missionMaxDuration = 24;
     [DtdSerializeField] internal LocalizedString _localizedTitle = new();
     [DtdSerializeField] internal LocalizedString _descriptionSingular = new();
@@ -32,26 +32,26 @@ public abstract partial class IMission
 
     public delegate void MissionChangedDelegate(IMission mission);
 
-    /// <param name="rewards">None when nothing was given.</param>
-    /// <param name="newMission">What has taken the place of the mission, if anything has.</param>
+    /// <param name="rewards">Null if nothing was given.</param>
+    /// <param name="newMission">The mission that has replaced this one; null if there is none.</param>
     public delegate void RewardReceivedCallback(bool success, List<RewardList>? rewards, IMission? newMission);
 
     public event MissionChangedDelegate MissionChangedEvent { add => _missionChangedEvent.Add(value); remove => _missionChangedEvent.Remove(value); }
 
-    /// <summary>Once for each run.</summary>
+    /// <summary>Raised once per run.</summary>
     public event Action<IMission> MissionFinishedEvent { add => _missionFinishedEvent.Add(value); remove => _missionFinishedEvent.Remove(value); }
 
-    /// <summary>Never 0.</summary>
+    /// <summary>The mission's id; never 0.</summary>
     public virtual int UniqueID => _uniqueID;
     public int TurnsBeforeRedraw => _turnsBeforeRedraw;
     public MissionDuration Duration => _duration;
 
-    /// <summary>Drawn from a pool.</summary>
+    /// <summary>Whether the mission is drawn from a pool.</summary>
     public bool IsProcedural => _isProcedural;
     public bool IsDailyMission => _isDailyMission;
     public MissionType MissionType { get => _missionType; set => _missionType = value; }
 
-    /// <summary>Hours.</summary>
+    /// <summary>In hours.</summary>
     public int MaxDuration => _missionMaxDuration;
     public LocalizedString LocalizedTitle => _localizedTitle;
     public LocalizedString Description => _descriptionSingular;
@@ -64,19 +64,19 @@ public abstract partial class IMission
 
     public abstract bool IsFinished();
 
-    /// <summary>The player has reached the goal without the mission.</summary>
+    /// <summary>Whether the player had already reached the goal without the mission.</summary>
     public virtual bool IsAlreadyFinished() => false;
 
-    /// <summary>1 is done. Some kinds go beyond.</summary>
+    /// <summary>Returns the progress; 1 is complete. Some kinds of missions exceed 1.</summary>
     public abstract float GetProgress();
 
-    /// <summary>What the mission asks for, in plain English: for the log and for statistics.</summary>
+    /// <summary>Returns a description in English for the log and for analytics.</summary>
     public abstract string GenerateMissionDetailsString();
 
-    /// <summary>Empty data of the mission's own kind.</summary>
+    /// <summary>Creates empty data of the mission's type.</summary>
     public abstract IMissionData MakeData();
 
-    /// <summary>Data of another kind is left out.</summary>
+    /// <summary>Sets the mission's data. Data of another type is ignored.</summary>
     public abstract void LoadData(IMissionData? data);
 
     public virtual void OnGameModeStarted(IGameMode gameMode)
@@ -87,12 +87,12 @@ public abstract partial class IMission
     {
     }
 
-    /// <summary>For those who try the game out.</summary>
+    /// <summary>Completes the mission, for testing.</summary>
     public virtual void ForceFinishMission()
     {
     }
 
-    /// <summary>From now on the mission follows what the player does.</summary>
+    /// <summary>Starts following what the player does.</summary>
     public virtual void Activate()
     {
         if (Data is { } data && string.IsNullOrWhiteSpace(data.IdentifierToken)) data.IdentifierToken = MakeToken();
@@ -108,7 +108,7 @@ public abstract partial class IMission
         game.GameModeStarted -= OnGameModeStarted;
     }
 
-    /// <summary>A new run.</summary>
+    /// <summary>Starts a new run.</summary>
     public void StartProgression()
     {
         if (Data is not { } data) return;
@@ -123,10 +123,10 @@ public abstract partial class IMission
 
     public void SetStatus(bool isProcedural, bool isDailyMission) => (_isProcedural, _isDailyMission) = (isProcedural, isDailyMission);
 
-    /// <summary>The player may be given the mission.</summary>
+    /// <summary>Whether the mission can be given to the player.</summary>
     public virtual bool IsValid() => _conditions?.TrueForAll(static condition => condition?.Evaluate() != false) != false && !IsAlreadyFinished();
 
-    /// <summary>The settings that hold it were read.</summary>
+    /// <summary>Called when the settings that contain the mission were read.</summary>
     public void OnAfterDeserialize()
     {
         (_conditions ??= []).RemoveAll(static condition => condition is null);
@@ -146,7 +146,7 @@ public abstract partial class IMission
     public virtual string GetFormattedCompletedSteps() => $"{GetProgress() * StepCount}";
     public virtual string GetDescriptionString() => $"[{_duration.ToString().ToUpperInvariant()}] {GetType().Name}";
 
-    /// <summary>Kinds add what their texts leave open.</summary>
+    /// <summary>Sets the description. Subclasses add the values for its placeholders.</summary>
     public virtual void SetLocalizedDescription(LocalizedRichText textComponent) => textComponent.SetUniqueId(_descriptionSingular.Identifier);
 
     public void DebugLog(string text) => Logger.Log(GetType().Name, text);

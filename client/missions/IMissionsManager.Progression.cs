@@ -1,15 +1,15 @@
 namespace Zorvik.Missions;
 
-// The missions are given back to the player as the file on this device knows them, or chosen anew.
+// Restores the missions from the file on this device, or chooses new ones.
 public abstract partial class IMissionsManager
 {
-    /// <summary>Real seconds. A race changes its missions often, and each file waits for the disk.</summary>
+    /// <summary>In seconds of real time. Missions change often during a race, and writing each change would wait for the disk.</summary>
     private const float SecondsBetweenSaves = 1f;
 
     private bool _hasChangedData;
     private float _lastSave = float.MinValue;
 
-    /// <summary>Why the progression is saved.</summary>
+    /// <summary>The reason for saving the progression.</summary>
     public enum SaveProgressionOrigin
     {
         Init = 0,
@@ -24,7 +24,7 @@ public abstract partial class IMissionsManager
 
     public void ResetProgression() => IMissionsProgression.ResetSave(ProgressionPath);
 
-    /// <summary>Answers whether there are missions now.</summary>
+    /// <summary>Returns whether there are missions now.</summary>
     public virtual bool InitializeMissions(bool onlyIfSavePresent)
     {
         if (IMissionsProgression.IsSavePresent(ProgressionPath))
@@ -37,7 +37,7 @@ public abstract partial class IMissionsManager
         return true;
     }
 
-    /// <summary>What can't be read, or holds something else, is replaced by a new progression.</summary>
+    /// <summary>Loads the progression. If the file can't be read or contains something else, a new progression is created.</summary>
     protected void Load()
     {
         if (TryLoadProgression() && _progression is not null) InitializeFromProgression();
@@ -80,7 +80,7 @@ public abstract partial class IMissionsManager
         Save(SaveProgressionOrigin.Init);
     }
 
-    /// <summary>What the player has reached without a mission is done. Answers whether there was any.</summary>
+    /// <summary>Completes the missions whose goals the player has already reached. Returns whether there were any.</summary>
     protected virtual bool CheckMissionsOnProgressionLoaded()
     {
         bool hasChanged = false;
@@ -95,7 +95,7 @@ public abstract partial class IMissionsManager
 
     protected abstract IMissionsProgression CreateMissionsProgression();
 
-    /// <summary>Answers whether there is a progression now.</summary>
+    /// <summary>Returns whether there is a progression now.</summary>
     protected abstract bool TryLoadProgression();
 
     protected abstract void SaveProgression(SaveProgressionOrigin origin);
@@ -103,7 +103,7 @@ public abstract partial class IMissionsManager
     protected abstract void OnPreLoadProgression();
     protected abstract void OnProgressionLoaded();
 
-    /// <summary>Answers whether a place has changed.</summary>
+    /// <summary>Returns whether a mission was replaced.</summary>
     protected abstract bool ReplaceObsoleteMissionsOnProgressionLoaded();
 
     protected abstract void CleanObsoleteMissionsFromProgression();
@@ -115,7 +115,7 @@ public abstract partial class IMissionsManager
         _hasChangedData = true;
     }
 
-    /// <summary>All changes of a frame are written together.</summary>
+    /// <summary>Writes all changes of a frame together.</summary>
     protected override void OnLateFrame()
     {
         if (_hasChangedData && ZorvikTime.RealtimeSinceStartup - _lastSave >= SecondsBetweenSaves) SaveChangedData();

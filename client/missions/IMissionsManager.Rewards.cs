@@ -3,10 +3,10 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.Missions;
 
-// A reward is bought for nothing. The services give it once for each run of a mission.
+// A reward is a free purchase. The backend gives it once per run of a mission.
 public abstract partial class IMissionsManager
 {
-    /// <summary>Whoever asks hears of it in any case. Without a reward the mission ends all the same.</summary>
+    /// <summary>Requests a mission's reward. The callback is always called. A mission without a reward ends as well.</summary>
     protected virtual void CreditReward(IMission mission, IMission.RewardReceivedCallback? callback)
     {
         IsGettingReward = true;
@@ -20,7 +20,7 @@ public abstract partial class IMissionsManager
         OnRewardReceived(success: true, null, mission, callback);
     }
 
-    /// <summary>After a failure the mission waits to be collected once more.</summary>
+    /// <summary>Ends the mission. If the request has failed, the reward can be collected again.</summary>
     protected virtual void OnRewardReceived(bool success, List<RewardList>? rewards, IMission mission, IMission.RewardReceivedCallback? callback)
     {
         IsGettingReward = false;

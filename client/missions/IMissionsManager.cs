@@ -5,12 +5,12 @@ using Zorvik.GameManagement;
 namespace Zorvik.Missions;
 
 /// <summary>
-/// Owns the missions in play: gives them to the player, keeps how far he is, and pays him. What missions there are, and which comes next, is up
-/// to the game.
+/// Manages the current missions: gives them to the player, stores their progress and pays the rewards. Subclasses define the missions and their
+/// order.
 /// </summary>
 public abstract partial class IMissionsManager : Singleton<IMissionsManager>
 {
-    /// <summary>One for each platform, in its order.</summary>
+    /// <summary>One per platform, in the order of the platforms.</summary>
     [Authored(Optional = true)] internal List<IMissionsSettings?> _settings = [];
 
     private readonly List<IMission?> _currentMissions = [];
@@ -19,24 +19,24 @@ public abstract partial class IMissionsManager : Singleton<IMissionsManager>
     private Listeners<Action<IMission>> _newMissionEvent;
     private Listeners<Action> _missionsInitializedEvent;
 
-    /// <summary>A mission has taken a free place.</summary>
+    /// <summary>Raised when a mission has filled a free slot.</summary>
     public event Action<IMission> NewMissionEvent { add => _newMissionEvent.Add(value); remove => _newMissionEvent.Remove(value); }
 
     public event Action MissionsInitializedEvent { add => _missionsInitializedEvent.Add(value); remove => _missionsInitializedEvent.Remove(value); }
 
     public IMissionsSettings? Settings => _settings.ElementAtOrDefault((int)PlatformManager.Instance.CurrentPlatform);
 
-    /// <summary>Missions by place. Some may be empty.</summary>
+    /// <summary>Missions by slot. Empty slots are null.</summary>
     public List<IMission?> CurrentMissions => _currentMissions;
     public IMissionsProgression? BaseProgression => _progression;
 
-    /// <summary>A reward is on its way.</summary>
+    /// <summary>Whether a reward has been requested and not received yet.</summary>
     public bool IsGettingReward { get; private protected set; }
     public bool IsInitialized => _currentMissions.Count > 0;
 
     private protected bool IsLoaded { get; set; }
 
-    /// <summary>The progression was read, or a new one stands for it.</summary>
+    /// <summary>Whether the progression was loaded or newly created.</summary>
     public bool GetIsLoaded() => IsLoaded;
 
     public void SetIsLoaded() => IsLoaded = true;
@@ -47,7 +47,7 @@ public abstract partial class IMissionsManager : Singleton<IMissionsManager>
 
     public void FireNewMissionEvent(IMission mission) => _newMissionEvent.Alive?.Invoke(mission);
 
-    /// <summary>The mission follows what the player does, and this follows the mission.</summary>
+    /// <summary>Activates a mission and subscribes to its events.</summary>
     public void ActivateMission(IMission mission)
     {
         mission.Activate();
@@ -66,7 +66,7 @@ public abstract partial class IMissionsManager : Singleton<IMissionsManager>
     public IMission? EndMission(IMission mission, bool skipped) =>
         _currentMissions.LastIndexOf(mission) is >= 0 and var index ? EndMission(index, skipped) : null;
 
-    /// <summary>Answers what comes in its place, if anything does.</summary>
+    /// <summary>Ends a mission. Returns the next one in its slot; null if there is none.</summary>
     public virtual IMission? EndMission(int index, bool skipped)
     {
         if (_currentMissions[index] is { } ended)
@@ -100,7 +100,7 @@ public abstract partial class IMissionsManager : Singleton<IMissionsManager>
         game.GameModeStopped += OnModeStopped;
     }
 
-    /// <summary>Missions outlive the scene: whoever comes next must not find them counting.</summary>
+    /// <summary>Deactivates the missions, because they outlive the scene and would continue to count.</summary>
     protected override void OnDestroy()
     {
         SaveChangedData();
@@ -116,7 +116,7 @@ public abstract partial class IMissionsManager : Singleton<IMissionsManager>
         base.OnDestroy();
     }
 
-    /// <summary>Only the first connection counts.</summary>
+    /// <summary>Initialises the missions after the first connection. Later ones are ignored.</summary>
     protected virtual void OnConnectionEstablished(IPlayerProfile? playerProfile, bool isSigned)
     {
         if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } initializer)
@@ -138,10 +138,10 @@ public abstract partial class IMissionsManager : Singleton<IMissionsManager>
         SendMissionCompletedAnalytics(mission);
     }
 
-    /// <summary>None leaves the place empty.</summary>
+    /// <summary>Returns the next mission for a slot; null leaves it empty.</summary>
     protected abstract IMission? TryPickNextMissionOnMissionEnd(int slotIndex);
 
-    /// <param name="data">Whatever the game needs to choose.</param>
+    /// <param name="data">Any data that the game needs for the choice.</param>
     protected abstract IMission? PickNextMission(object? data);
 
     protected abstract void SendMissionSkippedAnalytics(IMission mission);

@@ -6,30 +6,30 @@ using KivoCooldown = Zorvik.Kivo.Missions.KivoMissionsProgression.KivoCooldown;
 
 namespace Zorvik.Kivo.Missions;
 
-/// <summary>What the backend knows of the player's missions.</summary>
+/// <summary>The backend's data about the player's missions.</summary>
 public sealed class KivoMissionsProfile : IProfile
 {
     private const int None = -1;
 
     private int _collectedMissionUID = None;
 
-    /// <summary>The backend has told it.</summary>
+    /// <summary>Whether the backend has sent the data.</summary>
     public bool IsValid { get; private set; }
     public DateTime SynchronizationDate { get; private set; } = DateTime.MinValue;
     public List<int> CurrentMissionIds { get; internal set; } = [];
     public List<int> DailyMissionIds { get; internal set; } = [];
 
-    /// <summary>Waiting times in the order of the missions of the day.</summary>
+    /// <summary>Cooldowns in the order of the daily missions.</summary>
     public List<KivoCooldown> DailyMissionsCooldown { get; internal set; } = [];
 
-    /// <summary>Missions that come only once.</summary>
+    /// <summary>One-time missions that the player has completed.</summary>
     public List<int> CompletedOneTimeMissionsIds { get; internal set; } = [];
     public int CompletedMissionsCount { get; private set; }
     public int DailyMissionsPoolLeague { get; internal set; } = None;
     public int DailyMissionsPoolMissionIndex { get; internal set; } = None;
     public int PersistentMissionFinishedRaces { get; private set; }
 
-    /// <summary>The mission whose reward is being collected: whoever reads it takes it.</summary>
+    /// <summary>The mission whose reward is being collected. Reading it resets it.</summary>
     public int CollectedMissionUID
     {
         get
@@ -49,10 +49,10 @@ public sealed class KivoMissionsProfile : IProfile
         (CurrentMissionIds, DailyMissionIds, DailyMissionsCooldown, CompletedOneTimeMissionsIds) = ([], [], [], []);
     }
 
-    /// <summary>None where the list is shorter than that of the missions.</summary>
+    /// <summary>Returns the cooldown of a daily mission; null if there is none.</summary>
     public KivoCooldown? FindCooldown(int dailyMission) => DailyMissionsCooldown.ElementAtOrDefault(DailyMissionIds.IndexOf(dailyMission));
 
-    /// <summary>The services hear of it with the next reward that is collected.</summary>
+    /// <summary>Copies the local progression. It is sent to the backend with the next reward that is collected.</summary>
     public void UpdateFromMissionProgression(KivoMissionsProgression progression)
     {
         CompletedOneTimeMissionsIds = [.. progression.CompletedOneTimeMissions];
@@ -64,7 +64,7 @@ public sealed class KivoMissionsProfile : IProfile
         _SetDirty();
     }
 
-    /// <summary>One mission is done, and another one comes.</summary>
+    /// <summary>Replaces a completed mission by the next one.</summary>
     public void Replace(IMission mission, IMission? next)
     {
         int uid = mission.UniqueID;
@@ -85,13 +85,13 @@ public sealed class KivoMissionsProfile : IProfile
         else if (next is not null) CurrentMissionIds.Insert(current < 0 ? CurrentMissionIds.Count : current, next.UniqueID);
     }
 
-    /// <summary>Only what the player has done for good.</summary>
+    /// <summary>Only contains the completed one-time missions.</summary>
     public override JSONNode ToJSONString(bool ignoreDirty) => new JSONClass
     {
         [Keys.Missions.CompletedOneTimeMissions.Value] = new JSONArray(CompletedOneTimeMissionsIds.Select(static uid => (JSONNode)$"{uid}")),
     };
 
-    /// <summary>What isn't told stays as it was.</summary>
+    /// <summary>Reads the backend's data. Missing values stay unchanged.</summary>
     public override bool SetFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.MissionsProfile.Value] is not { } told)
@@ -118,7 +118,7 @@ public sealed class KivoMissionsProfile : IProfile
             told[key.Value] is { } ids ? [.. ids.AsArray.Select(static id => id.AsInt)] : former;
     }
 
-    /// <summary>One that makes no sense begins now.</summary>
+    /// <summary>Reads a cooldown. If it is invalid, it starts now.</summary>
     private static KivoCooldown ReadCooldown(JSONNode? told) =>
         told?[Keys.Missions.DailyMissionsCooldownTicks.Value] is { } ticks && DateTime.TryParse(told[Keys.Missions.DailyMissionsCooldownDate.Value].AsText,
             CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out DateTime date)

@@ -4,16 +4,16 @@ public enum MissionType
 {
     None = 0,
 
-    /// <summary>Comes once.</summary>
+    /// <summary>Can only be completed once.</summary>
     Predefined = 1,
     Daily = 2,
 
-    /// <summary>Comes again as soon as it is done.</summary>
+    /// <summary>Starts again as soon as it is completed.</summary>
     Permanent = 3,
     ESport = 4,
 }
 
-/// <summary>How long a mission takes a player, roughly.</summary>
+/// <summary>Approximate time that a player needs for a mission.</summary>
 public enum MissionDuration
 {
     VeryShort = 1,

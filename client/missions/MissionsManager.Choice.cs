@@ -2,12 +2,12 @@ using Zorvik.Common;
 
 namespace Zorvik.Missions;
 
-// What comes next, and what the player had when he left.
+// Chooses the next missions, and restores those of the last session.
 public sealed partial class MissionsManager
 {
     private static readonly MissionDuration[] _durations = Enum.GetValues<MissionDuration>();
 
-    /// <summary>Beside long missions a short one is likely, and the other way round.</summary>
+    /// <summary>Draws a duration. Short missions are more likely beside long ones, and the other way round.</summary>
     public MissionDuration DrawMissionDuration()
     {
         int[] weights = CurrentMissions.Sum(static mission => (int)(mission?.Duration ?? 0)) switch
@@ -22,7 +22,7 @@ public sealed partial class MissionsManager
         return _durations[draw.DrawIndex()];
     }
 
-    /// <summary>Never two of a kind at a time.</summary>
+    /// <summary>Whether the mission can be picked. Two missions of the same type are never active at the same time.</summary>
     public bool IsMissionPickable(IMission mission) => !CurrentMissions.Append(DailyMission).Any(other => other?.GetType() == mission.GetType())
         && _progression?.IsSelectable(mission) == true && mission.IsValid();
 
@@ -35,7 +35,7 @@ public sealed partial class MissionsManager
 
     protected override IMission? TryPickNextMissionOnMissionEnd(int slotIndex) => PickNextMission(DrawMissionDuration());
 
-    /// <param name="data">The duration that is wanted. Another one is better than none.</param>
+    /// <param name="data">The preferred duration. Others are used if there is no such mission.</param>
     protected override IMission? PickNextMission(object? data)
     {
         if (MissionsSettingsData?.PredefinedMissions.Find(mission => mission is not null && IsMissionPickable(mission)) is { } first) return first;
@@ -99,7 +99,7 @@ public sealed partial class MissionsManager
         return base.CheckMissionsOnProgressionLoaded() || hasChanged;
     }
 
-    /// <summary>Answers whether there is another one now.</summary>
+    /// <summary>Returns whether the daily mission has changed.</summary>
     private bool LoadDailyMission(MissionsProgression progression)
     {
         if (DailyMission is { } former) DeactivateMission(former);
@@ -117,13 +117,13 @@ public sealed partial class MissionsManager
             Logger.LogError(nameof(MissionsManager), "Daily mission was null, but we could not find a new one to replace it.");
             return false;
         }
-        // The former day's isn't there any more.
+        // The mission of the previous day is no longer available.
         progression.DailyMissionCooldown.Reset();
         BeginDailyMission(mission);
         return true;
     }
 
-    /// <summary>Answers whether there was any.</summary>
+    /// <summary>Returns whether there were any.</summary>
     private bool FillEmptySlots()
     {
         bool wasAny = false;

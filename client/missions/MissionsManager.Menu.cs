@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Missions;
 
-// The missions show themselves on the world map: once a day, and when one is done. They wait for their turn.
+// The missions menu opens on the world map automatically, once a day and when a mission is completed. It waits in the queue of windows.
 public sealed partial class MissionsManager : IModalWindow
 {
     private bool _isMenuDisplayRequested, _isQueued;
@@ -22,7 +22,7 @@ public sealed partial class MissionsManager : IModalWindow
         ModalWindowQueue.Instance.Enqueue(this, 0);
     }
 
-    /// <summary>What comes next waits until the menu is closed. Without a header there is none.</summary>
+    /// <summary>Shows the menu and blocks the queue until it is closed. Without a header there is no menu.</summary>
     public void Show()
     {
         (_isQueued, _isMenuDisplayRequested) = (false, false);
@@ -63,7 +63,7 @@ public sealed partial class MissionsManager : IModalWindow
             news.MarkContentAsSeen(news.FindRightData(hash, NodeSpecificType.MissionsHeader));
     }
 
-    /// <summary>It may also fail to load.</summary>
+    /// <summary>Reports that the menu has closed, also if it failed to load.</summary>
     private void OnMenuChanged(BundledMenuContainerInternalState before, BundledMenuContainerInternalState now)
     {
         if (_menu is not { ContainedMenuEnabled: false } menu) return;

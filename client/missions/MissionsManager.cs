@@ -4,27 +4,27 @@ using Zorvik.GameManagement;
 namespace Zorvik.Missions;
 
 /// <summary>
-/// Runs missions that are drawn: first those that come once, then others from a pool, so that short and long ones stand side by side. One more comes each
-/// day, and once a day the player may be rid of one. No content makes one.
+/// Manages missions that are drawn: first the one-time missions, then others from a pool, with a mixture of short and long ones. There is one
+/// additional mission per day, and the player can skip one mission per day. No content makes one.
 /// </summary>
 public sealed partial class MissionsManager : IMissionsManager
 {
-    /// <summary>On the world map the menu opens as soon as a mission is done.</summary>
+    /// <summary>Whether the menu opens on the world map as soon as a mission is completed.</summary>
     [Authored] internal bool _autoShowInMap = true;
 
     private readonly Dictionary<MissionDuration, List<IMission>> _proceduralMissions = [];
     private Listeners<Action<bool>> _enableSkipMissionEvent;
     private Listeners<Action> _dailyMissionChangedEvent, _skipMissionUnlockedEvent;
 
-    /// <summary>Whether the player may skip a mission now.</summary>
+    /// <summary>Raised with whether the player can skip a mission now.</summary>
     public event Action<bool> EnableSkipMissionEvent { add => _enableSkipMissionEvent.Add(value); remove => _enableSkipMissionEvent.Remove(value); }
 
-    /// <summary>A new day has brought another one.</summary>
+    /// <summary>Raised when the daily mission has changed on a new day.</summary>
     public event Action DailyMissionChangedEvent { add => _dailyMissionChangedEvent.Add(value); remove => _dailyMissionChangedEvent.Remove(value); }
 
     public event Action SkipMissionUnlockedEvent { add => _skipMissionUnlockedEvent.Add(value); remove => _skipMissionUnlockedEvent.Remove(value); }
 
-    /// <summary>None in a game whose missions have rules of their own.</summary>
+    /// <summary>Null if the game uses another missions manager.</summary>
     public static new MissionsManager? Instance => TryGetInstance as MissionsManager;
 
     public IMission? DailyMission { get; private set; }
@@ -33,7 +33,7 @@ public sealed partial class MissionsManager : IMissionsManager
     public MissionsProgression? Progression => _progression as MissionsProgression;
     public MissionsSettingsData? MissionsSettingsData => Settings?.Data as MissionsSettingsData;
 
-    /// <summary>The player has earned the right to skip missions.</summary>
+    /// <summary>Whether the player has unlocked skipping missions.</summary>
     public bool IsSkipMissionUnlocked => MissionsSettingsData is { SkipMissionUnlockerUID: var unlocker } && (unlocker == 0 || Progression?.IsMissionFinished(unlocker) == true);
 
     protected override string ProgressionPath => MissionsProgression.GetFilePath();
@@ -42,7 +42,7 @@ public sealed partial class MissionsManager : IMissionsManager
 
     public void RequestReward(IMission mission, IMission.RewardReceivedCallback? callback) => CreditReward(mission, callback);
 
-    /// <summary>A right that is used comes back the next day.</summary>
+    /// <summary>Enables skipping, or disables it until the next day.</summary>
     public void EnableSkipMission(bool enable)
     {
         IsSkipMissionEnabled = enable;
@@ -52,7 +52,7 @@ public sealed partial class MissionsManager : IMissionsManager
         Save(SaveProgressionOrigin.CurrentMissionsChanged);
     }
 
-    /// <summary>Answers what comes in its place.</summary>
+    /// <summary>Skips a mission. Returns the next one in its slot.</summary>
     public IMission? SkipMission(IMission mission)
     {
         EnableSkipMission(false);
@@ -69,7 +69,7 @@ public sealed partial class MissionsManager : IMissionsManager
         return next;
     }
 
-    /// <summary>The next one comes with the next day.</summary>
+    /// <summary>Ends the daily mission. The next one comes on the next day.</summary>
     public void EndDailyMission(IMission mission)
     {
         DeactivateMission(mission);
@@ -95,7 +95,7 @@ public sealed partial class MissionsManager : IMissionsManager
     public override bool InitializeMissions(bool onlyIfSavePresent)
     {
         if (!base.InitializeMissions(onlyIfSavePresent)) return false;
-        // A new progression counts as read.
+        // A newly created progression also counts as loaded.
         IsLoaded = true;
         OnMissionInitSuccess();
         return true;
@@ -117,7 +117,7 @@ public sealed partial class MissionsManager : IMissionsManager
         base.OnDestroy();
     }
 
-    /// <summary>Every connection counts: the settings may have changed.</summary>
+    /// <summary>Initialises the missions after every connection, because the settings may have changed.</summary>
     protected override void OnConnectionEstablished(IPlayerProfile? playerProfile, bool isSigned)
     {
         SortProceduralMissions();
@@ -140,7 +140,7 @@ public sealed partial class MissionsManager : IMissionsManager
         base.OnMissionInitSuccess();
     }
 
-    /// <summary>The one of the day has no place among the others.</summary>
+    /// <summary>Ends the daily mission separately, because it has no slot.</summary>
     protected override void OnRewardReceived(bool success, List<RewardList>? rewards, IMission mission, IMission.RewardReceivedCallback? callback)
     {
         if (!success || !mission.IsDailyMission)
@@ -153,7 +153,7 @@ public sealed partial class MissionsManager : IMissionsManager
         callback?.Invoke(true, rewards, null);
     }
 
-    // Nobody counts these missions.
+    // These missions aren't reported to analytics.
 
     protected override void SendMissionSkippedAnalytics(IMission mission)
     {
@@ -168,7 +168,7 @@ public sealed partial class MissionsManager : IMissionsManager
         IMission? former = DailyMission;
         if (PickNextDailyMission() is not { } mission)
         {
-            // Once a day is often enough to look.
+            // Don't try again before the next day.
             progression.DailyMissionCooldown.Set();
             return;
         }
@@ -178,7 +178,7 @@ public sealed partial class MissionsManager : IMissionsManager
         _dailyMissionChangedEvent.Alive?.Invoke();
     }
 
-    /// <summary>A new run, which is paid once.</summary>
+    /// <summary>Starts a new run, which is rewarded once.</summary>
     private void BeginDailyMission(IMission mission)
     {
         DailyMission = mission;

@@ -1,10 +1,10 @@
 using Zorvik.Graphics;
 using Zorvik.Inputs;
 
-/// <summary>What screens ask about the machine that they are shown on.</summary>
+/// <summary>Information about the device for the screens.</summary>
 public static class DeviceHelper
 {
-    /// <summary>One bit for each system, named as the engine names it.</summary>
+    /// <summary>One bit per platform, with the engine's names.</summary>
     [Flags]
     public enum DevicePlatform
     {
@@ -42,13 +42,13 @@ public static class DeviceHelper
     public static bool IsAppleTV() => false;
     public static bool IsSwitch() => false;
 
-    /// <summary>Whether a move beyond the last item leads to the first.</summary>
+    /// <summary>Whether navigation wraps around from the last item to the first.</summary>
     public static bool IsCyclicMenuNavigation() => false;
 
     public static bool IsTouchMainController() => true;
     public static bool IsGamePadConnected() => InputManager.HasMainDevice();
 
-    /// <summary>The screen's diagonal in inches; -1 when the system doesn't know.</summary>
+    /// <summary>Returns the screen's diagonal in inches; -1 if unknown.</summary>
     public static float ComputeScreenPhysicalSize() => GraphicsQualityManager.ComputeScreenPhysicalSize();
 
     public static float InchesToPixels(float inches) => inches * (Screen.Dpi != 0f ? GraphicsQualityManager.GetCurrentDpi() : DefaultDPI);

@@ -1,4 +1,4 @@
-/// <summary>Small changes to parts of screens.</summary>
+/// <summary>Extension methods for UI elements.</summary>
 public static class EngineGUIExtensions
 {
     public static void SetAlpha(this Graphic graphic, float alpha) => graphic.Color = graphic.Color.WithAlpha(alpha);
@@ -6,7 +6,7 @@ public static class EngineGUIExtensions
     public static void SetGreen(this Graphic graphic, float green) => graphic.Color = graphic.Color with { G = green };
     public static void SetBlue(this Graphic graphic, float blue) => graphic.Color = graphic.Color with { B = blue };
 
-    /// <summary>Lies below its parent as the other one does below its own.</summary>
+    /// <summary>Copies the layout of another rectangle relative to its parent.</summary>
     public static void CopyFrom(this UiRect transform, UiRect copied)
     {
         (transform.AnchorMax, transform.AnchorMin, transform.Pivot) = (copied.AnchorMax, copied.AnchorMin, copied.Pivot);
@@ -14,7 +14,7 @@ public static class EngineGUIExtensions
         transform.LocalPosition = transform.LocalPosition with { Z = copied.LocalPosition.Z };
     }
 
-    /// <summary>Where the canvas shows what the main camera sees at a place of the world.</summary>
+    /// <summary>Returns the position on the canvas at which the main camera shows a world position.</summary>
     public static Vector2 WorldToCanvasLocal(this Canvas canvas, Vector3 worldPosition)
     {
         if (Camera.Main is not { } camera || camera == null) return Vector2.Zero;

@@ -1,4 +1,4 @@
-/// <summary>Pixels of the screen in the player's world.</summary>
+/// <summary>Converts between pixels and physical sizes.</summary>
 public static class ScreenUtils
 {
     public const float INCHES_TO_CM = 2.54f;
@@ -16,7 +16,7 @@ public static class ScreenUtils
     public static float CmsToPixels(float cms) => cms * CM_TO_INCHES * DPI;
     public static Vector2 CmsToPixels(Vector2 cms) => cms * (CM_TO_INCHES * DPI);
 
-    /// <summary>How far away it is doesn't matter.</summary>
+    /// <summary>Whether a screen position is within the screen. Ignores the distance.</summary>
     public static bool IsOnScreen(Vector3 position) =>
         position.X >= 0f && position.X <= Screen.Width && position.Y >= 0f && position.Y <= Screen.Height;
 }

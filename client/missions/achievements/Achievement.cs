@@ -5,37 +5,37 @@ using DevicePlatform = Engine.Platform;
 
 namespace Zorvik.Achievements;
 
-/// <summary>Something to achieve, and what it earns. What a platform makes of it is in `social/adapters`.</summary>
+/// <summary>An achievement and its rewards. The platforms' implementations are in `social/adapters`.</summary>
 public sealed class Achievement : StoredRecord
 {
     [DtdSerializeField] internal bool _isActive = true;
 
-    /// <summary>Id on all platforms. Players' records go by it.</summary>
+    /// <summary>The id on all platforms, used in the players' records.</summary>
     [DtdSerializeField] internal string _commonId = "";
 
-    // Ids of texts.
+    // Ids of localised texts.
     [DtdSerializeField] internal string _name = "", _description = "";
 
-    /// <summary>Empty for none.</summary>
+    /// <summary>Empty if there is no image.</summary>
     [DtdSerializeField] internal string _image = "";
     [DtdSerializeField] internal bool _hidden;
     [DtdSerializeField] internal int _totalSteps = 1;
     [DtdSerializeField] internal List<Reward> _rewards = [];
 
-    /// <summary>Takes its place once the player has claimed it.</summary>
+    /// <summary>Replaces this achievement once the player has claimed it.</summary>
     [DtdSerializeField] internal string _childAchievement = "";
     [DtdSerializeField] internal AchievementAgent? _achievementAgent;
     [DtdSerializeField] internal Dictionary<DevicePlatform, AchievementPlatformConfiguration> _platformConfiguration = [];
     [DtdSerializeField] internal PopupAnchor _popupAnchor = PopupAnchor.Top;
 
-    /// <summary>The edge of the screen from which it is told.</summary>
+    /// <summary>The edge of the screen at which the achievement is announced.</summary>
     public enum PopupAnchor
     {
         Top = 0,
         Bottom = 1,
     }
 
-    /// <summary>Platforms without a service of their own go by the one of phones.</summary>
+    /// <summary>The platform whose configuration is used. Platforms without a service of their own use Android's.</summary>
     public static DevicePlatform CurrentPlatform => Device.Platform is var platform && platform is DevicePlatform.IPhonePlayer or DevicePlatform.tvOS ? platform : DevicePlatform.Android;
 
     public bool IsActive { get => _isActive; set => _isActive = value; }
@@ -51,14 +51,14 @@ public sealed class Achievement : StoredRecord
     public Dictionary<DevicePlatform, AchievementPlatformConfiguration> PlateformConfiguration { get => _platformConfiguration; set => _platformConfiguration = value; }
     public PopupAnchor Anchor { get => _popupAnchor; set => _popupAnchor = value; }
 
-    /// <summary>Id as the platform's service knows it; empty if it doesn't.</summary>
+    /// <summary>The id in the platform's service; empty if it isn't registered there.</summary>
     public string Id => GetId(CurrentPlatform);
 
     public string GetId(DevicePlatform platform) => FindConfiguration(platform)?.Id ?? "";
     public bool ShouldBeDisplayedOnSocialNetworks() => ShouldBeDisplayedOnSocialNetworks(CurrentPlatform);
     public bool ShouldBeDisplayedOnSocialNetworks(DevicePlatform platform) => FindConfiguration(platform)?.ShouldBeDisplayedOnSocialNetworks == true;
 
-    /// <summary>Adds one entry for each platform.</summary>
+    /// <summary>Adds one entry per platform.</summary>
     public void ToJSONString(JSONArray achievements)
     {
         foreach (DevicePlatform platform in _platformConfiguration.Keys)
@@ -75,7 +75,7 @@ public sealed class Achievement : StoredRecord
         _platformConfiguration.GetValueOrDefault(platform) ?? _platformConfiguration.GetValueOrDefault(DevicePlatform.Android);
 }
 
-/// <summary>An achievement as a platform's service knows it.</summary>
+/// <summary>The configuration of an achievement in a platform's service.</summary>
 public sealed class AchievementPlatformConfiguration : StoredRecord
 {
     [DtdSerializeField] internal string _id = "";
@@ -92,7 +92,7 @@ public sealed class AchievementPlatformConfiguration : StoredRecord
     public bool ShouldBeDisplayedOnSocialNetworks { get => _shouldBeDisplayedOnSocialNetworks; set => _shouldBeDisplayedOnSocialNetworks = value; }
 }
 
-/// <summary>All achievements, in the order in which players see them.</summary>
+/// <summary>All achievements in display order.</summary>
 public sealed class AchievementDescription : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = int.MaxValue;
@@ -116,7 +116,7 @@ public sealed class AchievementDescription : StoredRecord, IUnique
 
     public void RemoveAchievement(Achievement achievement) => _achievements.Remove(achievement);
 
-    /// <param name="achievementId">That of the platform's service.</param>
+    /// <param name="achievementId">The id in the platform's service.</param>
     public Achievement? GetAchievement(string achievementId) => _achievements.Find(achievement => achievement.Id == achievementId);
 
     public JSONClass ToJSONString()

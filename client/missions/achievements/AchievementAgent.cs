@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Achievements;
 
-/// <summary>Modes in which an agent may count.</summary>
+/// <summary>Modes in which an agent can be active.</summary>
 [Flags]
 public enum GameModeAllowed
 {
@@ -12,7 +12,7 @@ public enum GameModeAllowed
     Duel = 8,
 }
 
-/// <summary>Watches what counts for an achievement.</summary>
+/// <summary>Tracks the progress of an achievement.</summary>
 public abstract class AchievementAgent
 {
     private const int UnknownProgression = -1;
@@ -23,10 +23,10 @@ public abstract class AchievementAgent
     private bool _isChecked;
     private Listeners<Action<AchievementAgent, double>> _progressChangedEvent;
 
-    /// <summary>So much has been added.</summary>
+    /// <summary>Raised with the progress that was added.</summary>
     public event Action<AchievementAgent, double> ProgressChanged { add => _progressChangedEvent.Add(value); remove => _progressChangedEvent.Remove(value); }
 
-    /// <summary>Counts everywhere.</summary>
+    /// <summary>Whether the agent is active in all modes.</summary>
     public bool PermanentAgent { get => _permanentAgent; set => _permanentAgent = value; }
     public GameModeAllowed GameModeAllowed { get => _gameModeAllowed; set => _gameModeAllowed = value; }
     public Achievement? Achievement { get; set; }
@@ -49,10 +49,10 @@ public abstract class AchievementAgent
         AgentActive = false;
     }
 
-    /// <summary>The agent knows all that the player has done, and not only what is added.</summary>
+    /// <summary>Whether the agent can compute the player's total progress, and not only the changes.</summary>
     public bool KnowsTotalProgression => ComputeCurrentProgression() > UnknownProgression;
 
-    /// <summary>What the player has done already counts, once for each launch.</summary>
+    /// <summary>Adds progress that the player had already made. Only checked once per launch, unless forced.</summary>
     public void TryToAdjustCurrentProgression(bool forceCheck)
     {
         if (_isChecked && !forceCheck) return;
@@ -66,10 +66,10 @@ public abstract class AchievementAgent
     protected abstract void ConnectToObservable();
     protected abstract void DisconnectFromObservable();
 
-    /// <summary>Whether a change counts, and for how much.</summary>
+    /// <summary>Returns whether a change counts, and its progress.</summary>
     protected virtual bool IsValidAchievementChange(object? data, ref double progressionEarned) => true;
 
-    /// <summary>How much the player's record proves.</summary>
+    /// <summary>Returns the total progress according to the player's profile.</summary>
     protected virtual int ComputeCurrentProgression() => UnknownProgression;
 
     protected void OnObservantChanged(object? data)
@@ -79,11 +79,11 @@ public abstract class AchievementAgent
     }
 }
 
-/// <summary>Knows which agents count in a mode of the game.</summary>
+/// <summary>Determines which agents are active in a game mode.</summary>
 public interface IAchievementManager
 {
     bool IsAgentOperational(AchievementAgent agent, IGameMode gameMode);
 
-    /// <summary>Progress belongs to the player, whichever device he plays on.</summary>
+    /// <summary>Saves the progress to the player's account, because it applies to all devices.</summary>
     void SaveProgress(IPlayerProfile playerProfile, Action<bool> callback);
 }

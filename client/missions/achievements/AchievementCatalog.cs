@@ -20,7 +20,7 @@ public sealed class AchievementCatalogData : IDatabaseData
     }
 }
 
-/// <summary>What players can achieve.</summary>
+/// <summary>The catalog of achievements.</summary>
 public sealed class AchievementCatalog : ICatalog<AchievementCatalog, AchievementCatalogData, AchievementCatalogBuilder>
 {
     public AchievementDescription? Description { get => _data.Description; set => _data.Description = value; }
@@ -29,12 +29,12 @@ public sealed class AchievementCatalog : ICatalog<AchievementCatalog, Achievemen
     public AchievementDescription? GetDescription() => Description;
     public void SetDescription(AchievementDescription description) => Description = description;
 
-    /// <param name="achievementId">That of the platform's service.</param>
+    /// <param name="achievementId">The id in the platform's service.</param>
     public Achievement? GetDescription(string achievementId) => Description?.GetAchievement(achievementId);
 
     public bool RemoveDescription(AchievementDescription description) => RemoveDescription(description.UniqueID);
 
-    /// <summary>Drops the achievements if they are those with this number.</summary>
+    /// <summary>Removes the achievements if they have this id.</summary>
     public bool RemoveDescription(int descriptionId)
     {
         if (Description?.UniqueID != descriptionId) return false;
@@ -51,7 +51,7 @@ public sealed class AchievementCatalog : ICatalog<AchievementCatalog, Achievemen
     public override IFileCategory[] GetFileCategories() => [IFileCategory.Achievement];
 }
 
-/// <summary>Reads the achievements from their file.</summary>
+/// <summary>Loads the achievements from their file.</summary>
 public sealed class AchievementCatalogBuilder : ICatalogBuilder<AchievementCatalog, AchievementCatalogBuilder>
 {
     protected override string OperationName => "Load Achievement catalog";

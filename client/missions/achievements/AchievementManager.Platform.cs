@@ -5,12 +5,12 @@ using PlatformAchievement = Social.Achievement;
 
 namespace Zorvik.Achievements;
 
-// A platform's game service keeps achievements too. Once for each connection both sides take over what the other is ahead with.
+// Synchronises the achievements with the platform's game service. Once per connection, each side takes over the progress in which the other is ahead.
 public sealed partial class AchievementManager
 {
     private const SocialType PlatformService = SocialType.GooglePlay;
 
-    /// <summary>What was achieved while both sides compare: it comes on top of what they agree on.</summary>
+    /// <summary>Progress made during the synchronisation. It is added to the result.</summary>
     private readonly List<(AchievementAgent Agent, int Increment)> _waitingProgress = [];
     private List<PlatformAchievement> _socialAchievements = [];
     private Routine? _synchronization;
@@ -44,7 +44,7 @@ public sealed partial class AchievementManager
             else OnAgentNotification(agent, increment);
     }
 
-    /// <summary>Others have no achievements.</summary>
+    /// <summary>Ignores all networks except for the platform's service, because they have no achievements.</summary>
     private void OnSocialNetworkConnected(SocialType network, Result result)
     {
         if (network != PlatformService || result != Result.Success || Networks is not { } networks) return;
@@ -54,14 +54,14 @@ public sealed partial class AchievementManager
 
     private void OnSocialAchievementsRetrieved(Result result, PlatformAchievement[]? achievements)
     {
-        // The player may have gone meanwhile.
+        // The player may have signed out in the meantime.
         if (result != Result.Success || achievements is null || _playerProfile is null) return;
         StopRoutine(_synchronization);
         _socialAchievements = [.. achievements];
         _synchronization = StartRoutine(SynchronizeAchievementsBetweenStructures());
     }
 
-    /// <summary>One in each frame.</summary>
+    /// <summary>Synchronises one achievement per frame.</summary>
     private IEnumerator SynchronizeAchievementsBetweenStructures()
     {
         if (_debugMode && _socialAchievements.Count > _achievements.Count)
@@ -123,7 +123,7 @@ public sealed partial class AchievementManager
         _achievementCompleteEvent.Alive?.Invoke(achievement, record);
     }
 
-    /// <summary>What is done while the service isn't there is told with the next connection.</summary>
+    /// <summary>Reports progress to the platform's service. Without a connection, it is reported by the next synchronisation.</summary>
     private void ReportIncrement(Achievement achievement, QuorAchievementProfile record)
     {
         if (Networks?.IsConnected(PlatformService) != true || !achievement.ShouldBeDisplayedOnSocialNetworks()) return;

@@ -1,6 +1,6 @@
 namespace Zorvik.Achievements;
 
-// The achievements in rows: of each row the player sees the first that he hasn't claimed.
+// Achievements form chains. The player sees the first one of each chain that hasn't been claimed.
 public sealed partial class AchievementManager
 {
     private readonly List<Achievement> _achievements = [];
@@ -15,7 +15,7 @@ public sealed partial class AchievementManager
 
     public Achievement? GetAchievementParent(Achievement achievement) => _achievements.Find(other => other.ChildAchievement == achievement.CommonId);
 
-    /// <summary>Builds all anew from the catalog.</summary>
+    /// <summary>Rebuilds all achievements from the catalog.</summary>
     public void RefreshAchievements()
     {
         if (_playerProfile is not { } player || DatabaseManager.TryGetInstance?.GetCatalog<AchievementCatalog>()?.Description is not { } catalog) return;
@@ -27,7 +27,7 @@ public sealed partial class AchievementManager
             record.Owner = player.ServerUID;
             if (!record.Completed && !record.Unlocked) record._CleanHidden(achievement.Hidden);
             record.RestoreFromStoredPrefs();
-            // What the services have paid for was reached, wherever that was.
+            // If the backend has paid the reward, the achievement was completed, perhaps on another device.
             if (record.Unlocked || IsAchievementComplete(achievement, record)) record.Completed = true;
         }
         _achievements.Clear();
@@ -37,7 +37,7 @@ public sealed partial class AchievementManager
         CreateAchievementAgents();
     }
 
-    /// <summary>Achievements of a row stand together, behind the first that the catalog names.</summary>
+    /// <summary>Sorts the achievements in such a way that each chain is contiguous, starting with its first one in the catalog.</summary>
     private void SortAchievements(List<Achievement> open)
     {
         while (open.Count > 0)
@@ -59,7 +59,7 @@ public sealed partial class AchievementManager
         }
     }
 
-    /// <summary>What counted for one counts for the next.</summary>
+    /// <summary>Copies the progress within a chain, because it also counts for the following achievements.</summary>
     private void ComputeAchievementsRelatedProgression()
     {
         foreach (Achievement achievement in _achievements)

@@ -11,12 +11,12 @@ public enum AchievementState
 {
     OnGoing = 0,
 
-    /// <summary>The reward waits.</summary>
+    /// <summary>The reward can be collected.</summary>
     Complete = 1,
     Consumed = 2,
 }
 
-/// <summary>Runs the player's achievements: what counts for them, when they are reached, and what follows on each.</summary>
+/// <summary>Manages the player's achievements: their agents, their completion and the rewards.</summary>
 public sealed partial class AchievementManager : Singleton<AchievementManager>
 {
     [Authored] internal bool _debugMode;
@@ -27,25 +27,25 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
     private IAchievementManager _internal = new KivoAchievementManager();
     private IPlayerProfile? _playerProfile;
 
-    /// <summary>The services don't know it yet.</summary>
+    /// <summary>Whether there is progress that hasn't been sent to the backend.</summary>
     private bool _hasNewProgress;
     private Listeners<Action<Achievement, QuorAchievementProfile>> _achievementProgressEvent, _achievementCompleteEvent;
     private Listeners<Action<bool, Achievement, QuorAchievementProfile?, RewardList?>> _achievementConsumedEvent;
     private Listeners<Action<Achievement, Achievement>> _achievementChildRevealedEvent;
 
-    /// <summary>Before the record changes.</summary>
+    /// <summary>Raised before the progress changes.</summary>
     public event Action<Achievement, QuorAchievementProfile> AchievementProgress { add => _achievementProgressEvent.Add(value); remove => _achievementProgressEvent.Remove(value); }
 
     public event Action<Achievement, QuorAchievementProfile> AchievementComplete { add => _achievementCompleteEvent.Add(value); remove => _achievementCompleteEvent.Remove(value); }
 
-    /// <summary>The services have paid.</summary>
+    /// <summary>Raised when the backend has given the reward.</summary>
     public event Action<bool, Achievement, QuorAchievementProfile?, RewardList?> AchievementConsumed
     {
         add => _achievementConsumedEvent.Add(value);
         remove => _achievementConsumedEvent.Remove(value);
     }
 
-    /// <summary>The first takes the place of the second.</summary>
+    /// <summary>Raised with the achievement that is revealed and the one that it replaces.</summary>
     public event Action<Achievement, Achievement> AchievementChildRevealed
     {
         add => _achievementChildRevealedEvent.Add(value);
@@ -54,12 +54,12 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
 
     public bool DebugMode { get => _debugMode; set => _debugMode = value; }
 
-    /// <summary>All that can watch for an achievement.</summary>
+    /// <summary>All types of agents.</summary>
     public static IReadOnlyList<Type> AchievementAgentTypes => _achievementAgentTypes ??= ReflectionHelpers.FindChildrenClassesTypes<AchievementAgent>(includeAbstracts: false);
 
     public static bool IsAgentOperational(AchievementAgent agent, IGameMode gameMode) => TryGetInstance?._internal.IsAgentOperational(agent, gameMode) == true;
 
-    /// <summary>None for one that the player can't achieve.</summary>
+    /// <summary>Returns null if the player doesn't have the achievement.</summary>
     public QuorAchievementProfile? GetAchievementProfile(Achievement? achievement) => achievement is null ? null : GetAchievementProfile(achievement.CommonId);
     public QuorAchievementProfile? GetAchievementProfile(string uid) => GameManager.TryGetInstance?.PlayerProfile?.GetAchievement(uid);
 
@@ -70,7 +70,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
     public AchievementAgent? GetAgent(Achievement achievement) => _currentAgents.Find(agent => agent.Achievement?.CommonId == achievement.CommonId);
     public static bool IsAchievementComplete(Achievement achievement, QuorAchievementProfile profile) => profile.CurrentProgression >= achievement.TotalSteps;
 
-    /// <summary>The player claims what it earns. The next one of its row is there at once.</summary>
+    /// <summary>Claims the reward of a completed achievement, and immediately reveals the next one in its chain.</summary>
     public void ConsumeAchievement(Achievement achievement)
     {
         if (_playerProfile is not { } player || GetAchievementState(achievement) != AchievementState.Complete) return;
@@ -85,7 +85,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
         RequestHelper.Instance.PerformUnlockAchievement(achievement, player, OnAchievementConsumed);
     }
 
-    /// <summary>Progress comes from agents alone: nobody is given any.</summary>
+    /// <summary>Does nothing, because only agents add progress.</summary>
     public void IncrementAchievementProgression(Achievement achievement)
     {
     }
@@ -138,7 +138,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
 
     internal void StartAchievementAgents(IGameMode gameMode)
     {
-        // Somebody else plays for a while.
+        // Another profile is active temporarily.
         if (!ReferenceEquals(GameManager.TryGetInstance?.PlayerProfile, _playerProfile)) return;
         foreach (AchievementAgent agent in _currentAgents.ToArray())
         {
@@ -149,9 +149,9 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
             }
             if (record.Completed || record.Unlocked || !(agent.PermanentAgent || _internal.IsAgentOperational(agent, gameMode))) continue;
             agent.ProgressChanged += OnAgentNotification;
-            // What such agents read may have changed in the race before.
+            // The data that permanent agents read may have changed in the last race.
             agent.TryToAdjustCurrentProgression(forceCheck: agent.PermanentAgent);
-            // That may have been all.
+            // The adjustment may have completed the achievement.
             if (!record.Completed) agent.StartAgent();
         }
     }
@@ -191,7 +191,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
         _achievementCompleteEvent.Alive?.Invoke(achievement, record);
     }
 
-    /// <summary>What the services refuse is taken back, and nothing else.</summary>
+    /// <summary>Reverts the claim if the backend has refused it; otherwise adds the rewards.</summary>
     private void OnAchievementConsumed(bool success, Achievement achievement, RewardList? rewards)
     {
         QuorAchievementProfile? record = GetAchievementProfile(achievement);
@@ -202,7 +202,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
             GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
             return;
         }
-        // Here, since nobody may look at the achievements any more.
+        // Add the rewards here, because the achievements menu may be closed.
         if (_playerProfile is { } player) rewards?.ApplyRewardsToProfile(player, silent: false);
         Log($"Achievement consumed: {achievement.Name}. Rewards obtained: {rewards}");
         if (AnalyticsManager.TryGetInstance?.GetService<UserService>() is { } service)

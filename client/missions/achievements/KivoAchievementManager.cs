@@ -15,7 +15,7 @@ public sealed class KivoAchievementManager : IAchievementManager
         _ => false,
     };
 
-    /// <summary>A game that ends can send nothing any more.</summary>
+    /// <summary>Sends the progress to the backend. Fails immediately while the game is shutting down.</summary>
     public void SaveProgress(IPlayerProfile playerProfile, Action<bool> callback)
     {
         if (playerProfile is KivoPlayerProfile player && GSManager.TryGetInstance is { IsActiveAndEnabled: true } services)

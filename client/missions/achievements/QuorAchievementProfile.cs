@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Achievements;
 
-/// <summary>How far the player is with an achievement. The device keeps it too.</summary>
+/// <summary>The player's progress in an achievement. Also stored on the device.</summary>
 public sealed class QuorAchievementProfile(string uid = "", bool unlocked = false) : ISavable
 {
     private const string StoredUnlocked = "unlocked", StoredCompleted = "completed", Progression = "_progression", Completion = "_completed", Hiding = "_hidden";
@@ -13,7 +13,7 @@ public sealed class QuorAchievementProfile(string uid = "", bool unlocked = fals
 
     public string UID { get; set; } = uid;
 
-    /// <summary>The public id of the player, for several may share a device.</summary>
+    /// <summary>The player's public id, because several players may use one device.</summary>
     public string Owner { get; set; } = "";
     public bool Unlocked { get; set; } = unlocked;
     public bool ShouldBeDisplayed { get; set; } = true;
@@ -21,7 +21,7 @@ public sealed class QuorAchievementProfile(string uid = "", bool unlocked = fals
     public bool Completed { get => _completed; set => SetAndSave(ref _completed, value); }
     public bool Hidden { get => _hidden; set => SetAndSave(ref _hidden, value); }
 
-    /// <summary>Nothing is stored.</summary>
+    /// <summary>Sets the value without storing it.</summary>
     public void _CleanHidden(bool hidden) => _hidden = hidden;
 
     private string StoredName => Owner + UID;
@@ -33,11 +33,11 @@ public sealed class QuorAchievementProfile(string uid = "", bool unlocked = fals
         StoredPrefsHelper.SetBool(StoredName + Hiding, _hidden);
     }
 
-    /// <summary>What the services have told may be more.</summary>
+    /// <summary>Restores the stored progress, unless the backend's is higher.</summary>
     public void RestoreFromStoredPrefs()
     {
         Restore(StoredName);
-        // Stored before players were told apart: it belongs to who comes first.
+        // Data of older versions isn't separated by player. Assign it to the first one.
         if (Owner.Length == 0 || !StoredPrefsHelper.TryGetInt(UID + Progression, out _)) return;
         Restore(UID);
         foreach (string former in (ReadOnlySpan<string>)[Progression, Completion, Hiding]) StoredPrefsHelper.DeleteKey(UID + former);
@@ -64,7 +64,7 @@ public sealed class QuorAchievementProfile(string uid = "", bool unlocked = fals
         return true;
     }
 
-    /// <summary>Servers list only what the player has earned.</summary>
+    /// <summary>Reads an achievement from the backend, which only lists those whose reward was given.</summary>
     public bool SetFromJSON(JSONNode? achievementJson)
     {
         if (achievementJson?[Keys.UID.Value] is not { } id) return false;

@@ -6,7 +6,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Achievements;
 
-/// <summary>Counts races that the player drives to their end.</summary>
+/// <summary>Counts races that the player finishes.</summary>
 public class RaceAgent : AchievementAgent
 {
     private const float MetresPerKilometre = 1000f;
@@ -15,10 +15,10 @@ public class RaceAgent : AchievementAgent
 
     private IRaceMode? _race;
 
-    /// <summary>What the races before have left of a kilometre. Only whole ones count.</summary>
+    /// <summary>Distance of previous races that doesn't add up to a whole kilometre yet. Only whole kilometres are counted.</summary>
     private double _partialKilometre;
 
-    /// <summary>What of a race counts.</summary>
+    /// <summary>What is counted.</summary>
     public enum What
     {
         Race = 0,
@@ -50,7 +50,7 @@ public class RaceAgent : AchievementAgent
         }
         return _what switch
         {
-            // Who drives alone can't touch anybody.
+            // Without opponents, a race doesn't count as clean.
             What.CleanRace => race.MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is { HasCollidedOpponent: false }
                 && race.Racers.Exists(racer => racer != race.MainRacer && racer.Actor is { ActorType: not ActorType.RaceGhost }),
             What.PerfectStart => car.Dynamics.StartContext is KivoStartContext { HasPerformedPerfectStart: true },
@@ -64,7 +64,7 @@ public class RaceAgent : AchievementAgent
     }
 }
 
-/// <summary>Reads from the player's record, between the races, how far he has come.</summary>
+/// <summary>Reads the progress from the player's profile between races.</summary>
 public sealed class RecordAgent : AchievementAgent
 {
     [DtdSerializeField] internal What _what;
@@ -77,7 +77,7 @@ public sealed class RecordAgent : AchievementAgent
     {
         DuelsWon = 0,
 
-        /// <summary>Leagues above the one in which players begin.</summary>
+        /// <summary>Number of leagues above the first one.</summary>
         Leagues = 1,
         Cars = 2,
     }

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Missions;
 
-/// <summary>How far the player has come with a mission. It is stored with the progression, and tells of each change.</summary>
+/// <summary>The player's progress in a mission. Stored with the progression; raises an event for each change.</summary>
 public class IMissionData
 {
     [DtdSerializeField] internal DateTime _dateStarted = DateTime.MinValue;
@@ -14,35 +14,35 @@ public class IMissionData
 
     public event Action DataChangedEvent { add => _dataChangedEvent.Add(value); remove => _dataChangedEvent.Remove(value); }
 
-    /// <summary>The first date counts until the data is reset.</summary>
+    /// <summary>Can only be set once until the data is reset.</summary>
     public DateTime DateStarted { get => _dateStarted; set => SetOnce(ref _dateStarted, value); }
 
     /// <inheritdoc cref="DateStarted"/>
     public DateTime DateFinished { get => _dateFinished; set => SetOnce(ref _dateFinished, value); }
 
-    /// <summary>Somebody knows that the mission is done.</summary>
+    /// <summary>Whether the completion was reported.</summary>
     public bool FinishSent { get => _finishSent; set => Set(ref _finishSent, value); }
 
-    /// <summary>Tells one run of the mission from all others, so that none is paid twice.</summary>
+    /// <summary>Identifies a run of the mission, so that no run is rewarded twice.</summary>
     public string IdentifierToken { get => _identifierToken; set => Set(ref _identifierToken, value); }
 
     public void SetDirty() => _dataChangedEvent.Alive?.Invoke();
 
-    // Only some of it travels: what the mission that leads to the e-sport events needs.
+    // Only the data that the backend needs for the e-sport mission.
 
     public virtual JSONClass WriteJSON() => new() { [nameof(_finishSent)] = _finishSent, [nameof(_identifierToken)] = _identifierToken };
 
-    /// <summary>What is missing stays as it is.</summary>
+    /// <summary>Reads the data. Missing values stay unchanged.</summary>
     public virtual void ReadJSON(JSONNode? told)
     {
         _finishSent = told?[nameof(_finishSent)]?.AsBool ?? _finishSent;
         _identifierToken = told?[nameof(_identifierToken)]?.AsText ?? _identifierToken;
     }
 
-    /// <summary>Nobody hears of it.</summary>
+    /// <summary>Resets the data without raising the event.</summary>
     public virtual void Reset() => (_dateStarted, _dateFinished, _finishSent, _identifierToken) = (DateTime.MinValue, DateTime.MinValue, false, "");
 
-    /// <summary>Only another value is told.</summary>
+    /// <summary>Sets a field, and raises the event if the value has changed.</summary>
     protected void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
@@ -56,7 +56,7 @@ public class IMissionData
     }
 }
 
-/// <summary>Done or not.</summary>
+/// <summary>Data of missions that are either completed or not.</summary>
 public sealed class GenericMissionData : IMissionData
 {
     [DtdSerializeField] internal bool _isFinished;
@@ -83,7 +83,7 @@ public sealed class GenericMissionData : IMissionData
     }
 }
 
-/// <summary>So much of something.</summary>
+/// <summary>Data of missions that require an amount.</summary>
 public sealed class GenericQuantityMissionData : IMissionData
 {
     [DtdSerializeField] internal float _acquiredQuantity;
@@ -97,7 +97,7 @@ public sealed class GenericQuantityMissionData : IMissionData
     }
 }
 
-/// <summary>So many times.</summary>
+/// <summary>Data of missions that require a number of steps.</summary>
 public sealed class GenericStepMissionData : IMissionData
 {
     [DtdSerializeField] internal int _stepsDone;
@@ -111,7 +111,7 @@ public sealed class GenericStepMissionData : IMissionData
     }
 }
 
-/// <summary>So many races.</summary>
+/// <summary>Data of missions that require a number of races.</summary>
 public sealed class FinishRaceData : IMissionData
 {
     [DtdSerializeField] internal int _finishedRaces;

@@ -4,14 +4,14 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Missions;
 
-/// <summary>So many races of a kind that was drawn.</summary>
+/// <summary>Data of missions that require a number of races of a randomly chosen kind.</summary>
 public abstract class DrawnRacesData : IMissionData
 {
     [DtdSerializeField] internal int _finishedRaces, _racesToFinish;
 
     public int FinishedRaces { get => _finishedRaces; set => Set(ref _finishedRaces, value); }
 
-    /// <summary>0 until it is drawn.</summary>
+    /// <summary>0 until it is chosen.</summary>
     public int RacesToFinish { get => _racesToFinish; set => Set(ref _racesToFinish, value); }
 
     public override void Reset()
@@ -27,7 +27,7 @@ public sealed class CompleteRandomRaceData : DrawnRacesData
 
     [DtdSerializeField] internal int _trackUID = None;
 
-    /// <summary>-1 until it is drawn.</summary>
+    /// <summary>-1 until it is chosen.</summary>
     public int TrackUID { get => _trackUID; set => Set(ref _trackUID, value); }
 
     public override void Reset()
@@ -41,7 +41,7 @@ public sealed class CompleteRandomSegmentData : DrawnRacesData
 {
     [DtdSerializeField] internal SegmentType _segmentType = SegmentType.NoSegment;
 
-    /// <summary>`NoSegment` until it is drawn.</summary>
+    /// <summary>`NoSegment` until it is chosen.</summary>
     public SegmentType SegmentType { get => _segmentType; set => Set(ref _segmentType, value); }
 
     public override void Reset()
@@ -51,7 +51,9 @@ public sealed class CompleteRandomSegmentData : DrawnRacesData
     }
 }
 
-/// <summary>What the player has changed about his car. Each change is told, new or not.</summary>
+/// <summary>
+/// The changes that the player has made to the look of the car. The event is raised for each assignment, even if the value hasn't changed.
+/// </summary>
 public sealed class CustomizationPerformedData : IMissionData
 {
     [DtdSerializeField] internal bool _hasChangedLivery, _hasChangedLiveryColors, _hasChangedSticker;
@@ -73,7 +75,7 @@ public sealed class CustomizationPerformedData : IMissionData
     }
 }
 
-/// <summary>The stickers that count, at most one of each set.</summary>
+/// <summary>The stickers that count, at most one per set.</summary>
 public sealed class StickersPlacedData : IMissionData
 {
     [DtdSerializeField] internal List<int>? _placedStickers = [];
@@ -89,7 +91,7 @@ public sealed class StickersPlacedData : IMissionData
         return true;
     }
 
-    /// <summary>Nobody hears of it.</summary>
+    /// <summary>Clears the stickers without raising the event.</summary>
     public void ClearStickers() => _placedStickers?.Clear();
 
     public override void Reset()

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Missions;
 
-/// <summary>The player finishes so many races.</summary>
+/// <summary>Requires a number of finished races.</summary>
 public class FinishRaceMission : IGenericMission<FinishRaceData>
 {
     [DtdSerializeField] internal int _raceCount = 1;
@@ -45,10 +45,10 @@ public class FinishRaceMission : IGenericMission<FinishRaceData>
         base.Deactivate();
     }
 
-    /// <summary>The mission follows such a race.</summary>
+    /// <summary>Whether the mission follows this race.</summary>
     protected virtual bool IsRaceEligibleForMission(IRaceMode raceMode) => !raceMode.IsLocalMultiplayer;
 
-    /// <summary>A race that was driven to its end counts.</summary>
+    /// <summary>Whether a finished race counts.</summary>
     protected virtual bool AreValidationConditionsMet(IRaceMode raceMode) => raceMode.RaceModeData?.Modifier != RaceModeModifier.TestDrive;
 
     protected virtual void OnRaceFinished(IRaceMode raceMode, FinishState state)
@@ -57,7 +57,7 @@ public class FinishRaceMission : IGenericMission<FinishRaceData>
     }
 }
 
-/// <summary>The player finishes so many races and touches nothing.</summary>
+/// <summary>Requires a number of races without collisions.</summary>
 public sealed class FinishRaceNoCollisionsMission : FinishRaceMission
 {
     public override string GenerateMissionDetailsString() => $"{base.GenerateMissionDetailsString()} without collisions";

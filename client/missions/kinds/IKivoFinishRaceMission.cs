@@ -6,10 +6,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Missions;
 
-/// <summary>The player finishes so many of certain races.</summary>
+/// <summary>Requires a number of finished races of a certain kind.</summary>
 public abstract class IKivoFinishRaceMission : FinishRaceMission
 {
-    /// <summary>`Count` or `NoSegment` for any.</summary>
+    /// <summary>`Count` or `NoSegment` allow any.</summary>
     [DtdSerializeField] internal SegmentType _segment = SegmentType.Count;
 
     private bool HasSegment => _segment is not (SegmentType.Count or SegmentType.NoSegment);

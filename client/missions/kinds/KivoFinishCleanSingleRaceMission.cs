@@ -4,10 +4,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Missions;
 
-/// <summary>The player drives single races fairly.</summary>
+/// <summary>Requires clean single races.</summary>
 public sealed class KivoFinishCleanSingleRaceMission : KivoFinishSingleRaceMission
 {
-    /// <summary>Otherwise no penalty is allowed at all.</summary>
+    /// <summary>If false, no penalty is allowed at all.</summary>
     [DtdSerializeField] internal bool _checkOnlyVehicleContacts = true;
 
     public override string GenerateMissionDetailsString() =>
@@ -15,7 +15,7 @@ public sealed class KivoFinishCleanSingleRaceMission : KivoFinishSingleRaceMissi
 
     public override void SetLocalizedDescription(LocalizedRichText textComponent) => SetCountedDescription(textComponent);
 
-    /// <summary>A race that nobody watched isn't known to be clean.</summary>
+    /// <summary>A race without safety data doesn't count as clean.</summary>
     protected override bool AreValidationConditionsMet(IRaceMode raceMode) => base.AreValidationConditionsMet(raceMode)
         && raceMode.MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is { } rating
         && (_checkOnlyVehicleContacts ? !rating.HasCollidedOpponent : rating.TotalRacePenalty == 0f);

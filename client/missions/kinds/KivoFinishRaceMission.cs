@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Missions;
 
-/// <summary>The player finishes so many races of one mode.</summary>
+/// <summary>Requires a number of finished races in one mode.</summary>
 public class KivoFinishRaceMission : IKivoFinishRaceMission
 {
     [DtdSerializeField] internal RaceModeType _raceMode = RaceModeType.Duel;
@@ -24,7 +24,7 @@ public class KivoFinishRaceMission : IKivoFinishRaceMission
     protected override bool IsRaceModeAllowed(RaceModeType raceModeType) => raceModeType == _raceMode;
 }
 
-/// <summary>The player starts perfectly so many times.</summary>
+/// <summary>Requires a number of perfect starts.</summary>
 public sealed class KivoPerfectStartMission : KivoFinishRaceMission
 {
     public override string GenerateMissionDetailsString() => $"Perform {RaceCount} perfect starts in {_raceMode}[Race Start]";

@@ -7,13 +7,13 @@ using Zorvik.UI;
 
 namespace Zorvik.Missions;
 
-/// <summary>The player beats a time on one circuit, in a car that may only be so good.</summary>
+/// <summary>Requires beating a time on one track, with a car up to a performance limit.</summary>
 public sealed class KivoFinishSingleESportRaceMission : IKivoFinishRaceMission
 {
     [DtdSerializeField] internal int _maxPiAllowed = 2000;
     [DtdSerializeField] internal int _lapsCount = -1;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [DtdSerializeField] internal float _timeToBeat;
     [DtdSerializeField] internal int _trackUID = -1;
 
@@ -39,7 +39,7 @@ public sealed class KivoFinishSingleESportRaceMission : IKivoFinishRaceMission
     protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => base.IsRaceEligibleForMission(raceMode)
         && raceMode.GetRace() is { } race && race.TrackUID == _trackUID && race.LapCount == _lapsCount && FindPI() <= _maxPiAllowed;
 
-    /// <summary>The player is told whether he was fast enough, if he came for that.</summary>
+    /// <summary>Also shows the player the result, if the race was started from the mission.</summary>
     protected override bool AreValidationConditionsMet(IRaceMode raceMode)
     {
         bool isFastEnough = base.AreValidationConditionsMet(raceMode) && raceMode.MainRacer?.Progression?.FinalTimeInSeconds <= _timeToBeat;

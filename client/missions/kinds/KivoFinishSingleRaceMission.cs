@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Missions;
 
-/// <summary>The player finishes single races, as long, as hard and as well as it is asked.</summary>
+/// <summary>Requires single races with a minimum length, difficulty and rank.</summary>
 public class KivoFinishSingleRaceMission : IKivoFinishRaceMission
 {
     private const int AnyRanking = -1;
@@ -15,7 +15,7 @@ public class KivoFinishSingleRaceMission : IKivoFinishRaceMission
     [DtdSerializeField] internal ComparisonType _lapsComparisonType;
     [DtdSerializeField] internal int _lapsCount = -1;
 
-    /// <summary>The last place that counts; below 0 for any.</summary>
+    /// <summary>The lowest rank that counts; negative for any.</summary>
     [DtdSerializeField] internal int _minRanking = AnyRanking;
 
     public enum ComparisonType
@@ -62,7 +62,7 @@ public class KivoFinishSingleRaceMission : IKivoFinishRaceMission
     protected override bool AreValidationConditionsMet(IRaceMode raceMode) =>
         base.AreValidationConditionsMet(raceMode) && IsRankingAllowed(raceMode.MainRacer?.Actor?.RaceRanking ?? int.MaxValue);
 
-    /// <summary>For kinds whose texts only name races.</summary>
+    /// <summary>Sets the description for missions whose text only contains the number of races.</summary>
     private protected void SetCountedDescription(LocalizedRichText textComponent)
     {
         textComponent.SetUniqueId(Description.Identifier);

@@ -6,7 +6,7 @@ using AssistanceType = Zorvik.Common.Player.ISettingsProfile.AssistanceType;
 
 namespace Zorvik.Missions;
 
-/// <summary>The player drives single races by himself. Help that is off again at the finish wasn't there.</summary>
+/// <summary>Requires single races without driving assists. Only the settings at the finish count.</summary>
 public sealed class KivoFinishSingleRaceNoAssistMission : KivoFinishSingleRaceMission
 {
     [DtdSerializeField] internal bool _noBrakingAssistance = true;

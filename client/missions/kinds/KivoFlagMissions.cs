@@ -5,7 +5,7 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Kivo.Missions;
 
-/// <summary>The player watches the film that brings a part each day.</summary>
+/// <summary>Requires watching the video for the free daily part.</summary>
 public sealed class KivoOpenFreePackMission : MenuFlagMission
 {
     private KivoAdData? _gift;
@@ -20,7 +20,7 @@ public sealed class KivoOpenFreePackMission : MenuFlagMission
     }
 }
 
-/// <summary>The player pays so that a blueprint is ready at once.</summary>
+/// <summary>Requires paying for a blueprint to be finished immediately.</summary>
 public sealed class KivoPerformRndFastTrackMission : MenuFlagMission
 {
     public override string GenerateMissionDetailsString() => "Fast Track a lootbox";
@@ -37,7 +37,7 @@ public sealed class KivoPerformRndFastTrackMission : MenuFlagMission
     }
 }
 
-/// <summary>The player makes one of his parts better, also if he has closed the window before the services answer.</summary>
+/// <summary>Requires upgrading a part. Also counts if the player closes the menu before the backend responds.</summary>
 public sealed class KivoUpgradeRnDPartMission : MenuFlagMission
 {
     public override string GenerateMissionDetailsString() => "Upgrade a RnD part";

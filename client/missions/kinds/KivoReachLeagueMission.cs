@@ -7,19 +7,19 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Missions;
 
-/// <summary>The player comes as far as a league. The best has the smallest number.</summary>
+/// <summary>Requires reaching a league. The best league has the lowest number.</summary>
 public class KivoReachLeagueMission : IGenericMission<GenericMissionData>
 {
     [DtdSerializeField] internal int _leagueToReach = 8;
 
     public int LeagueToReach => _leagueToReach;
 
-    /// <summary>Where players begin.</summary>
+    /// <summary>The league in which players start.</summary>
     private protected virtual int FirstLeague => KivoConstants.TUTORIAL_LEAGUE;
 
     public override bool IsFinished() => _data?.IsFinished == true;
 
-    /// <summary>How far the player is on his way there.</summary>
+    /// <summary>Returns the progress from the first league to the required one.</summary>
     public override float GetProgress() => IsFinished() ? 1f : !GetReachedLeague(out int reached) || FirstLeague <= _leagueToReach ? 0f
         : Maths.Clamp01((FirstLeague - reached) / (float)(FirstLeague - _leagueToReach));
 
@@ -75,7 +75,7 @@ public class KivoReachLeagueMission : IGenericMission<GenericMissionData>
         return league != int.MaxValue;
     }
 
-    /// <summary>Below 0 while there is no league.</summary>
+    /// <summary>Called when the player's league has changed. The next league is negative if there is none.</summary>
     internal void OnLeagueChanged(int previousLeague, int nextLeague, bool newHighestLeague)
     {
         if (nextLeague >= 0 && nextLeague <= _leagueToReach) ForceFinishMission();
@@ -87,7 +87,7 @@ public class KivoReachLeagueMission : IGenericMission<GenericMissionData>
     }
 }
 
-/// <summary>The player comes as far as a tier of the elite league.</summary>
+/// <summary>Requires reaching a tier of the elite league.</summary>
 public sealed class KivoReachEsportLeagueMission : KivoReachLeagueMission
 {
     private protected override int FirstLeague =>
@@ -105,7 +105,7 @@ public sealed class KivoReachEsportLeagueMission : KivoReachLeagueMission
         if (KivoPlayerInfoManager.TryGetInstance is { } news) news.EliteLeagueChangedEvent -= OnEliteLeagueChanged;
     }
 
-    /// <summary>Who was never there has 0, which isn't the best tier.</summary>
+    /// <summary>A value of 0 means that the player has never reached the elite league.</summary>
     protected override bool GetReachedLeague(out int league)
     {
         league = KivoPlayerProfile.Current?.Ranking is { IsValid: true, HighestEliteLeagueReached: > 0 } ranking ? ranking.HighestEliteLeagueReached : int.MaxValue;

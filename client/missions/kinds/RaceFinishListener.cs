@@ -1,11 +1,11 @@
 namespace Zorvik.Missions;
 
-/// <summary>Listens to the end of races for a mission, and to one race at a time.</summary>
+/// <summary>Listens to the end of a race for a mission. Only follows one race at a time.</summary>
 internal sealed class RaceFinishListener(Action<IRaceMode, FinishState> raceFinished)
 {
     private IRaceMode? _race;
 
-    /// <param name="race">None to listen no longer.</param>
+    /// <param name="race">Null stops listening.</param>
     public void Follow(IRaceMode? race)
     {
         if (_race is { } former) former.RaceFinishedEvent -= OnRaceFinished;

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Missions;
 
-/// <summary>The player drives so many kilometres.</summary>
+/// <summary>Requires driving a number of kilometres.</summary>
 public class TravelDistanceMission : IGenericQuantityMission
 {
     private const float MetresPerKilometre = 1000f;
@@ -35,7 +35,7 @@ public class TravelDistanceMission : IGenericQuantityMission
 
     protected virtual bool CanAddDistance(IGameMode gameMode) => gameMode is IRaceMode { IsLocalMultiplayer: false };
 
-    /// <summary>However the race ended.</summary>
+    /// <summary>Adds the distance, however the race has ended.</summary>
     private void OnRaceFinished(IRaceMode race)
     {
         if (race.MainRacer?.Actor is not { HasDynamics: true } car) return;
@@ -44,10 +44,10 @@ public class TravelDistanceMission : IGenericQuantityMission
     }
 }
 
-/// <summary>The player drives so far in races of one kind. He sees his own unit.</summary>
+/// <summary>Requires a distance in races of one kind. It is displayed in the player's unit.</summary>
 public sealed class KivoTravelDistanceMission : TravelDistanceMission
 {
-    /// <summary>`Count` for any.</summary>
+    /// <summary>`Count` allows any.</summary>
     [DtdSerializeField] internal SegmentType _segment = SegmentType.Count;
     [DtdSerializeField] internal RaceModeType _raceMode = RaceModeType.Duel;
 

@@ -5,13 +5,13 @@ namespace Zorvik.Missions;
 
 public partial class IMissionsProgression
 {
-    /// <summary>A time from which on something has to wait. Its days end at midnight where the player was then.</summary>
+    /// <summary>A point in time from which waiting times are measured. Days end at midnight in the time zone in which the player was then.</summary>
     public class Cooldown
     {
-        /// <summary>The first date there is: it was never set.</summary>
+        /// <summary>The minimum date means that it isn't set.</summary>
         [DtdSerializeField] internal DateTime _lastDate = DateTime.MinValue;
 
-        /// <summary>How far universal time was ahead of the player's own, in 100 ns.</summary>
+        /// <summary>Difference between UTC and the player's local time, in 100 ns.</summary>
         [DtdSerializeField] internal long _ticks;
 
         public Cooldown()
@@ -27,12 +27,12 @@ public partial class IMissionsProgression
 
         public virtual DateTime GetTimeUTCNow() => ZorvikTime.UtcNow;
 
-        /// <summary>The device's own, right or wrong.</summary>
+        /// <summary>Returns the device's local time, which may be wrong.</summary>
         public virtual DateTime GetTimeNow() => DateTime.Now;
 
         public virtual TimeSpan GetRemainingTimeFromHours(int totalHours) => GetRemainingTime(TimeSpan.FromHours(totalHours));
 
-        /// <summary>Below 0 when it is over.</summary>
+        /// <summary>Returns a negative value when the time is over.</summary>
         public TimeSpan GetRemainingTimeFromSeconds(int totalSeconds) => GetRemainingTime(TimeSpan.FromSeconds(totalSeconds));
 
         public void Set()
@@ -54,7 +54,7 @@ public partial class IMissionsProgression
         public string GetFormattedCooldownUntilMidnight() =>
             LocalizationTools.FormatDDHHMMSS(GetCooldownUntilMidnight(), LocalizationTools.TimeSeparator.Space);
 
-        /// <summary>Midnight counts, not 24 hours.</summary>
+        /// <summary>Whether a new calendar day has begun, which may be less than 24 hours later.</summary>
         public bool HasOneDayPassed() => !IsActive() || ToLocal(GetTimeUTCNow()).Date > ToLocal(_lastDate).Date;
 
         public bool HasDaysPassed(int days) => !IsActive() || Elapsed.TotalDays >= days;

@@ -4,10 +4,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Missions;
 
-/// <summary>How far the player has come with all missions, as this device keeps it. It holds the very data of the active missions.</summary>
+/// <summary>The player's progress in all missions, as stored on this device. Contains the data instances of the active missions.</summary>
 public partial class IMissionsProgression
 {
-    /// <summary>Missions by number, in the order of the places.</summary>
+    /// <summary>Missions by id, in the order of the slots.</summary>
     [DtdSerializeField] internal Dictionary<int, IMissionData> _currentMissions = [];
     [DtdSerializeField] internal DateTime _firstConnectionOfTheDay = DateTime.MinValue;
 
@@ -16,15 +16,15 @@ public partial class IMissionsProgression
 
     public virtual void Init() => _currentMissions.Clear();
 
-    /// <summary>The mission can begin anew.</summary>
+    /// <summary>Resets the mission, so that it can start again.</summary>
     public virtual void CompleteMission(IMission mission) => mission.Data?.Reset();
 
-    /// <summary>The player may be given the mission.</summary>
+    /// <summary>Whether the mission can be given to the player.</summary>
     public virtual bool IsSelectable(IMission mission) => true;
 
     public virtual bool IsMissionFinished(int missionUID) => false;
 
-    /// <summary>Answers whether the mission is one of those that are kept.</summary>
+    /// <summary>Stores a mission's data. Returns false if the mission isn't one of the current ones.</summary>
     public virtual bool SaveMissionProgression(IMission mission)
     {
         if (mission.Data is not { } data || !_currentMissions.ContainsKey(mission.UniqueID)) return false;
@@ -32,7 +32,7 @@ public partial class IMissionsProgression
         return true;
     }
 
-    /// <summary>Empty places are left out.</summary>
+    /// <summary>Sets the current missions. Empty slots are skipped.</summary>
     public void SetCurrentMissions(IEnumerable<IMission?> missions) => SetCurrentMissions(missions.OfType<IMission>()
         .Select(static mission => KeyValuePair.Create(mission.UniqueID, mission.Data)));
 
@@ -46,7 +46,7 @@ public partial class IMissionsProgression
                 Logger.LogError(nameof(IMissionsProgression), $"Mission already in the current missions list : {id}");
     }
 
-    /// <summary>Each device has one of its own.</summary>
+    /// <summary>Returns the path of the progression on this device.</summary>
     public static string GetFilePath() => GetFilePath("");
 
     public static bool IsSavePresent(string path) => FileUtils.IsFilePresent(path);

@@ -2,7 +2,7 @@ using Zorvik.Missions;
 
 namespace Zorvik.Kivo.Missions;
 
-// A list of what was done names missions that there are, each once. Any other was made by hand, or by another version.
+// Lists of completed missions must only contain existing ids, each once. Otherwise they were manipulated or come from another version.
 public sealed partial class KivoMissionsProgression
 {
     private static KivoMissionsSettingsData? Settings => KivoMissionsManager.Instance?.MissionsSettingsData;
@@ -10,7 +10,7 @@ public sealed partial class KivoMissionsProgression
     public bool IsContainingFalseCompletedMissions() => IsContainingFalseMissionsUIDs(_completedOneTimeMissions);
     public bool IsContainingDoubleCompletedMissions() => IsContainingDoubleIds(_completedOneTimeMissions);
 
-    /// <summary>Without settings nothing is wrong.</summary>
+    /// <summary>Returns false if there are no settings.</summary>
     public static bool IsContainingFalseMissionsUIDs(List<int> uids) => Settings is { } settings && uids.Exists(uid => !settings.IsOneTimeMissionId(uid));
 
     public static bool IsContainingDoubleIds(List<int> uids) => uids.Distinct().Count() != uids.Count;

@@ -4,28 +4,28 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Missions;
 
-/// <summary>How far the player has come with the series' missions, as this device keeps it.</summary>
+/// <summary>The player's progress in the missions of <see cref="KivoMissionsManager"/>, as stored on this device.</summary>
 public sealed partial class KivoMissionsProgression : IMissionsProgression
 {
     private const int None = -1;
 
-    /// <summary>When the services last stored the missions. Another date there means that they know better.</summary>
+    /// <summary>Time at which the backend last stored the missions. If the backend has another time, its data takes precedence.</summary>
     [DtdSerializeField] internal DateTime _synchronizationDate = DateTime.MinValue;
 
-    /// <summary>The player whose missions they are: several may play on one device. Empty in files of former versions.</summary>
+    /// <summary>The player to whom the missions belong, because several players may use one device. Empty in files of older versions.</summary>
     [DtdSerializeField] internal string _playerUID = "";
 
-    /// <summary>Missions in the order in which they were done.</summary>
+    /// <summary>Completed missions in chronological order.</summary>
     [DtdSerializeField] internal List<int> _completedOneTimeMissions = [];
     [DtdSerializeField] internal Dictionary<int, IMissionData> _dailyMissions = [];
 
-    /// <summary>When each mission of the day was handed out.</summary>
+    /// <summary>Time at which each daily mission was assigned.</summary>
     [DtdSerializeField] internal Dictionary<int, KivoCooldown> _dailyMissionsCooldown = [];
 
-    // Where the pool stands whose missions come one after the other.
+    // Position in the ordered pool of missions.
     [DtdSerializeField] internal int _dailyMissionsPoolLeague = None, _dailyMissionsPoolMissionIndex = None;
 
-    /// <summary>The time of a mission of the day. It runs on the servers' clock, wherever the player is.</summary>
+    /// <summary>The cooldown of a daily mission. Uses the server time, regardless of the player's location.</summary>
     public sealed class KivoCooldown : Cooldown
     {
         public KivoCooldown()
@@ -39,11 +39,11 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
         public override DateTime GetTimeUTCNow() => SeasonalManager.GetSeasonalUTCNow();
         public override DateTime GetTimeNow() => SeasonalManager.GetSeasonalUTCNow();
 
-        /// <summary>The largest number stands for a time that never ends.</summary>
+        /// <summary>The maximum value stands for unlimited time.</summary>
         public override TimeSpan GetRemainingTimeFromHours(int totalHours) =>
             totalHours == int.MaxValue ? TimeSpan.MaxValue : base.GetRemainingTimeFromHours(totalHours);
 
-        /// <summary>One that begins now.</summary>
+        /// <summary>Creates a cooldown that starts now.</summary>
         public static KivoCooldown Start()
         {
             var cooldown = new KivoCooldown();
@@ -59,7 +59,7 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
     public int DailyMissionsPoolLeague { get => _dailyMissionsPoolLeague; set => _dailyMissionsPoolLeague = value; }
     public int DailyMissionsPoolMissionIndex { get => _dailyMissionsPoolMissionIndex; set => _dailyMissionsPoolMissionIndex = value; }
 
-    /// <summary>What the player has done stays done.</summary>
+    /// <summary>Resets the current missions, but not the completed ones.</summary>
     public override void Init()
     {
         base.Init();
@@ -78,7 +78,7 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
 
     public override bool IsSelectable(IMission mission) => !IsOneTimeMissionCompleted(mission.UniqueID);
 
-    /// <summary>False when it was known.</summary>
+    /// <summary>Returns false if the mission was already completed.</summary>
     public bool OnOneTimeMissionCompleted(int uid)
     {
         if (IsOneTimeMissionCompleted(uid)) return false;
@@ -86,7 +86,7 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
         return true;
     }
 
-    /// <summary>Answers how many there were.</summary>
+    /// <summary>Returns the number of removed missions.</summary>
     public int ClearDailyMissions()
     {
         int count = _dailyMissions.Count;
@@ -95,8 +95,8 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
         return count;
     }
 
-    /// <summary>Its time begins now.</summary>
-    /// <param name="former">Gives up its place.</param>
+    /// <summary>Adds a daily mission and starts its cooldown.</summary>
+    /// <param name="former">The mission that is replaced.</param>
     public void AddDailyMission(IMission mission, IMission? former)
     {
         KivoCooldown cooldown = former is null ? new KivoCooldown() : _dailyMissionsCooldown.GetValueOrDefault(former.UniqueID) ?? new KivoCooldown();
@@ -126,8 +126,8 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
     }
 
     /// <summary>
-    /// Takes over which missions the services know. How far the player is in them stays, unless it belongs to an earlier run. Of missions that
-    /// are named twice the first counts, and a time that is missing begins now.
+    /// Takes over the missions from the backend's data. Local progress in the same missions is kept, unless it belongs to an earlier run. If a
+    /// mission is listed twice, the first entry applies. Missing cooldowns start now.
     /// </summary>
     public void UpdateFromMissionProfile(KivoMissionsProfile profile, KivoMissionsSettingsData settings)
     {
@@ -150,7 +150,7 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
         if (FindPersistentRaces(settings) is { } races)
         {
             if (profile.PersistentMissionFinishedRaces < races.FinishedRaces) races.Reset();
-            // The services go on counting until the reward is collected.
+            // The backend continues to count until the reward is collected.
             races.FinishedRaces = Math.Min(profile.PersistentMissionFinishedRaces, settings.PersistentMissions[0]!.StepCount);
         }
 
@@ -164,7 +164,7 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
         }
     }
 
-    /// <summary>How many races the player has driven for the mission that never ends. None while it counts something else.</summary>
+    /// <summary>Returns the number of finished races for the permanent mission; null if that mission doesn't count races.</summary>
     public FinishRaceData? FindPersistentRaces(KivoMissionsSettingsData? settings) =>
         settings?.PersistentMissions.FirstOrDefault() is { } persistent ? _currentMissions.GetValueOrDefault(persistent.UniqueID) as FinishRaceData : null;
 }

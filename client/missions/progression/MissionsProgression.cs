@@ -2,21 +2,21 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Missions;
 
-/// <summary>The progression of a game whose missions are drawn from a pool, with one for each day.</summary>
+/// <summary>The progression of <see cref="MissionsManager"/>, whose missions are drawn from a pool, with one additional mission per day.</summary>
 public sealed class MissionsProgression : IMissionsProgression
 {
     [DtdSerializeField] internal Cooldown _skipCooldown = new();
 
-    /// <summary>Missions that may not come again yet.</summary>
+    /// <summary>Missions that can't be drawn again yet.</summary>
     [DtdSerializeField] internal List<CompletedMission> _completedProceduralMissions = [];
     [DtdSerializeField] internal List<int> _completedPredifinedMissions = [];
 
-    /// <summary>0 for none.</summary>
+    /// <summary>0 if there is none.</summary>
     [DtdSerializeField] internal int _dailyMissionUID;
     [DtdSerializeField] internal IMissionData? _dailyMissionData;
     [DtdSerializeField] internal Cooldown _dailyMissionCooldown = new();
 
-    /// <summary>A mission that waits until so many others are done.</summary>
+    /// <summary>A completed mission, with the number of other missions to complete before it can be drawn again.</summary>
     public sealed class CompletedMission
     {
         [DtdSerializeField] internal int _missionUID;
@@ -43,7 +43,7 @@ public sealed class MissionsProgression : IMissionsProgression
     public IMissionData? DailyMissionData => _dailyMissionData;
     public Cooldown DailyMissionCooldown => _dailyMissionCooldown;
 
-    /// <summary>The series' missions have a file of the common name.</summary>
+    /// <summary>Uses a prefix, because <see cref="KivoMissionsProgression"/> has a file with the common name.</summary>
     public static new string GetFilePath() => GetFilePath("drawn-");
 
     public override void Init()

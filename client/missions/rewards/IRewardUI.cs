@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Rewards;
 
-/// <summary>A window that shows what the player has won. Others wait until it has closed.</summary>
+/// <summary>A window that displays rewards. Other windows wait until it is closed.</summary>
 public abstract class IRewardUI : BaseUIHandler, IModalWindow
 {
     protected Message? _message;
@@ -11,17 +11,17 @@ public abstract class IRewardUI : BaseUIHandler, IModalWindow
     private bool _isRewardConsumed;
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
-    /// <summary>The message can be seen, or has been closed.</summary>
+    /// <summary>Raised when the message has become visible, and when it was closed.</summary>
     public event Action<Message>? RewardShowedEvent, RewardClosedEvent;
 
     public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
 
     public virtual ModalWindowOrder Order => ModalWindowOrder.Prize;
 
-    /// <summary>The player has it. The services may still have to be told.</summary>
+    /// <summary>Whether the player has received the reward. The backend may not have confirmed it yet.</summary>
     public bool IsRewardConsumed => _isRewardConsumed;
 
-    /// <summary>Rewards that the services have confirmed.</summary>
+    /// <summary>Rewards that the backend has confirmed.</summary>
     public IReadOnlyList<RewardList> ConsumedRewardLists => _consumedRewardList;
 
     public virtual void Init(Message message)
@@ -57,20 +57,20 @@ public abstract class IRewardUI : BaseUIHandler, IModalWindow
         message.Credit(player);
         message.Consume(player, (success, list) =>
         {
-            // The window may show another message by now.
+            // The window may already display another message.
             if (ReferenceEquals(message, _message)) OnRewardsConsumed(success, list);
         });
     }
 
-    /// <summary>The header has what has flown there.</summary>
+    /// <summary>Called when the amounts have arrived in the header.</summary>
     public void OnAnimationFinished()
     {
         UIHeaderFinder.TryGetInstance?.Header?.RefreshWalletInstant();
         Next();
     }
 
-    /// <summary>For who knows what the player should have now.</summary>
-    /// <param name="walletEntry">What is expected.</param>
+    /// <summary>Logs an error if the wallet contains another value than expected.</summary>
+    /// <param name="walletEntry">The expected value.</param>
     public static void CheckWalletValue(KeyValuePair<Consumable, float> walletEntry, float received)
     {
         if (walletEntry.Value != received)
@@ -83,7 +83,7 @@ public abstract class IRewardUI : BaseUIHandler, IModalWindow
         base.OnDestroy();
     }
 
-    /// <summary>After a failure the next press asks again.</summary>
+    /// <summary>Called with the backend's response. After a failure, the next press tries again.</summary>
     private void OnRewardsConsumed(bool success, RewardList list)
     {
         if (success) _consumedRewardList.Add(list);

@@ -2,7 +2,7 @@ using Zorvik.Catalogs;
 using Zorvik.Serialization;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>So much of one currency.</summary>
+/// <summary>An amount of a currency.</summary>
 public sealed class Reward : StoredRecord
 {
     [DtdSerializeField] internal Consumable _type;
@@ -23,7 +23,7 @@ public sealed class Reward : StoredRecord
 
     public Reward Clone() => new(this);
 
-    /// <summary>Answers false without a currency that the game knows, or without an amount.</summary>
+    /// <summary>Returns false if the currency is unknown or the amount is missing.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (!Enum.TryParse(json?[Keys.Type.Value].AsText, ignoreCase: true, out Consumable type)) return false;
@@ -40,13 +40,13 @@ public sealed class Reward : StoredRecord
 
     public override string ToString() => $"{_type} : {_value}";
 
-    /// <summary>The reward's value with the currency's icon.</summary>
+    /// <summary>Returns the amount with the currency's icon.</summary>
     public string GetRewardStringWithIcon() => _value < 0 ? "" : FormatHelper.FormatPrice(_type, _value, setFreeTextifEmpty: true);
 
     public static List<Reward> CloneList(IEnumerable<Reward?> rewards, bool includeZeroRewards) =>
         [.. rewards.OfType<Reward>().Where(reward => includeZeroRewards || reward._value > 0).Select(static reward => reward.Clone())];
 
-    /// <param name="ignoreEmpty">Leaves out what is nothing.</param>
+    /// <param name="ignoreEmpty">Skips rewards with an amount of 0 or less.</param>
     public static JSONArray ListToJSONArray(IEnumerable<Reward> rewards, bool ignoreEmpty) =>
         new(rewards.Where(reward => reward._value > 0 || !ignoreEmpty).Select(static reward => reward.ToJSONString()));
 

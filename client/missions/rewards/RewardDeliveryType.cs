@@ -1,4 +1,4 @@
-/// <summary>The occasion on which rewards are handed over.</summary>
+/// <summary>The occasion on which rewards are given.</summary>
 public enum RewardDeliveryType : byte
 {
     Instant = 0,
@@ -17,6 +17,6 @@ public enum RewardDeliveryType : byte
     LeagueLegend = 13,
     GPEvent = 14,
 
-    /// <summary>None was named.</summary>
+    /// <summary>Not specified.</summary>
     Count = 15,
 }

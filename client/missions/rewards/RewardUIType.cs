@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.UI;
 
-/// <summary>What a reward is shown as.</summary>
+/// <summary>The way in which a reward is displayed.</summary>
 public enum RewardUIType
 {
     ResourcePoint = 0,

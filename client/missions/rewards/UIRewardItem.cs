@@ -1,13 +1,13 @@
 namespace Zorvik.UI;
 
-/// <summary>A reward, or a few of them side by side.</summary>
+/// <summary>Displays one or several rewards side by side.</summary>
 public sealed class UIRewardItem : Component
 {
     [Authored] internal List<RewardTextGroup> _rewardGroups = [];
 
     private int _rewardCount;
 
-    /// <summary>The place of one reward.</summary>
+    /// <summary>The elements for one reward.</summary>
     [Storable]
     public sealed class RewardTextGroup
     {
@@ -22,7 +22,7 @@ public sealed class UIRewardItem : Component
 
     public int GetRewardCount() => _rewardCount;
 
-    /// <summary>Nothing is seen of a reward that is none.</summary>
+    /// <summary>Displays a reward. Hides the item if the amount is 0.</summary>
     public void SetReward(Reward reward)
     {
         _rewardCount = 1;

@@ -6,13 +6,13 @@ using Zorvik.Missions;
 
 namespace Zorvik.Kivo.Missions;
 
-// Which mission comes next.
+// Chooses the next mission.
 public sealed partial class KivoMissionsManager
 {
-    /// <summary>How often a drawn mission may be one that the player shouldn't get again so soon.</summary>
+    /// <summary>Maximum number of draws for finding a mission that is pickable. The last one drawn is then used anyway.</summary>
     private const int MaxPicks = 10;
 
-    /// <summary>On a weak device a duel is a qualifying, without others on the track.</summary>
+    /// <summary>Whether duels are limited to qualifying, which has no opponents on the track, because the device is slow.</summary>
     public bool AreDuelsRestrictedToQualifying() =>
         GraphicsQualityManager.TryGetInstance?.CurrentGraphicsQualityMode == GraphicsQualityMode.Low;
 
@@ -32,7 +32,9 @@ public sealed partial class KivoMissionsManager
     /// <inheritdoc cref="IsDailyMissionPickable(IMission)"/>
     public bool IsDailyMissionPickable(int uid) => MissionsSettingsData?.FindMissionByUID(uid) is { } mission && IsDailyMissionPickable(mission);
 
-    /// <summary>The player has no two of one kind at a time or one after the other, as far as the pool allows it.</summary>
+    /// <summary>
+    /// Whether a mission should be picked. Avoids two missions of the same type at the same time or in a row, as far as the pool allows it.
+    /// </summary>
     public bool IsDailyMissionPickable(IMission mission) => IsMissionEligibleForLowDevices(mission) && !IsDailyMissionActive(mission.UniqueID)
         && !CurrentMissions.Concat(_dailyMissions).Concat(_collections.Select(static each => each.Next)).Any(active => active?.GetType() == mission.GetType());
 
@@ -40,8 +42,8 @@ public sealed partial class KivoMissionsManager
 
     private IMission? PickPersistentMission() => MissionsSettingsData?.PersistentMissions.FirstOrDefault();
 
-    /// <summary>One that waits for its league holds back all that come after it.</summary>
-    /// <param name="leaving">Makes room.</param>
+    /// <summary>Returns the next one-time mission; null if that is waiting for a league, which also holds back the later ones.</summary>
+    /// <param name="leaving">The mission that is being replaced.</param>
     private IMission? GetFirstUncompletedOneTimeMission(IMission? leaving)
     {
         IMission? next = MissionsSettingsData?.PredefinedMissions.Find(mission => mission is not null && mission != leaving && !IsCurrentMission(mission)
@@ -49,7 +51,7 @@ public sealed partial class KivoMissionsManager
         return next is KivoReachLeagueMission { LeagueToReach: < KivoConstants.TUTORIAL_LEAGUE - 1 } reach && !IsReachLeagueMissionAvailable(reach.LeagueToReach, leaving) ? null : next;
     }
 
-    /// <summary>The player is most of the way there, and asked for no other league.</summary>
+    /// <summary>Whether the player has most of the required cups, and no other mission for reaching a league is active.</summary>
     private bool IsReachLeagueMissionAvailable(int league, IMission? leaving)
     {
         if (CurrentMissions.Exists(mission => mission != leaving && mission?.GetType() == typeof(KivoReachLeagueMission))) return false;
@@ -58,8 +60,8 @@ public sealed partial class KivoMissionsManager
         return ranking.CupsPoints >= MathF.Floor(foot + (wanted - foot) * settings.ReachLeagueMissionCupCoef);
     }
 
-    /// <summary>None for who still learns.</summary>
-    /// <param name="former">Makes room, and doesn't come again at once.</param>
+    /// <summary>Returns the next daily mission; null during the tutorial.</summary>
+    /// <param name="former">The mission that is being replaced. It isn't picked again immediately.</param>
     private IMission? PickNextDailyMission(IMission? former)
     {
         if (KivoPlayerProfile.Current is not { } player || MissionsSettingsData is not { } settings) return null;
@@ -69,7 +71,9 @@ public sealed partial class KivoMissionsManager
         return uid is { } found ? settings.FindMissionByUID(found) : null;
     }
 
-    /// <summary>Two of a kind if need be, the same mission never.</summary>
+    /// <summary>
+    /// Returns the next mission in the pool's order. Accepts a second one of the same type if necessary, but never the same mission.
+    /// </summary>
     private int? GetNextOrderedPoolMission(KivoMissionsPool pool, int league, IMission? former)
     {
         KivoMissionsProgression progression = Progression!;
@@ -96,7 +100,7 @@ public sealed partial class KivoMissionsManager
             KivoPooledMissionData drawn = PickRandom(weighted);
             if (draws >= MaxPicks || IsDailyMissionPickable(MissionsSettingsData!.FindMissionByUID(drawn.MissionUID)!)) return drawn.MissionUID;
         }
-        // None has a weight.
+        // No mission has a weight, so all are equally likely.
         others.RemoveAll(entry => !IsDailyMissionPickable(MissionsSettingsData!.FindMissionByUID(entry.MissionUID)!));
         return others.Count == 0 ? null : others[SharedRandom.Range(0, others.Count)].MissionUID;
     }

@@ -7,18 +7,18 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Missions;
 
-// The mission that leads to the e-sport events. The services say which it is, and keep how far the player has come.
+// The mission that leads to the e-sport events. The backend chooses it and stores its progress.
 public sealed partial class KivoMissionsManager
 {
-    /// <summary>Seconds without a change until the services are told.</summary>
+    /// <summary>Seconds without a change after which the progress is sent.</summary>
     private const float ESPORT_PROGRESSION_DELAY = 1f;
 
     private readonly List<IMission> _esportMissions = new(ESPORT_MISSIONS_COUNT);
 
-    /// <summary>The largest number while there is nothing to tell.</summary>
+    /// <summary>The maximum value while there is nothing to send.</summary>
     private float _esportProgressionUpdatedTime = float.MaxValue;
 
-    /// <summary>The services have been asked to end the mission of the moment. A second question would end the one that follows.</summary>
+    /// <summary>Whether the backend has been asked to end the current mission. A second request would end the next one.</summary>
     private bool _isEndingEsportMission;
 
     public IReadOnlyList<IMission> EsportMissions => _esportMissions;
@@ -38,7 +38,7 @@ public sealed partial class KivoMissionsManager
             LoadEsportMission(mission, profile.CurrentMissionProgressionJSON);
     }
 
-    /// <summary>What can't be read begins anew.</summary>
+    /// <summary>Loads the progress of a mission. Invalid data is reset.</summary>
     public void LoadEsportMission(IMission mission, string json)
     {
         IMissionData data = mission.MakeData();
@@ -57,7 +57,7 @@ public sealed partial class KivoMissionsManager
         GSManager.Instance.AddRequest(new GSUpdateESportMissionsProgressionRequest(player, SerializeEsportMissionProgression(mission), OnEsportMissionUpdateRequestCompleted));
     }
 
-    /// <summary>The player pays to be rid of it.</summary>
+    /// <summary>Skips a mission for a price.</summary>
     public void SkipEsportMission(IMission mission, Action<bool, IMission?, IMission?> callback)
     {
         if (KivoPlayerProfile.Current is not { } player)
@@ -82,7 +82,7 @@ public sealed partial class KivoMissionsManager
         }));
     }
 
-    /// <summary>The first ones can't be skipped, and neither can the last that is left.</summary>
+    /// <summary>Whether a mission can be skipped. One-time missions and the last remaining one can't.</summary>
     public bool IsEsportMissionSkippable(IMission mission) => KivoPlayerProfile.Current?.ESportProfile is { } profile
         && GetAvailableEsportMissionsCount(profile) > 1
         && MissionsSettingsData is { } settings && settings.EsportMissions.IndexOf(mission) >= settings.OneTimeEsportMissionsCount;
@@ -90,7 +90,7 @@ public sealed partial class KivoMissionsManager
     public int GetAvailableEsportMissionsCount(KivoESportProfile profile) => MissionsSettingsData?.EsportMissions.Count(mission => mission is not null
         && !IsMissionIdInList(mission.UniqueID, profile.CompletedOneTimeMissionsUIDs) && !IsMissionIdInList(mission.UniqueID, profile.CompletedSkippableMissionsUIDs)) ?? 0;
 
-    /// <summary>Whoever has completed one never gets it again.</summary>
+    /// <summary>Always true, because a completed mission isn't assigned again.</summary>
     public static bool IsOneTimeEsportMission(int uid) => true;
 
     public static bool IsMissionIdInList(int uid, List<string> uids) => uids.Exists(told => ReadId(told) == uid);
@@ -107,13 +107,13 @@ public sealed partial class KivoMissionsManager
 
     public bool TryRemoveEsportMission(IMission mission) => _esportMissions.Remove(mission);
 
-    /// <param name="profile">Knows how far the player has come with it.</param>
+    /// <param name="profile">Contains the player's progress in the mission.</param>
     public void AddEsportMission(IMission mission, KivoESportProfile? profile)
     {
         ActivateMission(mission);
         _esportMissions.Add(mission);
         if (profile is not null) LoadEsportMissionsProgression(profile);
-        // Nothing is new yet.
+        // There is no new progress to send yet.
         _esportProgressionUpdatedTime = float.MaxValue;
     }
 
@@ -130,7 +130,7 @@ public sealed partial class KivoMissionsManager
         if (!success) Logger.LogError(nameof(KivoMissionsManager), "could not update the esport mission progression on the server");
     }
 
-    /// <summary>Told after the mission has left, it would count for the next one.</summary>
+    /// <summary>Sends the latest progress before the mission is replaced, because it would count for the next one otherwise.</summary>
     private void ReportLatestEsportProgression()
     {
         if (_esportProgressionUpdatedTime < float.MaxValue) SendEsportMissionProgression();
@@ -157,7 +157,7 @@ public sealed partial class KivoMissionsManager
     private IMission? ReplaceMissionFromProfile(IMission finished)
     {
         FinishEsportMission(finished);
-        // The mission may come again in another season.
+        // The mission may be assigned again in another season.
         finished.LoadData(null);
         return KivoPlayerProfile.Current is { } player && TryAddEsportMission(player.ESportProfile.CurrentMissionUID, out IMission? next) ? next : null;
     }

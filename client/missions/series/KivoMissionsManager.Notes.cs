@@ -5,7 +5,7 @@ using Zorvik.Missions;
 
 namespace Zorvik.Kivo.Missions;
 
-// What is counted of missions, if anybody counts.
+// Analytics data about missions.
 public sealed partial class KivoMissionsManager
 {
     public MissionEndData GenerateAnalyticsData(IMission mission, MissionEventType eventType)
@@ -19,7 +19,7 @@ public sealed partial class KivoMissionsManager
             mission.MissionType == MissionType.Daily ? mission.MaxDuration : 0, eventType, rewardAmount);
     }
 
-    /// <summary>The first money that the mission brings, in this league or in the first that has any.</summary>
+    /// <summary>Returns the first currency reward of a mission, for this league or the first one that has any.</summary>
     public static bool TryGetRewardTypeString(IMission mission, out string type, out int amount)
     {
         IEnumerable<Reward>? rewards = mission.GetRewards();

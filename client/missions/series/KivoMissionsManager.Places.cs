@@ -4,10 +4,10 @@ using Zorvik.Missions;
 
 namespace Zorvik.Kivo.Missions;
 
-// Who has which place: the mission that never ends, those that come once, and missions of the day for the rest.
+// Assigns the slots: one for the permanent mission, the others for one-time missions and daily missions.
 public sealed partial class KivoMissionsManager
 {
-    /// <summary>Answers whether a mission took the place.</summary>
+    /// <summary>Returns whether the mission was one of the daily missions.</summary>
     public bool TryRemoveDailyMission(IMission mission) => TryGetDailyMissionIndex(mission.UniqueID) is >= 0 and var index && RemoveDailyMissionAt(index);
 
     /// <inheritdoc cref="TryRemoveDailyMission"/>
@@ -30,13 +30,13 @@ public sealed partial class KivoMissionsManager
         TryAddDailyMissions();
     }
 
-    /// <summary>Fills the places that a former version, or the services, left free.</summary>
+    /// <summary>Fills the slots that an older version or the backend has left empty.</summary>
     protected override bool CheckMissionsOnProgressionLoaded()
     {
         bool hasChanged = base.CheckMissionsOnProgressionLoaded();
         CreateSlots();
         LoadDailyMissions();
-        // First of all: no other mission may take its place.
+        // Add this one first, so that no other mission takes its slot.
         hasChanged |= AddMissingPersistentMission();
         hasChanged |= TryAddOneTimeMissions();
         hasChanged |= TryAddDailyMissions();
@@ -44,7 +44,7 @@ public sealed partial class KivoMissionsManager
         return hasChanged;
     }
 
-    /// <summary>Done elsewhere.</summary>
+    /// <summary>Replaces missions that were completed on another device.</summary>
     protected override bool ReplaceObsoleteMissionsOnProgressionLoaded()
     {
         for (int i = Math.Min(CurrentMissions.Count, MAX_ACTIVE_REGULAR_MISSIONS_COUNT) - 1; i > PERSISTENT_MISSION_INDEX; i--)
@@ -69,7 +69,9 @@ public sealed partial class KivoMissionsManager
         _ => null,
     };
 
-    /// <summary>The mission that never ends begins anew. All others make room for one that comes once, if it is its turn, or one of the day.</summary>
+    /// <summary>
+    /// Returns the next mission. The permanent one starts again; all others are followed by the next one-time mission or a daily mission.
+    /// </summary>
     private IMission? FindSuccessor(IMission leaving) => leaving.MissionType == MissionType.Permanent ? PickPersistentMission()
         : GetFirstUncompletedOneTimeMission(leaving) ?? PickNextDailyMission(leaving);
 
@@ -77,7 +79,7 @@ public sealed partial class KivoMissionsManager
     {
         if (CurrentMissions.ElementAtOrDefault(PERSISTENT_MISSION_INDEX) is { } first && MissionsSettingsData?.PersistentMissions.Contains(first) == true) return false;
         if (PickPersistentMission() is not { } mission) return false;
-        // Whoever stands in its place moves on.
+        // Move the mission that has taken its slot.
         IMission? former = CurrentMissions.ElementAtOrDefault(PERSISTENT_MISSION_INDEX);
         SetCurrentMission(PERSISTENT_MISSION_INDEX, mission);
         if (former is not null && CurrentMissions.IndexOf(null) is >= 0 and var free) CurrentMissions[free] = former;
@@ -85,7 +87,7 @@ public sealed partial class KivoMissionsManager
         return true;
     }
 
-    /// <summary>Answers whether there was room.</summary>
+    /// <summary>Returns whether there was a free slot.</summary>
     private bool TryAddOneTimeMissions()
     {
         if (GetTotalActiveMissionsCount() >= MAX_ACTIVE_REGULAR_MISSIONS_COUNT) return false;
@@ -140,7 +142,7 @@ public sealed partial class KivoMissionsManager
         Save(SaveProgressionOrigin.CurrentMissionsChanged);
     }
 
-    /// <summary>False without a free place.</summary>
+    /// <summary>Returns false if there is no free slot.</summary>
     private bool AddOneTimeMission(IMission mission)
     {
         CreateSlots();
@@ -149,7 +151,7 @@ public sealed partial class KivoMissionsManager
         return true;
     }
 
-    /// <param name="former">Gives up its place.</param>
+    /// <param name="former">The mission that is being replaced.</param>
     private void AddDailyMission(IMission mission, IMission? former)
     {
         mission.LoadData(null);
@@ -177,7 +179,7 @@ public sealed partial class KivoMissionsManager
         Save(SaveProgressionOrigin.CurrentMissionsChanged);
     }
 
-    /// <summary>What the player has earned waits for him, however late he comes.</summary>
+    /// <summary>Replaces expired daily missions. Completed ones stay until the reward is collected.</summary>
     private void CheckDailyMissionsCooldown()
     {
         if (Progression is not { } progression || IsGettingReward) return;
@@ -190,13 +192,13 @@ public sealed partial class KivoMissionsManager
         foreach (IMission former in expired)
         {
             if (!IsCurrentDailyMission(former)) continue;
-            // Also while nobody looks at them.
+            // Also happens while the menu is closed.
             IMission? next = OnDailyMissionCooldownExpired(former);
             _dailyMissionChangedEvent.Alive?.Invoke(former, next);
         }
     }
 
-    /// <summary>The clock was ahead when these missions came, and they would stay until it is there again: their day begins now.</summary>
+    /// <summary>Restarts cooldowns that lie in the future because the clock was wrong. The missions would stay until that time otherwise.</summary>
     private void RestoreCooldowns(KivoMissionsProgression progression)
     {
         KivoMissionsProgression.KivoCooldown[] ahead = [.. progression.DailyMissionsCooldown.Values.Where(static cooldown => cooldown.LastDate > cooldown.GetTimeUTCNow())];
@@ -212,8 +214,8 @@ public sealed partial class KivoMissionsManager
         return next;
     }
 
-    /// <summary>The place that becomes free is taken at once.</summary>
-    /// <param name="isDone">Otherwise it may come again.</param>
+    /// <summary>Replaces a mission in its slot.</summary>
+    /// <param name="isDone">If false, the mission can be given again.</param>
     private IMission? Replace(IMission former, IMission? next, bool isDone = true)
     {
         int slot = CurrentMissions.IndexOf(former);
@@ -244,7 +246,7 @@ public sealed partial class KivoMissionsManager
         return next;
     }
 
-    /// <summary>The device can't run it. Answers what comes in its place.</summary>
+    /// <summary>Replaces a mission that isn't suitable for the device. Returns the next one.</summary>
     private IMission? ReplaceMission(IMission unfit) => Replace(unfit, FindSuccessor(unfit), isDone: false);
 
     private void CheckMissionsForLowDevices()

@@ -7,17 +7,17 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Missions;
 
-// The services pay. They are told the missions as they will be, and only their answer changes anything here: whatever happens in between, the
-// reward comes once, and the mission makes room once.
+// The backend pays the rewards. A request contains the future missions, and local data only changes with the response. This way a reward is given and
+// a mission replaced exactly once.
 public sealed partial class KivoMissionsManager
 {
-    /// <summary>Missions whose reward was asked for, and what comes after each.</summary>
+    /// <summary>Missions whose reward was requested, each with the next mission.</summary>
     private readonly List<(IMission Mission, IMission? Next)> _collections = [];
 
-    /// <summary>By run: how often the services had told the wallet when its reward was first asked for.</summary>
+    /// <summary>The number of wallet updates from the backend when a run's reward was first requested, by the run's token.</summary>
     private readonly Dictionary<string, int> _walletUpdatesBefore = [];
 
-    /// <param name="callback">Hears of it in any case.</param>
+    /// <param name="callback">Always called.</param>
     public void RequestReward(IMission mission, IMission.RewardReceivedCallback? callback) => CreditReward(mission, callback);
 
     public void SaveSynchronizationDate(DateTime date)
@@ -34,7 +34,7 @@ public sealed partial class KivoMissionsManager
 
     protected override void CreditReward(IMission mission, IMission.RewardReceivedCallback? callback)
     {
-        // Its answer is on the way, and would pay twice.
+        // The reward has already been requested. Another response would pay twice.
         if (_collections.Exists(each => each.Mission == mission) || mission.MissionType == MissionType.ESport && _isEndingEsportMission)
         {
             callback?.Invoke(false, null, null);
@@ -64,7 +64,7 @@ public sealed partial class KivoMissionsManager
         IsGettingReward = _collections.Count > 0;
         if (success)
         {
-            // Another mission may have taken it meanwhile.
+            // The next mission may have been assigned in the meantime.
             if (next is not null && next != mission && (IsCurrentMission(next) || IsDailyMissionActive(next.UniqueID))) next = FindSuccessor(mission);
             if (IsCurrentMission(mission) || IsCurrentDailyMission(mission)) next = Replace(mission, next);
             SendMissionRewardCollectedAnalytics(mission);
@@ -72,13 +72,13 @@ public sealed partial class KivoMissionsManager
         else
         {
             Logger.LogError(nameof(KivoMissionsManager), "Mission reward fetching was a failure !");
-            // The mission is still there.
+            // Restore the mission in the profile.
             UpdateMissionProfileFromProgression();
         }
         callback?.Invoke(success, success ? rewards : null, success ? next : null);
     }
 
-    /// <summary>Answers whether the services are asked.</summary>
+    /// <summary>Returns whether the request was sent.</summary>
     private bool TryUpdateMissionProfileToReceiveReward(KivoPlayerProfile player, string rewardUID, IMission mission, IMission.RewardReceivedCallback? callback)
     {
         if (IsTamperedWith())
@@ -105,7 +105,10 @@ public sealed partial class KivoMissionsManager
         return true;
     }
 
-    /// <summary>The wallet may have been told since the services paid, as after an answer that was lost. Then their next word counts.</summary>
+    /// <summary>
+    /// Marks the rewards as consumed if the backend has updated the wallet since the first request, for example because a response was lost. Requests
+    /// the profile instead, which contains the current amounts.
+    /// </summary>
     private void SkipReportedRewards(KivoPlayerProfile player, string run, List<RewardList>? rewards)
     {
         if (!_walletUpdatesBefore.Remove(run, out int words) || words == player.WalletProfile.ServerUpdateCount) return;
@@ -113,7 +116,7 @@ public sealed partial class KivoMissionsManager
         GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(player, null));
     }
 
-    /// <summary>What is about to leave isn't there any more.</summary>
+    /// <summary>Updates the backend's data from the progression. Missions with a requested reward are already replaced by the next ones.</summary>
     private void UpdateMissionProfileFromProgression()
     {
         if (KivoPlayerProfile.Current?.MissionsProfile is not { } profile || Progression is not { } progression) return;
@@ -126,12 +129,15 @@ public sealed partial class KivoMissionsManager
         foreach ((IMission mission, IMission? next) in _collections) profile.Replace(mission, next);
     }
 
-    /// <summary>The services know better when they know of more, or stored the missions at another time. Answers whether they did.</summary>
+    /// <summary>
+    /// Replaces the progression by the backend's data if it is invalid, contains fewer completed missions or has another synchronisation time.
+    /// Returns whether it was replaced.
+    /// </summary>
     private bool TryOverrideProgressionFromProfile()
     {
         if (KivoPlayerProfile.Current?.MissionsProfile is not { } profile || Progression is not { } progression || MissionsSettingsData is not { } settings
             || !ShouldOverrideProgressionFromProfile(profile)) return false;
-        // Nothing may go on counting that isn't the player's any more.
+        // Deactivate all missions that may no longer belong to the player.
         ClearMissions();
         OnPreLoadProgression();
         progression.UpdateFromMissionProfile(profile, settings);

@@ -8,15 +8,15 @@ using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 namespace Zorvik.Kivo.Missions;
 
 /// <summary>
-/// Runs the series' missions: one that never ends, up to three that come once, missions of the day where there is room, and the one that leads
-/// to the e-sport events.
+/// Manages the game's missions: a permanent one, up to three one-time missions, daily missions in the remaining slots, and the mission that leads to
+/// the e-sport events.
 /// </summary>
 public sealed partial class KivoMissionsManager : IMissionsManager
 {
     public const int PERSISTENT_MISSION_INDEX = 0, MAX_ACTIVE_REGULAR_MISSIONS_COUNT = 4, MAX_ONE_TIME_MISSIONS_COUNT = 3, MAX_DAILY_MISSIONS_COUNT = 3,
         ESPORT_MISSIONS_COUNT = 1;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     private const float DAILY_COOLDOWN_CHECK_INTERVAL = 10f, SecondsAfterFailedWrite = 15f;
 
     private readonly List<IMission> _dailyMissions = new(MAX_DAILY_MISSIONS_COUNT);
@@ -27,7 +27,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
 
     public event Action<IMission> MissionFinishedEvent { add => _missionFinishedEvent.Add(value); remove => _missionFinishedEvent.Remove(value); }
 
-    /// <summary>The time of the first mission was over. There may be none in its place.</summary>
+    /// <summary>Raised when a daily mission has expired, with the next one or null.</summary>
     public event Action<IMission, IMission?> DailyMissionChangedEvent
     {
         add => _dailyMissionChangedEvent.Add(value);
@@ -55,7 +55,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     public bool TryGetDailyMission(int uid, out IMission? mission) =>
         (mission = _dailyMissions.FindLast(mission => mission.UniqueID == uid)) is not null;
 
-    /// <summary>None for missions that wait for ever.</summary>
+    /// <summary>Returns null for missions without a time limit.</summary>
     public KivoMissionsProgression.KivoCooldown? GetMissionCooldown(IMission mission) => Progression?.DailyMissionsCooldown.GetValueOrDefault(mission.UniqueID);
 
     public bool IsMissionSkippable(IMission mission) => mission.MissionType switch
@@ -67,7 +67,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
 
     public bool HaskippableMissions() => CurrentMissions.Exists(mission => mission is not null && IsMissionSkippable(mission)) || _dailyMissions.Exists(IsMissionSkippable);
 
-    /// <summary>Looks for the mission that would take the place of another one. A pool that goes by its order moves on.</summary>
+    /// <summary>Whether the mission that follows another one could be skipped. Picks that mission, which advances an ordered pool.</summary>
     public bool IsNextMissionSkippable(IMission finished) =>
         FindSuccessor(finished) is { } next && IsMissionSkippable(next);
 
@@ -79,7 +79,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
             InitEsportMissionsFromProfile();
             return false;
         }
-        // What the services know is compared first, and only then replaced.
+        // Compare with the backend's data before replacing it.
         _isReading = true;
         if (isStored) Load();
         else _progression ??= CreateMissionsProgression();
@@ -97,7 +97,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
         return true;
     }
 
-    /// <summary>The player is rid of the mission. Answers what comes in its place.</summary>
+    /// <summary>Skips a mission. Returns the next one.</summary>
     public IMission? SkipMission(IMission mission)
     {
         IMission? next = Replace(mission, FindSuccessor(mission));
@@ -105,7 +105,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
         return next;
     }
 
-    /// <summary>For a player who has none at all.</summary>
+    /// <summary>Adds a daily mission if the player has none.</summary>
     public void CreateMissingDailyMissions()
     {
         if (_dailyMissions.Count > 0) return;
@@ -113,7 +113,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
         Save(SaveProgressionOrigin.CurrentMissionsChanged);
     }
 
-    // For those who try the game out.
+    // For testing.
 
     public void CompleteAllMissions()
     {
@@ -133,7 +133,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
         else if (!IsGettingReward) FillSlots();
     }
 
-    /// <summary>Beginners have no missions of the day, so that places may be empty until the player has left their league.</summary>
+    /// <summary>Fills free slots. Players in the tutorial league have no daily missions, so slots may be empty until they leave it.</summary>
     internal void FillSlots()
     {
         TryAddOneTimeMissions();
@@ -152,7 +152,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
         if (now - _esportProgressionUpdatedTime >= ESPORT_PROGRESSION_DELAY) SendEsportMissionProgression();
     }
 
-    /// <summary>However often missions change in a frame, the file is written once.</summary>
+    /// <summary>Writes the file at most once per frame.</summary>
     protected override void OnLateFrame()
     {
         base.OnLateFrame();
@@ -190,7 +190,9 @@ public sealed partial class KivoMissionsManager : IMissionsManager
 
     protected override IMissionsProgression CreateMissionsProgression() => new KivoMissionsProgression();
 
-    /// <summary>A file of the framework's own missions gives those that were active. One of another player gives none.</summary>
+    /// <summary>
+    /// Loads the progression. From a file of <see cref="MissionsManager"/> only the active missions are used. Files of other players are ignored.
+    /// </summary>
     protected override bool TryLoadProgression()
     {
         KivoMissionsProgression? progression = null;

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Missions;
 
-/// <summary>The mission that the player pays to be rid of. It waits on this device for the services' answer: the game may end before that.</summary>
+/// <summary>Stores the mission that the player is paying to skip until the backend has responded, because the game may end before that.</summary>
 public static class PendingSkip
 {
     private const string StoredName = "UnheardSkip";
@@ -14,14 +14,17 @@ public static class PendingSkip
         [Keys.UID.Value] = player.ServerUID, [Keys.Missions.CollectedMissionId.Value] = mission.UniqueID, [Keys.Wallet.KivoTickets.Value] = player.WalletProfile.KivoTickets,
     }.ToString());
 
-    /// <summary>The answer has come.</summary>
+    /// <summary>Clears the stored mission after the response.</summary>
     public static void Clear()
     {
         StoredPrefsHelper.EmptyString(StoredName);
         StoredPrefsHelper.Save();
     }
 
-    /// <summary>After a sign-in: the number of the mission that the last launch has paid for. The tickets tell whether it has.</summary>
+    /// <summary>
+    /// Returns the id of the mission whose skip was paid in the last session, or null. The player's tickets show whether the payment was made. Called
+    /// after signing in.
+    /// </summary>
     public static int? TakePendingMission(KivoPlayerProfile player)
     {
         if (!StoredPrefsHelper.TryGetString(StoredName, out string stored)) return null;

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Missions.Conditions;
 
-/// <summary>Must hold before the player is given a mission. Those in `RateUsSettings` are others.</summary>
+/// <summary>A condition for giving a mission to the player. Not related to the conditions in `RateUsSettings`.</summary>
 public abstract class ICondition
 {
     protected static IMissionsManager Mgr => IMissionsManager.Instance;

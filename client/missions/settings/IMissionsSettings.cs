@@ -1,9 +1,9 @@
 namespace Zorvik.Missions;
 
-/// <summary>All missions that there are.</summary>
+/// <summary>Contains all missions.</summary>
 public abstract class IMissionsSettings : DataAsset, IAfterLoad
 {
-    /// <summary>The data as it is stored.</summary>
+    /// <summary>The serialised data.</summary>
     [Authored(Optional = true)] internal byte[]? _rawData;
 
     public byte[]? RawData { get => _rawData; set => _rawData = value; }
@@ -22,7 +22,7 @@ public abstract class IMissionsSettings : DataAsset, IAfterLoad
 
     protected abstract void OnAfterDeserialize(IMissionsSettingsData data);
 
-    /// <summary>Missions of kinds that are no more leave empty places.</summary>
+    /// <summary>Removes missions of types that no longer exist.</summary>
     protected static void Clean(List<IMission?> missions)
     {
         missions.RemoveAll(static mission => mission is null);

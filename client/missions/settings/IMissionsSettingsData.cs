@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Missions;
 
-/// <summary>The missions of a game. Their numbers differ.</summary>
+/// <summary>The missions of a game. Their ids are unique.</summary>
 public class IMissionsSettingsData
 {
     [DtdSerializeField] internal List<IMission?> _predefinedMissions = [];

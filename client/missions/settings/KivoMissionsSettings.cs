@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Missions;
 
-/// <summary>The series' missions, as an asset of the start level.</summary>
+/// <summary>The settings of <see cref="KivoMissionsManager"/>, as an asset of the start level.</summary>
 public sealed class KivoMissionsSettings : IMissionsSettings
 {
     protected override void DeserializeRawData() => Data = DtdTools.Deserialize<KivoMissionsSettingsData>(RawData!);
@@ -14,23 +14,23 @@ public sealed class KivoMissionsSettings : IMissionsSettings
 }
 
 /// <summary>
-/// All missions that the series has. One-time missions come in their order, missions of the day from the pool of the player's league.
+/// All missions of <see cref="KivoMissionsManager"/>. One-time missions have a fixed order; daily missions come from the pool of the player's league.
 /// </summary>
 public sealed class KivoMissionsSettingsData : IMissionsSettingsData
 {
-    /// <summary>Only the first is used.</summary>
+    /// <summary>Only the first one is used.</summary>
     [DtdSerializeField] internal List<IMission?> _persistentMissions = [];
 
-    /// <summary>Leagues that no pool names take the first.</summary>
+    /// <summary>Leagues without a pool of their own use the first one.</summary>
     [DtdSerializeField] internal List<KivoMissionsPool> _dailyMissionsPools = [];
 
-    /// <summary>How far between two leagues the player has to be before he is asked to reach the next one.</summary>
+    /// <summary>Fraction of the cups between two leagues from which the player gets the mission to reach the next league.</summary>
     [DtdSerializeField] internal float _reachLeagueMissionCupCoef = 0.7f;
 
-    /// <summary>Whoever buys it is rid of a mission of the day.</summary>
+    /// <summary>The item to buy for skipping a daily mission.</summary>
     [DtdSerializeField] internal string _dailyMissionSkipItemId = "33090";
 
-    /// <summary>Missions that come only once stand first.</summary>
+    /// <summary>Starts with the missions that can only be completed once.</summary>
     [DtdSerializeField] internal List<IMission?> _esportMissions = [];
     [DtdSerializeField] internal int _oneTimeEsportMissionsCount = 1;
 
@@ -43,7 +43,7 @@ public sealed class KivoMissionsSettingsData : IMissionsSettingsData
     private IEnumerable<IMission> OneTimeEsportMissions => _esportMissions.Take(OneTimeEsportMissionsCount).OfType<IMission>();
     private IEnumerable<IMission> SkippableEsportMissions => _esportMissions.Skip(OneTimeEsportMissionsCount).OfType<IMission>();
 
-    /// <summary>E-sport missions are looked for by themselves.</summary>
+    /// <summary>Finds a mission by its id. E-sport missions are searched separately.</summary>
     public override IMission? FindMissionByUID(int id) => base.FindMissionByUID(id) ?? FindMission(id, _persistentMissions);
 
     public IMission? GetEsportMission(int id) => _esportMissions.Find(mission => mission?.UniqueID == id);
@@ -53,7 +53,7 @@ public sealed class KivoMissionsSettingsData : IMissionsSettingsData
     public KivoMissionsPool? GetDailyMissionsPool(int league) =>
         _dailyMissionsPools.FindLast(pool => pool.IsUsedForLeague(league)) ?? _dailyMissionsPools.FirstOrDefault();
 
-    // What the servers may be told. Each is a text in quotes of its own.
+    // Lists for the servers. Each id is a quoted string.
 
     public JSONArray GetESportOneTimeMissionsUIDs() => ToQuotedArray(OneTimeEsportMissions, static mission => $"{mission.UniqueID}");
     public JSONArray GetESportOneTimeMissionsRewardsUIDs() => ToQuotedArray(OneTimeEsportMissions, static mission => mission.GlobalRewardUID);
@@ -64,7 +64,7 @@ public sealed class KivoMissionsSettingsData : IMissionsSettingsData
         new(missions.Select(mission => (JSONNode)$"\"{tell(mission)}\""));
 }
 
-/// <summary>Missions of the day for some leagues, one after the other or drawn.</summary>
+/// <summary>Daily missions for some leagues, in a fixed or random order.</summary>
 public sealed class KivoMissionsPool
 {
     [DtdSerializeField] internal List<int> _requiredLeagues = [];
@@ -79,7 +79,7 @@ public sealed class KivoMissionsPool
     public int GetMissionUID(int index) => _missionsPool[index].MissionUID;
     public int GetFirstMissionIndex() => _isOrdered ? 0 : SharedRandom.Range(0, _missionsPool.Count);
 
-    /// <summary>Never the same again, unless there is no other.</summary>
+    /// <summary>Returns the index of the next mission, which differs from the previous one if possible.</summary>
     public int GetNextMissionIndex(int previousIndex)
     {
         int count = _missionsPool.Count;
@@ -92,7 +92,7 @@ public sealed class KivoPooledMissionData
 {
     [DtdSerializeField] internal int _missionUID;
 
-    /// <summary>How often it is drawn, beside the others. 0 for never.</summary>
+    /// <summary>Relative probability of being drawn; 0 for never.</summary>
     [DtdSerializeField] internal float _missionWeight;
 
     public KivoPooledMissionData()

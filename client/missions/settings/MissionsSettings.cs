@@ -2,14 +2,14 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Missions;
 
-/// <summary>The missions of a game that draws them from a pool.</summary>
+/// <summary>The settings of <see cref="MissionsManager"/>, which draws missions from a pool.</summary>
 public sealed class MissionsSettings : IMissionsSettings
 {
     [Authored(Optional = true)] internal List<MissionIcon> _icons = [];
 
     public List<MissionIcon> Icons { get => _icons; set => _icons = value; }
 
-    /// <summary>None for a kind without a picture.</summary>
+    /// <summary>Returns null if the type has no icon.</summary>
     public Sprite? GetIconFromMissionType(IMission mission) =>
         _icons.Find(icon => icon._missionTypeName == mission.GetType().Name)?._sprite;
 
@@ -18,7 +18,7 @@ public sealed class MissionsSettings : IMissionsSettings
     protected override void OnAfterDeserialize(IMissionsSettingsData data) => Clean(((MissionsSettingsData)data).ProceduralMissions);
 }
 
-/// <summary>The picture of a kind of missions.</summary>
+/// <summary>The icon of a type of mission.</summary>
 [Storable]
 public sealed class MissionIcon
 {
@@ -35,11 +35,11 @@ public sealed class MissionIcon
 
 public sealed class MissionsSettingsData : IMissionsSettingsData
 {
-    /// <summary>The pool.</summary>
+    /// <summary>The pool from which missions are drawn.</summary>
     [DtdSerializeField] internal List<IMission?> _proceduralMissions = [];
     [DtdSerializeField] internal int _simultaneousMissionCount = 3;
 
-    /// <summary>Once it is done, the player may skip others; 0 for from the start.</summary>
+    /// <summary>The mission that unlocks skipping others; 0 if skipping is always available.</summary>
     [DtdSerializeField] internal int _skipMissionUnlockerUID;
 
     public List<IMission?> ProceduralMissions { get => _proceduralMissions; set => _proceduralMissions = value; }

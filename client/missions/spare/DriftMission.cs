@@ -2,7 +2,7 @@ using Vehicle;
 
 namespace Zorvik.Missions;
 
-/// <summary>The player slides so many metres.</summary>
+/// <summary>Requires drifting a number of metres.</summary>
 public sealed class DriftMission : IGenericQuantityMission
 {
     private Actor? _car;

@@ -4,14 +4,14 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Missions;
 
-/// <summary>Listens to the results of duels for a mission, and to one duel at a time. Who still learns to race has none that count.</summary>
+/// <summary>Listens to the results of a duel for a mission. Only follows one duel at a time. Duels of the tutorial don't count.</summary>
 internal sealed class DuelResultListener(Action<DuelRaceMode, DuelRewardsHolder> decided)
 {
     private DuelRaceMode? _duel;
 
     public static bool IsPlayerInTutorial => KivoPlayerProfile.Current?.Ranking.LeagueTier is null or KivoConstants.TUTORIAL_LEAGUE;
 
-    /// <param name="duel">None to listen no longer.</param>
+    /// <param name="duel">Null stops listening.</param>
     public void Follow(DuelRaceMode? duel)
     {
         if (_duel is { } former) former.DuelResultsUpdated -= OnResultsUpdated;
@@ -19,7 +19,7 @@ internal sealed class DuelResultListener(Action<DuelRaceMode, DuelRewardsHolder>
         if (duel is not null) duel.DuelResultsUpdated += OnResultsUpdated;
     }
 
-    /// <summary>Told more than once: the services say one thing after the other.</summary>
+    /// <summary>May be called several times, because the backend sends the results step by step.</summary>
     private void OnResultsUpdated()
     {
         if (_duel is { DuelRewards: { ShouldDisplayEndRacePanel: true } rewards } duel) decided(duel, rewards);

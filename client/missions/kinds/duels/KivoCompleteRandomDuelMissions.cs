@@ -9,12 +9,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Missions;
 
-/// <summary>The player finishes so many races of a kind that is drawn when the mission begins, and stays until it is done.</summary>
+/// <summary>Requires a number of races of a kind that is chosen randomly when the mission starts, and doesn't change until it is completed.</summary>
 public abstract class DrawnRacesMission<T> : IGenericMission<T> where T : DrawnRacesData, new()
 {
     private const int AnyRanking = -1;
 
-    /// <summary>The last place that counts; below 0 for any.</summary>
+    /// <summary>The lowest rank that counts; negative for any.</summary>
     [DtdSerializeField] internal int _minRanking = AnyRanking;
     [DtdSerializeField] internal int _minRaces = 1, _maxRaces = 1;
 
@@ -29,7 +29,7 @@ public abstract class DrawnRacesMission<T> : IGenericMission<T> where T : DrawnR
 
     private protected int FinishedRaces => _data?.FinishedRaces ?? 0;
 
-    /// <summary>What isn't drawn yet isn't done either.</summary>
+    /// <summary>Always false before the parameters are chosen.</summary>
     public override bool IsFinished() => StepCount > 0 && FinishedRaces >= StepCount;
     public override float GetProgress() => StepCount > 0 ? (float)FinishedRaces / StepCount : 0f;
     public override string GetFormattedProgression() => $"{FinishedRaces}/{StepCount}";
@@ -59,7 +59,7 @@ public abstract class DrawnRacesMission<T> : IGenericMission<T> where T : DrawnR
 
     public abstract bool WereRandomParametersChosen();
 
-    /// <summary>Answers whether there was something to draw from.</summary>
+    /// <summary>Returns whether there was anything to choose from.</summary>
     protected abstract bool TryPickRandom(T data);
 
     protected virtual bool IsRaceModeAllowed(RaceModeType raceModeType) => true;
@@ -67,7 +67,7 @@ public abstract class DrawnRacesMission<T> : IGenericMission<T> where T : DrawnR
     protected virtual bool AreValidationConditionsMet(IRaceMode raceMode) => IsRankingValid(raceMode);
     protected virtual bool IsRankingValid(IRaceMode raceMode) => _minRanking < 0 || raceMode.Ranking?.PlayerRank <= _minRanking;
 
-    /// <summary>With two cars a place means the first.</summary>
+    /// <summary>In a duel, any required rank means winning.</summary>
     private protected bool IsDuelRankingValid(IRaceMode raceMode) => _minRanking < 0 || raceMode is DuelRaceMode { DuelRewards.IsPlayerWinner: true };
 
     private void OnRaceFinished(DuelRaceMode duel)
@@ -83,7 +83,7 @@ public abstract class DrawnRacesMission<T> : IGenericMission<T> where T : DrawnR
     }
 }
 
-/// <summary>The races are of one kind.</summary>
+/// <summary>Chooses a random segment type.</summary>
 public abstract class IKivoCompleteRandomSegmentMission : DrawnRacesMission<CompleteRandomSegmentData>
 {
     private static readonly SegmentType[] _segments = [SegmentType.Qualifying, SegmentType.RaceStart, SegmentType.Overtaking];
@@ -100,7 +100,9 @@ public abstract class IKivoCompleteRandomSegmentMission : DrawnRacesMission<Comp
 
     protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => base.IsRaceEligibleForMission(raceMode) && raceMode.RaceModeData?.SegmentType == Segment;
 
-    /// <summary>On a weak device there are no others on the track. Elsewhere it is one of the kinds that the player can meet.</summary>
+    /// <summary>
+    /// Returns a random segment type that is available to the player. Slow devices always use qualifying, which has no opponents on the track.
+    /// </summary>
     private static SegmentType GetRandomSegmenType()
     {
         if (KivoMissionsManager.Instance?.AreDuelsRestrictedToQualifying() == true) return SegmentType.Qualifying;
@@ -114,7 +116,7 @@ public abstract class IKivoCompleteRandomSegmentMission : DrawnRacesMission<Comp
         .Intersect(_segments) ?? [];
 }
 
-/// <summary>The races are on one track.</summary>
+/// <summary>Chooses a random track.</summary>
 public abstract class IKivoCompleteRandomTrackMission : DrawnRacesMission<CompleteRandomRaceData>
 {
     private const int None = -1;
@@ -136,7 +138,7 @@ public abstract class IKivoCompleteRandomTrackMission : DrawnRacesMission<Comple
     protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => base.IsRaceEligibleForMission(raceMode) && raceMode.GetRace()?.TrackUID == _data?.TrackUID;
 }
 
-/// <summary>So many duels of one kind.</summary>
+/// <summary>Requires a number of duels of a random segment type.</summary>
 public sealed class KivoCompleteRandomSegmentDuelMission : IKivoCompleteRandomSegmentMission
 {
     public override string GenerateMissionDetailsString() => MinRanking < 0
@@ -155,7 +157,7 @@ public sealed class KivoCompleteRandomSegmentDuelMission : IKivoCompleteRandomSe
     protected override bool IsRankingValid(IRaceMode raceMode) => IsDuelRankingValid(raceMode);
 }
 
-/// <summary>So many duels on one track.</summary>
+/// <summary>Requires a number of duels on a random track.</summary>
 public sealed class KivoCompleteRandomTrackDuelMission : IKivoCompleteRandomTrackMission
 {
     public override string GenerateMissionDetailsString() => GetDescriptionString() + (MinRanking < 0

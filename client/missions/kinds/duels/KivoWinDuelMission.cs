@@ -8,7 +8,7 @@ using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 
 namespace Zorvik.Kivo.Missions;
 
-/// <summary>The player wins so many duels.</summary>
+/// <summary>Requires a number of won duels.</summary>
 public class KivoWinDuelMission : IKivoFinishRaceMission
 {
     private readonly DuelResultListener _duels;
@@ -33,13 +33,13 @@ public class KivoWinDuelMission : IKivoFinishRaceMission
 
     protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => !DuelResultListener.IsPlayerInTutorial && base.IsRaceEligibleForMission(raceMode);
 
-    /// <summary>The duel is decided.</summary>
+    /// <summary>Called when the duel has been decided.</summary>
     protected virtual void OnRaceFinished(DuelRaceMode duel, DuelRewardsHolder results)
     {
         if (!IsFinished() && results.IsPlayerWinner && AreValidationConditionsMet(duel)) Count(FinishedRaces + 1);
     }
 
-    /// <summary>A duel counts once.</summary>
+    /// <summary>Sets the number of races and stops following the duel, so that it only counts once.</summary>
     private protected void Count(int races)
     {
         OnMissionUpdated();
@@ -49,10 +49,10 @@ public class KivoWinDuelMission : IKivoFinishRaceMission
     private protected void OnMissionUpdated() => _duels.Follow(null);
 }
 
-/// <summary>The player wins duels fairly.</summary>
+/// <summary>Requires winning clean duels.</summary>
 public sealed class KivoWinCleanDuelMission : KivoWinDuelMission
 {
-    /// <summary>Otherwise no penalty is allowed at all.</summary>
+    /// <summary>If false, no penalty is allowed at all.</summary>
     [DtdSerializeField] internal bool _checkOnlyRivalContact = true;
 
     public override string GenerateMissionDetailsString() =>
@@ -64,18 +64,18 @@ public sealed class KivoWinCleanDuelMission : KivoWinDuelMission
         AddSegment(textComponent);
     }
 
-    /// <summary>A race that nobody watched isn't known to be clean.</summary>
+    /// <summary>A race without safety data doesn't count as clean.</summary>
     protected override bool AreValidationConditionsMet(IRaceMode raceMode) =>
         raceMode.MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is { } rating
         && (_checkOnlyRivalContact ? !rating.HasCollidedVillain : rating.TotalRacePenalty == 0f);
 }
 
-/// <summary>The player wins duels one after the other: a lost one takes him back to the start.</summary>
+/// <summary>Requires winning a number of duels in a row. A defeat resets the count.</summary>
 public sealed class KivoWinConsecutiveDuelMission : KivoWinDuelMission
 {
     public override string GenerateMissionDetailsString() => $"Win {RaceCount} consecutive race(s) in Duel Mode {SegmentDetails}";
 
-    /// <summary>A duel may have been lost while nobody listened.</summary>
+    /// <summary>Resets the count if a duel was lost while the mission wasn't listening.</summary>
     public override void OnGameModeStarted(IGameMode gameMode)
     {
         base.OnGameModeStarted(gameMode);
@@ -88,10 +88,10 @@ public sealed class KivoWinConsecutiveDuelMission : KivoWinDuelMission
     }
 }
 
-/// <summary>The player wins duels and is fast once in each.</summary>
+/// <summary>Requires winning duels and reaching a speed once in each.</summary>
 public sealed class KivoWinDuelWithMinSpeedMission : KivoWinDuelMission
 {
-    /// <summary>km/h.</summary>
+    /// <summary>In km/h.</summary>
     [DtdSerializeField] internal float _minSpeed = 300f;
 
     public float MinSpeed => _minSpeed;
@@ -110,10 +110,10 @@ public sealed class KivoWinDuelWithMinSpeedMission : KivoWinDuelMission
     protected override bool AreValidationConditionsMet(IRaceMode raceMode) => raceMode.MainRacer?.Progression?.TopSpeed >= _minSpeed;
 }
 
-/// <summary>The player wins duels by far.</summary>
+/// <summary>Requires winning duels with a minimum lead.</summary>
 public sealed class KivoWinDuelWithTimeOffsetMission : KivoWinDuelMission
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [DtdSerializeField] internal float _minTimeOffset = 1f;
 
     public float MinTimeOffset => _minTimeOffset;
@@ -127,7 +127,7 @@ public sealed class KivoWinDuelWithTimeOffsetMission : KivoWinDuelMission
         AddSegment(textComponent);
     }
 
-    /// <summary>A rival whom this game drives may still be on his way.</summary>
+    /// <summary>An AI rival may not have finished yet; its current race time is used then.</summary>
     protected override bool AreValidationConditionsMet(IRaceMode raceMode)
     {
         if (raceMode is not DuelRaceMode { DuelRewards: { } results } duel || !results.GetPlayerRaceTime(out float own)) return false;
@@ -137,10 +137,10 @@ public sealed class KivoWinDuelWithTimeOffsetMission : KivoWinDuelMission
     }
 }
 
-/// <summary>The player beats rivals who have more cups than he has.</summary>
+/// <summary>Requires winning against rivals with more cups.</summary>
 public sealed class KivoBeatHigherRankDuelMission : KivoWinDuelMission
 {
-    /// <summary>Cups with which the player has begun the duel. Those that he wins are his before he hears of it.</summary>
+    /// <summary>The player's cups at the start of the duel. When the result arrives, the profile already contains the won cups.</summary>
     private int _cups;
 
     public override string GenerateMissionDetailsString() => $"Win {RaceCount} race(s) against higher rank player in Duel Mode {SegmentDetails}";

@@ -3,7 +3,7 @@ using Zorvik.Kivo.Customization.UI;
 
 namespace Zorvik.Kivo.Missions;
 
-/// <summary>The player changes how his car looks.</summary>
+/// <summary>Requires changing the look of the car.</summary>
 public abstract class IKivoModifyCustomizationMission : MenuFlagMission
 {
     protected abstract bool CanValidateMission(CustomizationChangeType change);

@@ -5,7 +5,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Missions;
 
-/// <summary>The player makes several changes to his car, or one of them.</summary>
+/// <summary>Requires one or all of several changes to the car.</summary>
 public sealed class KivoMultipleCustomizationMission : MenuMission<CustomizationPerformedData>
 {
     [DtdSerializeField] internal bool _mustChangeLivery, _mustChangeLiveryColor, _mustChangeSticker;
@@ -57,10 +57,10 @@ public sealed class KivoMultipleCustomizationMission : MenuMission<Customization
     private static int Count(params ReadOnlySpan<bool> flags) => flags.Count(true);
 }
 
-/// <summary>The player puts stickers on his car, one of each set.</summary>
+/// <summary>Requires placing stickers on the car, one of each set.</summary>
 public sealed class KivoPlaceMultipleStickersMission : MenuMission<StickersPlacedData>
 {
-    /// <summary>Numbers of stickers.</summary>
+    /// <summary>Ids of the stickers in each set.</summary>
     [DtdSerializeField] internal List<List<int>> _stickersSetToPlace = [];
 
     public override int StepCount => _stickersSetToPlace.Count;
@@ -74,7 +74,7 @@ public sealed class KivoPlaceMultipleStickersMission : MenuMission<StickersPlace
     public override string GenerateMissionDetailsString() => $"Modify stickers : {string.Concat(_stickersSetToPlace.Select(static set => $"[{string.Join("||", set)}]"))}";
     public override void ForceFinishMission() => _data?.ForceFinish(_stickersSetToPlace);
 
-    /// <summary>What the car wears already counts.</summary>
+    /// <summary>Also counts the stickers that are already on the car.</summary>
     public override void Activate()
     {
         base.Activate();
@@ -89,7 +89,7 @@ public sealed class KivoPlaceMultipleStickersMission : MenuMission<StickersPlace
 
     private void OnCustomizationChanged(CustomizationChangeType change) => CheckStickers();
 
-    /// <summary>Counted anew each time: what was taken off no longer counts.</summary>
+    /// <summary>Counts all stickers again, because some may have been removed.</summary>
     private void CheckStickers()
     {
         if (_data is not { } data || KivoPlayerProfile.Current?.CustomizationProfile is not { } look) return;

@@ -3,10 +3,10 @@ using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 
 namespace Zorvik.Kivo.Missions;
 
-/// <summary>Something that the player does between the races.</summary>
+/// <summary>A mission that is completed in the menus.</summary>
 public abstract class MenuMission<T> : IGenericMission<T> where T : IMissionData, new()
 {
-    /// <summary>A mission may come while the menu is open.</summary>
+    /// <summary>Subscribes immediately if the menu is open.</summary>
     public override void Activate()
     {
         base.Activate();
@@ -29,11 +29,11 @@ public abstract class MenuMission<T> : IGenericMission<T> where T : IMissionData
         if (gameMode is MenuMode) SetSubscribed(false);
     }
 
-    /// <param name="isOn">May come twice: one listener hears once.</param>
+    /// <param name="isOn">May be true several times in a row. Listeners must only be registered once.</param>
     protected abstract void SetSubscribed(bool isOn);
 }
 
-/// <summary>Done or not.</summary>
+/// <summary>A menu mission that is either completed or not.</summary>
 public abstract class MenuFlagMission : MenuMission<GenericMissionData>
 {
     public override bool IsFinished() => _data?.IsFinished == true;

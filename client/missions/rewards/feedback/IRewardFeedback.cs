@@ -2,19 +2,19 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>A popup that reveals what the player has just won.</summary>
+/// <summary>A popup that reveals the rewards that the player has just won.</summary>
 public abstract class IRewardFeedback : PopupWidget
 {
     protected Action? _callback;
 
     private Listeners<Action> _revealedTrigger;
 
-    /// <summary>All of it can be seen now.</summary>
+    /// <summary>Raised when a reward is completely revealed.</summary>
     public event Action RevealedTrigger { add => _revealedTrigger.Add(value); remove => _revealedTrigger.Remove(value); }
 
     public bool IsActive => _modalPanel != null && _modalPanel.ActiveInHierarchy;
 
-    /// <summary>There is something left to reveal.</summary>
+    /// <summary>Whether there are rewards left to reveal.</summary>
     public abstract bool HasReward { get; }
 
     // Bound to clips and buttons.
@@ -29,7 +29,7 @@ public abstract class IRewardFeedback : PopupWidget
 
     public abstract void OnEquipClick();
 
-    /// <summary>Leads on, once there is a way on.</summary>
+    /// <summary>Closes the popup if that is already possible.</summary>
     public override void OnBack() => KivoRewardFeedbackManager.TryGetInstance?.OnCloseClick();
 
     protected override void OnDestroy()

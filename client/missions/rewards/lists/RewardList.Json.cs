@@ -2,10 +2,10 @@ using System.Globalization;
 using Zorvik.Savegame;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-// The same form for what the servers send and for what this device saves.
+// The format is the same for data from the servers and for data stored on this device.
 public abstract partial class RewardList
 {
-    /// <summary>Takes a number or a name.</summary>
+    /// <summary>Reads the type from a number or a name.</summary>
     public static RewardDeliveryType GetDeliveryType(JSONNode json)
     {
         string type = json[Keys.RewardDeliveryType.Value].AsText;
@@ -13,7 +13,7 @@ public abstract partial class RewardList
             : Enum.TryParse(type, ignoreCase: true, out RewardDeliveryType named) ? named : RewardDeliveryType.Count;
     }
 
-    /// <summary>Ends at the first reward that can't be read.</summary>
+    /// <summary>Reads rewards up to the first invalid one.</summary>
     public static bool SetRewardsFromJSON(JSONNode? json, out List<Reward> rewards)
     {
         rewards = [];
@@ -31,7 +31,7 @@ public abstract partial class RewardList
 
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => json is not null && SetFromJSON(json);
 
-    /// <param name="ignoreDirty">Makes no difference: a list is always written whole.</param>
+    /// <param name="ignoreDirty">Ignored; lists are always written completely.</param>
     public virtual JSONClass ToJSONString(bool ignoreDirty) => new()
     {
         [Keys.UID.Value] = JSONNode.Text(UniqueId),
@@ -41,7 +41,7 @@ public abstract partial class RewardList
         [Keys.IsRewardLocal.Value] = JSONNode.Text(IsLocal),
     };
 
-    /// <summary>Answers false for a list that isn't whole. What could be read is taken all the same.</summary>
+    /// <summary>Returns false if the list is incomplete. All valid parts are read nevertheless.</summary>
     public virtual bool SetFromJSON(JSONNode json)
     {
         if (!json.HasKey(Keys.Rewards.Value)) return false;
@@ -53,7 +53,7 @@ public abstract partial class RewardList
         return isWhole;
     }
 
-    /// <summary>The servers send objects with an id, a saved list holds the ids.</summary>
+    /// <summary>Reads items from objects with an id, as sent by the servers, or from ids, as stored on the device.</summary>
     public bool SetItemsFromJSON(JSONNode? json)
     {
         Items = [];
@@ -63,7 +63,7 @@ public abstract partial class RewardList
         return json is JSONArray && Items.Count == json.Count;
     }
 
-    /// <summary>Rewards and items.</summary>
+    /// <summary>Reads the rewards and items.</summary>
     protected bool ReadContent(JSONNode json)
     {
         bool isWhole = SetRewardsFromJSON(json[Keys.Rewards.Value], out List<Reward> rewards);
@@ -71,7 +71,7 @@ public abstract partial class RewardList
         return SetItemsFromJSON(json[Keys.Items.Value]) && isWhole;
     }
 
-    /// <summary>Whether an object has all of these.</summary>
+    /// <summary>Whether an object has all of these keys.</summary>
     protected static bool HasKeys(JSONNode json, params ReadOnlySpan<Zorvik.Network.Server.Parameter> keys)
     {
         foreach (Zorvik.Network.Server.Parameter key in keys)

@@ -3,14 +3,14 @@ using Zorvik.Common.Player;
 using Zorvik.Kivo.Player;
 using Zorvik.Savegame;
 
-/// <summary>Rewards that are handed over together, with the items that come along.</summary>
+/// <summary>Rewards and items that are given together.</summary>
 public abstract partial class RewardList : ISavable
 {
     protected RewardList()
     {
     }
 
-    /// <summary>Holds the same rewards, and waits to be consumed.</summary>
+    /// <summary>Copies the rewards. The copy hasn't been consumed.</summary>
     protected RewardList(RewardList other)
     {
         (UniqueId, DeliveryType, IsLocal) = (other.UniqueId, other.DeliveryType, other.IsLocal);
@@ -20,14 +20,14 @@ public abstract partial class RewardList : ISavable
     public int UniqueId { get; set; }
     public List<Reward> Rewards { get; set; } = [];
 
-    /// <summary>The player has it, and the servers know.</summary>
+    /// <summary>Whether the player has received the rewards and the servers have been notified.</summary>
     public bool AlreadyConsumed { get; set; }
 
-    /// <summary>Ids of what the player is given.</summary>
+    /// <summary>Ids of the items.</summary>
     public List<string> Items { get; set; } = [];
     public RewardDeliveryType DeliveryType { get; set; } = RewardDeliveryType.Daily;
 
-    /// <summary>Only this device knows of it.</summary>
+    /// <summary>Whether the list only exists on this device.</summary>
     public bool IsLocal { get; set; }
 
     public int Count => Rewards.Count;
@@ -36,10 +36,10 @@ public abstract partial class RewardList : ISavable
 
     public void Add(Reward reward) => Rewards.Add(reward);
 
-    /// <summary>The first of the same currency and amount.</summary>
+    /// <summary>Removes the first reward with the same currency and amount.</summary>
     public void Remove(Reward reward) => Rewards.Remove(reward);
 
-    /// <summary>Items stay.</summary>
+    /// <summary>Removes the rewards, but not the items.</summary>
     public void Clear()
     {
         Rewards.Clear();
@@ -55,10 +55,9 @@ public abstract partial class RewardList : ISavable
     public void RemoveOwnedItems() => Items.RemoveAll(static item => InventoryHelper.IsAlreadyPossessed(item));
 
     /// <summary>
-    /// Pays the currencies into the player's wallet. Items are his already. Throws for a currency that no wallet holds, before anything is
-    /// paid.
+    /// Adds the currencies to the player's wallet. The items have been added already. Throws for unsupported currencies before anything is added.
     /// </summary>
-    /// <param name="silent">Counters need not move.</param>
+    /// <param name="silent">Doesn't update the displayed counters.</param>
     public void ApplyRewardsToProfile(IPlayerProfile profile, bool silent)
     {
         Dictionary<Consumable, float> totals = [];
@@ -70,7 +69,7 @@ public abstract partial class RewardList : ISavable
         profile.WalletProfile.ApplyAdditiveCurrencies(totals, GetCurrencyProvider(), silent);
     }
 
-    /// <param name="silent">Counters need not move.</param>
+    /// <param name="silent">Doesn't update the displayed counters.</param>
     public void ApplyRewardToProfile(Reward reward, IPlayerProfile profile, bool silent)
     {
         ThrowIfUnhandled(reward);
@@ -79,10 +78,10 @@ public abstract partial class RewardList : ISavable
 
     public abstract CurrencyProvider GetCurrencyProvider();
 
-    /// <summary>How the items come into the inventory.</summary>
+    /// <summary>Returns the source to record in the inventory for the items.</summary>
     public virtual InventorySource GetInventorySource() => InventorySource.Reward;
 
-    /// <summary>Items don't count.</summary>
+    /// <summary>Compares everything except for the items.</summary>
     public sealed override bool Equals(object? obj) => obj is RewardList other && other.GetType() == GetType() && HasSameContent(other);
 
     public sealed override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
@@ -90,7 +89,7 @@ public abstract partial class RewardList : ISavable
     public override string ToString() =>
         $"UniqueId : {UniqueId}\nDeliveryType : {DeliveryType}\n[{string.Concat(Rewards.Select(static reward => $"{reward}, "))}]\n";
 
-    /// <param name="other">Of the same kind.</param>
+    /// <param name="other">A list of the same type.</param>
     protected virtual bool HasSameContent(RewardList other) =>
         other.UniqueId == UniqueId && other.DeliveryType == DeliveryType && Reward.ListEquals(Rewards, other.Rewards);
 

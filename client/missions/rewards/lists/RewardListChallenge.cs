@@ -34,7 +34,7 @@ public sealed class RewardListChallenge : RewardListEvent
         OpponentNickname = json[Keys.OpponentNickname.Value].AsText;
         TimesDifferenceInSeconds = json[Keys.TimesDifference.Value].AsFloat;
         _races.Clear();
-        // As with items, the servers send objects and a saved list holds the ids.
+        // As with items, the servers send objects, while stored lists contain ids.
         _races.AddRange(json[Keys.Races.Value].AsArray.Select(static race => (race is JSONClass ? race[Keys.Race.Value] : race).AsInt));
         return true;
     }

@@ -1,7 +1,7 @@
 using Zorvik.Brenik.Catalogs.MapElement;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>The rewards of an event: those of a day, those of its end, or those for having driven all of it.</summary>
+/// <summary>The rewards of an event: for a day, for the end, or for completing all races.</summary>
 public class RewardListEvent : RewardList
 {
     public RewardListEvent()
@@ -14,7 +14,7 @@ public class RewardListEvent : RewardList
     public int Event { get; set; }
     public int Rank { get; set; } = 1;
 
-    /// <summary>The servers have told the rank.</summary>
+    /// <summary>Whether the servers have sent the rank.</summary>
     public bool HasRank { get; set; }
     public LeagueLevel LeagueLevel { get; set; } = LeagueLevel.Starter;
     public double DeltaLeaguePoints { get; set; }

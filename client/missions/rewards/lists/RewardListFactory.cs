@@ -1,14 +1,14 @@
-/// <summary>Knows which kind of reward list belongs to which occasion.</summary>
+/// <summary>Creates the type of reward list for each occasion.</summary>
 public static class RewardListFactory
 {
-    /// <summary>An empty list; none, with an error, when the occasion has no kind.</summary>
+    /// <summary>Creates an empty list. Logs an error and returns null for unknown occasions.</summary>
     public static RewardList? InstantiateFromType(RewardDeliveryType deliveryType) => Make(deliveryType) ?? LogUnknownType(deliveryType);
 
-    /// <summary>An empty list, to be read from the same JSON; none, with an error, when the occasion has no kind.</summary>
+    /// <summary>Creates an empty list that can read this JSON. Logs an error and returns null for unknown occasions.</summary>
     public static RewardList? InstantiateFromJson(JSONNode json) => Make(RewardList.GetDeliveryType(json)) ?? LogUnknownType(json);
 
-    /// <summary>Answers whether all lists of an array could be read.</summary>
-    /// <param name="list">The last of them.</param>
+    /// <summary>Reads an array of lists. Returns whether all of them were valid.</summary>
+    /// <param name="list">The last list.</param>
     public static bool TryReadReward(JSONNode? json, out RewardList? list)
     {
         list = null;

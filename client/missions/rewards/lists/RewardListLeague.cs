@@ -10,7 +10,7 @@ public sealed class RewardListLeague : RewardList
     {
     }
 
-    /// <summary>Knows nothing of the season.</summary>
+    /// <summary>Copies the rewards without the season's data.</summary>
     public RewardListLeague(RewardListLeague other) : base(other)
     {
     }
@@ -47,21 +47,21 @@ public sealed class RewardListLeague : RewardList
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
         $" Points = {Points}\n Rank = {RankInLeague}\n Legend Points = {LegendPoints}\n Start Date = {StartDate:d}\n End Date = {EndDate:d}\nRewards [{base.ToString()}");
 
-    /// <summary>A league that nobody knows changes nothing.</summary>
+    /// <summary>Reads a league level. Unknown levels return the present one.</summary>
     internal static LeagueLevel ReadLevel(JSONNode? json, LeagueLevel present) =>
         Enum.TryParse(json.AsText, ignoreCase: true, out LeagueLevel level) ? level : present;
 
     private static DateTime ReadDate(JSONNode? json) => Utils.TryParseDateUTC(json.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
 }
 
-/// <summary>The rewards of the league that has none above it.</summary>
+/// <summary>The rewards of the top league.</summary>
 public sealed class RewardListLeagueLegend : RewardList
 {
     public RewardListLeagueLegend()
     {
     }
 
-    /// <summary>Knows nothing of the season.</summary>
+    /// <summary>Copies the rewards without the season's data.</summary>
     public RewardListLeagueLegend(RewardListLeagueLegend other) : base(other)
     {
     }

@@ -51,7 +51,7 @@ public sealed class RewardListGrandPrix : RewardList
     public override CurrencyProvider GetCurrencyProvider() => CurrencyProvider.GrandPrix;
 }
 
-/// <summary>What a season in the best league brings. It comes from the catalog, never from the servers.</summary>
+/// <summary>The rewards of a season in the elite league. They come from the catalog, not from the servers.</summary>
 public sealed class RewardListEliteLeague : RewardList
 {
     public RewardListEliteLeague()

@@ -1,6 +1,6 @@
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>What is owed to a player who signed up before the game was there.</summary>
+/// <summary>The rewards for players who registered before the game's release.</summary>
 public sealed class RewardListPreRegistration : RewardList
 {
     public RewardListPreRegistration()
@@ -9,7 +9,7 @@ public sealed class RewardListPreRegistration : RewardList
 
     public RewardListPreRegistration(RewardListPreRegistration other) : base(other) => Upgraded = other.Upgraded;
 
-    /// <summary>The better car.</summary>
+    /// <summary>Whether the player gets the better car.</summary>
     public bool Upgraded { get; set; }
 
     public static bool CanInstantiate(RewardDeliveryType deliveryType) => deliveryType == RewardDeliveryType.PreRegistration;

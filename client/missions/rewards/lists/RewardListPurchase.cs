@@ -1,6 +1,6 @@
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>What came with something that was bought, or given as if it were.</summary>
+/// <summary>The rewards of a purchase, including free ones.</summary>
 public sealed class RewardListPurchase : RewardList
 {
     public RewardListPurchase()
@@ -11,7 +11,7 @@ public sealed class RewardListPurchase : RewardList
 
     public string ItemId { get; set; } = "";
 
-    /// <summary>The context in which it was bought.</summary>
+    /// <summary>The context of the purchase.</summary>
     public string Context { get; set; } = "";
 
     public static bool CanInstantiate(RewardDeliveryType deliveryType) => deliveryType == RewardDeliveryType.Purchase;

@@ -13,7 +13,7 @@ public sealed class RewardListRace : RewardListEvent
     public int Race { get; set; }
     public int Star { get; set; }
 
-    // What was added for driving without help.
+    // Bonuses for driving without assists and rewinds.
     public int DollarBonusForRewind { get; set; }
     public int DollarBonusForAssistance { get; set; }
 
@@ -29,7 +29,7 @@ public sealed class RewardListRace : RewardListEvent
         return json;
     }
 
-    /// <summary>Races tell less than events do.</summary>
+    /// <summary>Reads the rewards. Races have less data than events.</summary>
     public override bool SetFromJSON(JSONNode json)
     {
         if (!HasKeys(json, Keys.Rewards, Keys.Race, Keys.Star)) return false;

@@ -3,7 +3,7 @@ using Zorvik.Catalogs;
 using Zorvik.Serialization;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>Holds rewards that a curve scales.</summary>
+/// <summary>Base class of rewards that are scaled by a curve.</summary>
 public abstract class RewardBase : StoredRecord
 {
     [DtdSerializeField] internal Type _type;
@@ -19,7 +19,7 @@ public abstract class RewardBase : StoredRecord
     public Type RewardBaseType => _type;
     public BezierModifier BezierModifier { get => _bezierModifier; set => _bezierModifier = value; }
 
-    /// <summary>Takes over a copy of another one's content. Other kinds change nothing.</summary>
+    /// <summary>Copies the content of another instance. Other types are ignored.</summary>
     public virtual void Clone(RewardBase other) => (_type, _bezierModifier) = (other._type, new BezierModifier(other._bezierModifier));
 
     public virtual JSONNode ToJSONString() => new JSONClass
@@ -28,9 +28,9 @@ public abstract class RewardBase : StoredRecord
         [Keys.Modifier.Value] = _bezierModifier.ToJSONString(),
     };
 
-    /// <summary>Whoever wins gets something.</summary>
+    /// <summary>Whether the winner gets a reward.</summary>
     public virtual bool HaveMinimumReward() => true;
 
-    /// <summary>The first of a currency; 0 without one.</summary>
+    /// <summary>Returns the first amount of a currency; 0 if there is none.</summary>
     public static float GetRewardInRewardList(List<Reward> rewards, Consumable type) => rewards.Find(reward => reward.Type == type)?.Value ?? 0f;
 }

@@ -1,21 +1,21 @@
-// Finds what a rank brings, and lists the ranks that bring the same.
+// Finds the rewards of a rank, and lists the ranges of ranks with the same rewards.
 public sealed partial class RewardPool
 {
-    /// <summary>-1 behind the last rule.</summary>
+    /// <summary>Returns -1 for ranks after the last rule.</summary>
     public int GetRewardRuleIndexForRank(int rank) => _rewardRules.FindIndex(rule => rule._minRank >= rank);
 
     public RewardRule? GetRewardRuleForRank(int rank) => _rewardRules.Find(rule => rule._minRank >= rank);
 
-    /// <summary>Behind the last rule they are the pool's own, and as they stand.</summary>
-    /// <param name="modifierInput">Where on the curve the player stands.</param>
+    /// <summary>Returns the rewards of a rank. After the last rule, these are the default rewards, which aren't scaled.</summary>
+    /// <param name="modifierInput">The player's position on the scaling curve.</param>
     public List<Reward> GetRewardsForRank(int rank, float modifierInput) =>
         GetRewardRuleForRank(rank) is { } rule ? GetModifiedRewards(rule, modifierInput) : _defaultRewards._rewards;
 
     public List<Reward> GetUnmodifiedRewardsForRank(int rank) =>
         RewardRule.CloneRewardList((GetRewardRuleForRank(rank) ?? _defaultRewards)._rewards);
 
-    /// <summary>None without a rule.</summary>
-    /// <param name="modifierInput">Where on the curve the player stands.</param>
+    /// <summary>Returns an empty list if there are no rules.</summary>
+    /// <param name="modifierInput">The player's position on the scaling curve.</param>
     public List<Reward> GetFirstRankRewards(float modifierInput) => _rewardRules.Count == 0 ? [] : GetModifiedRewards(_rewardRules[0], modifierInput);
 
     public Reward GetModifiedReward(Reward reward, float modifierInput) =>
@@ -27,13 +27,13 @@ public sealed partial class RewardPool
     public RewardRule GetModifiedRewardRule(RewardRule rule, float modifierInput) =>
         new(rule) { Rewards = GetModifiedRewards(rule, modifierInput) };
 
-    /// <summary>The last rank before a rule. Behind the last rule begin the default rewards.</summary>
+    /// <summary>Returns the last rank before a rule. The default rewards have the index after the last rule.</summary>
     public int GetPreviousRank(int ruleIndex) => ruleIndex == 0 ? 0 : _rewardRules[ruleIndex - 1]._minRank;
 
-    /// <param name="allRewards">Is filled with what each range of ranks brings, the default rewards last.</param>
-    /// <param name="ranges">Is filled with the first and last rank of each.</param>
-    /// <param name="fillRules">Whether ranges are wanted.</param>
-    /// <param name="defaultRewards">Takes the default rewards when no rank is left for them.</param>
+    /// <param name="allRewards">Receives the rewards of each range of ranks, with the default rewards last.</param>
+    /// <param name="ranges">Receives the first and last rank of each range.</param>
+    /// <param name="fillRules">Whether to fill the ranges.</param>
+    /// <param name="defaultRewards">Receives the default rewards if there are no ranks left for them.</param>
     public void GetAllRewards(List<List<Reward>> allRewards, List<(int First, int Last)>? ranges, int maxRank, bool fillRules, float modifierInput,
         List<Reward>? defaultRewards = null)
     {
@@ -44,10 +44,10 @@ public sealed partial class RewardPool
         defaultRewards?.AddRange(remaining!._rewards);
     }
 
-    /// <param name="allRules">Is filled with what each range of ranks brings, the default rule last.</param>
-    /// <param name="ranges">Is filled with the first and last rank of each.</param>
-    /// <param name="fillRules">Whether ranges are wanted.</param>
-    /// <param name="defaultRule">Becomes the default rule when no rank is left for it.</param>
+    /// <param name="allRules">Receives the rule of each range of ranks, with the default rule last.</param>
+    /// <param name="ranges">Receives the first and last rank of each range.</param>
+    /// <param name="fillRules">Whether to fill the ranges.</param>
+    /// <param name="defaultRule">Receives the default rule if there are no ranks left for it.</param>
     public void GetAllRewards(List<RewardRule> allRules, List<(int First, int Last)>? ranges, int maxRank, bool fillRules, float modifierInput,
         RewardRule? defaultRule = null)
     {
@@ -67,7 +67,10 @@ public sealed partial class RewardPool
         }
     }
 
-    /// <summary>What an event brings at its end and each day, row by row beside each other if both have rules, and without what is worth nothing.</summary>
+    /// <summary>
+    /// Prepares the final and daily rewards of an event for display side by side. If both have rules, their ranges of ranks are matched. Empty
+    /// rewards are removed.
+    /// </summary>
     public static (RewardPool Final, RewardPool Daily) MakeComparable(RewardPool final, RewardPool daily)
     {
         (RewardPool Final, RewardPool Daily) made = (new RewardPool(), new RewardPool());
@@ -79,10 +82,10 @@ public sealed partial class RewardPool
     }
 
     /// <summary>
-    /// Two pools with the same ranges of ranks, to be shown side by side. Where one ends, the rest of the longer one is lost.
+    /// Creates two pools with the same ranges of ranks, for display side by side. Rules beyond the end of the shorter pool are lost.
     /// </summary>
-    /// <param name="outPool1">New, and filled from the first.</param>
-    /// <param name="outPool2">New, and filled from the second.</param>
+    /// <param name="outPool1">A new pool that is filled from the first.</param>
+    /// <param name="outPool2">A new pool that is filled from the second.</param>
     public static void CollapseListRulers(RewardPool pool1, RewardPool pool2, RewardPool outPool1, RewardPool outPool2)
     {
         for (int i = 0, j = 0; i < pool1._rewardRules.Count && j < pool2._rewardRules.Count;)

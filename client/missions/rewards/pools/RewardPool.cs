@@ -1,13 +1,13 @@
 using Zorvik.Serialization;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>What each rank of a race or an event brings.</summary>
+/// <summary>The rewards for each rank of a race or event.</summary>
 public sealed partial class RewardPool : RewardBase
 {
-    /// <summary>Rules from the first ranks to the last.</summary>
+    /// <summary>Rules in the order of the ranks.</summary>
     [DtdSerializeField] internal List<RewardRule> _rewardRules = [];
 
-    /// <summary>Rewards for all ranks behind the rules.</summary>
+    /// <summary>Rewards for all ranks after the last rule.</summary>
     [DtdSerializeField] internal RewardRule _defaultRewards = new();
 
     public RewardPool() => _type = Type.RewardPool;
@@ -28,7 +28,7 @@ public sealed partial class RewardPool : RewardBase
     public override bool HaveMinimumReward() =>
         _defaultRewards._rewards.Count > 0 || _rewardRules.Exists(static rule => rule._minRank < 2 && rule._rewards.Count > 0);
 
-    /// <summary>Nothing but 0 points for the winner.</summary>
+    /// <summary>Resets the rules to a single empty reward for the winner.</summary>
     public void SetRewardsByDefault() => _rewardRules = [new RewardRule(1, [new Reward()])];
 
     public void RemoveEmptyRewards()

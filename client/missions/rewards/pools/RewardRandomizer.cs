@@ -3,7 +3,7 @@ using Zorvik.Catalogs;
 using Zorvik.Serialization;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>A reward that may be picked.</summary>
+/// <summary>A reward with its probability.</summary>
 public sealed class RandomReward : StoredRecord
 {
     [DtdSerializeField] internal float _pickingChance = 0.1f;
@@ -22,7 +22,7 @@ public sealed class RandomReward : StoredRecord
     };
 }
 
-/// <summary>Rewards of which the server picks some.</summary>
+/// <summary>Rewards from which the server picks some.</summary>
 public sealed class RewardRandomizer : StoredRecord
 {
     [DtdSerializeField] internal int _pickCountMin = 1;

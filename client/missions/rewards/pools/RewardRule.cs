@@ -2,10 +2,10 @@ using Zorvik.Catalogs;
 using Zorvik.Serialization;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>What the ranks up to one bring.</summary>
+/// <summary>The rewards for a range of ranks, which ends at the given one.</summary>
 public sealed class RewardRule : StoredRecord
 {
-    /// <summary>The last rank that this is for.</summary>
+    /// <summary>The last rank to which the rule applies.</summary>
     [DtdSerializeField] internal int _minRank = 1;
     [DtdSerializeField] internal List<Reward> _rewards = [];
     [DtdSerializeField] internal List<string> _items = [];
@@ -21,7 +21,7 @@ public sealed class RewardRule : StoredRecord
     public int MinRank { get => _minRank; set => _minRank = value; }
     public List<Reward> Rewards { get => _rewards; set => _rewards = value; }
 
-    /// <summary>Ids of things that come along, each as often as it is given.</summary>
+    /// <summary>Ids of the items. An item that is given several times is repeated.</summary>
     public List<string> Items { get => _items; set => _items = value; }
 
     public RewardRule Clone() => new(this);

@@ -3,23 +3,23 @@ using Zorvik.Catalogs;
 using Zorvik.Serialization;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>What a race brings for each star. The first time is worth more.</summary>
+/// <summary>The rewards of a race for each star. They are higher the first time.</summary>
 public sealed class RewardStar : RewardBase
 {
-    /// <summary>Totals are multiples of it.</summary>
+    /// <summary>Totals are rounded down to multiples of this.</summary>
     public const float RewardRound = 5f;
 
     private const int MaxStars = 3;
 
-    /// <summary>Rewards for any star, by its coefficient.</summary>
+    /// <summary>Rewards for every star, multiplied by its coefficient.</summary>
     [DtdSerializeField] internal SerializableRewardList _rewardBaseList = new();
 
-    /// <summary>Once for each star, from the first to the last.</summary>
+    /// <summary>Additional rewards for winning each star for the first time, in the order of the stars.</summary>
     [DtdSerializeField] internal List<SerializableRewardList> _starList = [];
 
     public RewardStar() => _type = Type.RewardStar;
 
-    /// <summary>Rewards of one star.</summary>
+    /// <summary>The rewards for a star.</summary>
     public sealed class SerializableRewardList : StoredRecord
     {
         [DtdSerializeField] internal int _star;
@@ -45,8 +45,8 @@ public sealed class RewardStar : RewardBase
 
     public void AddRewardList(int star, List<Reward> rewards) => _starList.Add(new SerializableRewardList { Star = star, Rewards = rewards });
 
-    /// <summary>What all stars bring together, in the order of the currencies.</summary>
-    /// <param name="ownedStars">Those that the player has already.</param>
+    /// <summary>Returns the total rewards for all stars, in the order of the currencies.</summary>
+    /// <param name="ownedStars">Number of stars that the player already has.</param>
     public List<Reward> GetRewardsForFullStars(int ownedStars)
     {
         List<Reward> rewards = [];
@@ -68,7 +68,7 @@ public sealed class RewardStar : RewardBase
         return (int)((int)(total / RewardRound) * RewardRound);
     }
 
-    /// <summary>Only resource points grow with the stars.</summary>
+    /// <summary>Returns the coefficient of a star. Only resource points are supported.</summary>
     public static float GetConsumableCoef(Consumable currency, int starNum, int ownedStars)
     {
         if (currency != Consumable.ResourcePoint || starNum is < 1 or > MaxStars)

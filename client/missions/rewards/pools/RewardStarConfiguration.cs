@@ -1,22 +1,22 @@
 using Purchase;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>By how much stars change what a race brings, for each currency.</summary>
+/// <summary>Coefficients of a race's rewards for each star and currency.</summary>
 public sealed class RewardStarConfiguration
 {
     private readonly ConsumableDictionary _chocolatCoefficients = new(), _repeatCoefficients = new(),
         _oneStarCoefficients = new(), _twoStarsCoefficients = new(), _threeStarsCoefficients = new();
 
-    /// <summary>Nothing is reckoned with them.</summary>
+    /// <summary>Not used in any calculation.</summary>
     public ConsumableDictionary ChocolatCoefficients => _chocolatCoefficients;
 
-    /// <summary>Coefficients of a star that is won once more.</summary>
+    /// <summary>Coefficients for winning a star again.</summary>
     public ConsumableDictionary RepeatCoefficients => _repeatCoefficients;
     public ConsumableDictionary OneStarCoefficients => _oneStarCoefficients;
     public ConsumableDictionary TwoStarsCoefficients => _twoStarsCoefficients;
     public ConsumableDictionary ThreeStarsCoefficients => _threeStarsCoefficients;
 
-    // Tables as the servers count them, from -1 on.
+    // Tables in the order of the servers' star numbers, which start at -1.
     private ConsumableDictionary[] Tables => [_chocolatCoefficients, _repeatCoefficients, _oneStarCoefficients, _twoStarsCoefficients, _threeStarsCoefficients];
 
     public void Clear()
@@ -24,7 +24,7 @@ public sealed class RewardStarConfiguration
         foreach (ConsumableDictionary table in Tables) table.Clear();
     }
 
-    /// <summary>Ends at the first entry that isn't whole.</summary>
+    /// <summary>Reads the coefficients up to the first invalid entry.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         Clear();
@@ -40,7 +40,7 @@ public sealed class RewardStarConfiguration
         return true;
     }
 
-    /// <summary>The first coefficient of a currency counts.</summary>
+    /// <summary>Adds a coefficient. If a currency has several, the first one is used.</summary>
     public bool AddRewardCoefficient(int star, Consumable currency, float value)
     {
         ConsumableDictionary[] tables = Tables;
