@@ -4,7 +4,7 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-// What steps do when they are displayed. Where the screen that they speak of isn't there, nothing happens.
+// What steps do when they are displayed. If the screen that they need is missing, nothing happens.
 public partial class DynamicTutorial
 {
     private const string TestDialog = "TUTORIAL_TESTDIALOG";
@@ -17,7 +17,7 @@ public partial class DynamicTutorial
         switch (step.StepType)
         {
             case TutorialStepType.Dialog:
-                // Nobody can answer what isn't asked.
+                // Without a dialog the player couldn't end the step.
                 if (ConfirmDialogManager.TryGetInstance?.QueueDialog(TestDialog, _ => step.ValidateStep(),
                     removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true) is null) step.ValidateStep();
                 break;
@@ -37,7 +37,7 @@ public partial class DynamicTutorial
                 Manager.FreeUpgradePart();
                 break;
             case TutorialStepType.OpenUpgradePanel:
-                // Without it there is nothing to show.
+                // Without a part to upgrade there is nothing to show.
                 if (!Manager.OpenUpgradePart()) CompleteSequence();
                 break;
             case TutorialStepType.TriggerLeagueProgAnimation:
@@ -63,7 +63,7 @@ public partial class DynamicTutorial
                 Menu?.MenuOptionPanel?.SettingsMenuPanel?.ShowAssistPanel();
                 break;
             case TutorialStepType.LoadPopup:
-                // What ends the step is bound to the popup that comes.
+                // The step ends with the popup, which is still loading.
                 Manager.StartRoutine(step.LoadWidgetTemplateAsync(InstantiatePopupWidget));
                 return;
             case TutorialStepType.ShowPopup:
@@ -129,13 +129,13 @@ public partial class DynamicTutorial
 
     private static void InstantiateCustomPanel(TutorialCustomPanel template, TutorialSequenceStep step)
     {
-        // The step may have been done while its panel was on the way.
+        // The step may have ended while its panel was loading.
         if (step.State != TutorialState.Active || Manager.TutorialCanvas is not { } canvas) return;
         TutorialCustomPanel panel = EngineObject.Clone(template.SceneObject).GetComponent<TutorialCustomPanel>()!;
         step.CustomPanel = panel;
         panel.Transform.SetParent(canvas.Transform, keepWorldPlace: false);
         panel.InitTutorial(step);
-        // Some find that they aren't needed.
+        // Some panels end their step if they aren't needed.
         if (panel != null && step.State == TutorialState.Active) panel!.Show();
     }
 

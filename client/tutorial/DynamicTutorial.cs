@@ -2,7 +2,7 @@ using Zorvik.Catalogs;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>A lesson: it waits for what begins it, leads through its steps one after the other, and is then over for good.</summary>
+/// <summary>A tutorial. It waits for its trigger, runs its steps in order, and is then completed for good.</summary>
 public partial class DynamicTutorial : IUnique
 {
     private const int None = -1;
@@ -22,7 +22,7 @@ public partial class DynamicTutorial : IUnique
     public DynamicTutorial(int uniqueID, string name, bool isOnBoardingTutorial, TutorialCondition? triggerCondition) =>
         (_uniqueID, _name, _isOnBoardingTutorial, _triggerCondition) = (uniqueID, name, isOnBoardingTutorial, triggerCondition);
 
-    /// <summary>A step is done.</summary>
+    /// <summary>Raised when a step is done.</summary>
     public event Action TutorialValidatedEvent { add => _tutorialValidatedEvent.Add(value); remove => _tutorialValidatedEvent.Remove(value); }
 
     public event Action TutorialCompletedEvent { add => _tutorialCompletedEvent.Add(value); remove => _tutorialCompletedEvent.Remove(value); }
@@ -35,7 +35,7 @@ public partial class DynamicTutorial : IUnique
     public IReadOnlyList<TutorialSequenceStep> TutorialSequence => _tutorialSequence;
     public bool SequenceComplete => _sequenceComplete;
 
-    /// <summary>The template, or its copy once the lesson has begun.</summary>
+    /// <summary>The template, or its copy once the tutorial has started.</summary>
     public DynamicTutorialRuntime? RuntimeObject => _dynamicTutorialRuntime != null ? _dynamicTutorialRuntime : null;
 
     private static TutorialManager Manager => TutorialManager.Instance;
@@ -70,7 +70,7 @@ public partial class DynamicTutorial : IUnique
         _state = TutorialState.Active;
         if (_triggerCondition is not null) _triggerCondition.ConditionValidated -= StartTutorial;
         if (RuntimeObject is not null) Manager.InstantiateRuntime(this);
-        // What runs beside it may find that the player knows it all.
+        // The runtime may have ended the tutorial already.
         if (_state != TutorialState.Active) return;
         RegisterNextStep();
         foreach (TutorialSequenceStep step in _tutorialSequence) step.PreloadTemplates();
@@ -78,7 +78,7 @@ public partial class DynamicTutorial : IUnique
 
     public void StartTutorialRuntime() => RuntimeObject?.StartRuntime(this);
 
-    /// <summary>Once a frame, while the lesson is registered.</summary>
+    /// <summary>Called once per frame while the tutorial is registered.</summary>
     public void UpdateTutorial()
     {
         if (_state == TutorialState.Active) _currentStep?.UpdateStep();
@@ -99,7 +99,7 @@ public partial class DynamicTutorial : IUnique
             if (step.CustomPanel is { } panel && panel != null) panel.DestroyCustomTemplate();
     }
 
-    /// <summary>Begins anew, from the first step, when its trigger is met again.</summary>
+    /// <summary>Resets the tutorial. It starts from the first step when its trigger is met again.</summary>
     public void ResetTutorial()
     {
         _triggerCondition?.ResetCondition();
@@ -153,7 +153,7 @@ public partial class DynamicTutorial : IUnique
         Manager.ValidateStep(step);
         _currentStep = null;
         Utils.InvokeEach(_tutorialValidatedEvent.Alive, static handler => handler());
-        // Whoever heard of it may have ended or reset the lesson.
+        // A handler may have ended or reset the tutorial.
         if (_state == TutorialState.Active && _currentStep is null) RegisterNextStep();
     }
 

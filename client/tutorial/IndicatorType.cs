@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>What of a race's display a lesson may show by itself.</summary>
+/// <summary>Parts of the race HUD that a tutorial can show separately.</summary>
 public enum IndicatorType
 {
     Undefined = 0,

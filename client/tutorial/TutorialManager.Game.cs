@@ -9,20 +9,20 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Kivo.Tutorial;
 
-// What lessons hear of the running game.
+// Events of the running game that tutorials use.
 public sealed partial class TutorialManager
 {
     private IRaceMode? _raceMode;
     private Sequencer? _sequencer;
     private DuelEndRacePanel? _endRacePanel;
 
-    /// <summary>Sequencer of the running race.</summary>
+    /// <summary>Sequencer of the current race.</summary>
     public Sequencer? Sequencer => _sequencer != null ? _sequencer : null;
 
-    /// <summary>The player's, while he races.</summary>
+    /// <summary>The player's car during a race.</summary>
     internal Dynamics? DrivenCar => _raceMode != null && _raceMode.MainRacer?.Actor is { HasDynamics: true } car ? car.Dynamics : null;
 
-    /// <summary>The duel that runs has its result: nothing more can happen on the road.</summary>
+    /// <summary>Whether the current duel has its result, so that nothing more can happen on the track.</summary>
     public bool IsRaceDecided { get; private set; }
 
     private void OnGameRestarted() => _needsReset = true;
@@ -73,7 +73,7 @@ public sealed partial class TutorialManager
 
     private void OnDuelResultsUpdated() => IsRaceDecided |= (_raceMode as DuelRaceMode)?.DuelRewards is { ShouldDisplayEndRacePanel: true };
 
-    /// <summary>Once a race.</summary>
+    /// <summary>Raises the event once per race.</summary>
     private void FireWinSeriesDisplayedEvent()
     {
         if (_endRacePanel != null) _endRacePanel.RewardPanel.WinSeriesDisplayedEvent -= FireWinSeriesDisplayedEvent;
@@ -94,7 +94,7 @@ public sealed partial class TutorialManager
         }
     }
 
-    /// <summary>The player isn't kept behind the locker if it failed: its dialog leads him on.</summary>
+    /// <summary>Removes the locker even if the connection failed: the error dialog then guides the player.</summary>
     private void OnConnectionEnded(bool isConnected)
     {
         StopWaitingForConnection();
@@ -106,7 +106,7 @@ public sealed partial class TutorialManager
         if (GSManager.TryGetInstance is { } backend) backend.ConnectionEndedHandler -= OnConnectionEnded;
     }
 
-    /// <summary>Lessons that had begun wait for their beginning again.</summary>
+    /// <summary>Resets the active tutorials, so that they wait for their triggers again.</summary>
     private void ResetTutorials()
     {
         ClearRuntimes();

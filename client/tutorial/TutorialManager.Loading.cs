@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-// Lessons as they were written become lessons that run.
+// Creates the tutorials from their stored data.
 public sealed partial class TutorialManager
 {
     public void LoadTutorials()

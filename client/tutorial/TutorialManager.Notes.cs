@@ -4,7 +4,7 @@ using Zorvik.Kivo.Analytics;
 
 namespace Zorvik.Kivo.Tutorial;
 
-// What is told of newcomers beside the steps of their lessons, if they allow it.
+// Analytics about new players, beside the steps of their tutorials. Only sent with their consent.
 public sealed partial class TutorialManager
 {
     private static readonly OnboardingStepTracking[] _raceStarts =
@@ -12,7 +12,7 @@ public sealed partial class TutorialManager
 
     private readonly HashSet<OnboardingStepTracking> _found = [];
 
-    /// <summary>Something that no lesson asks for. Newcomers find it by themselves, once.</summary>
+    /// <summary>Reports, once, something that new players discover without a tutorial.</summary>
     public void TrackDiscovery(OnboardingStepTracking reached)
     {
         if (IsOnboardingInProgress() && _found.Add(reached)) TrackStep(reached);

@@ -12,7 +12,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-// The first duels of a new player, each a lesson, in a league of their own.
+// The first duels of a new player. Each is a tutorial, and they have a league of their own.
 public sealed partial class TutorialManager
 {
     public const string FIRST_RACE_NOTIFY_KEY = "FIRSTRACEREMINDER", SECOND_RACE_NOTIFY_KEY = "SECONDRACEREMINDER", THIRD_RACE_NOTIFY_KEY = "THIRDRACEREMINDER";
@@ -34,11 +34,11 @@ public sealed partial class TutorialManager
     private static KivoOnBoardingSettingsDescription? Settings =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoOnBoardingSettings;
 
-    /// <summary>New players begin in a league of their own. Who can't be asked counts as new.</summary>
+    /// <summary>Returns whether the player is in the league for new players. Without a profile the player counts as new.</summary>
     public static bool IsPlayerInTutorialLeague() =>
         KivoPlayerProfile.Current is not { } player || player.Ranking.LeagueTier >= KivoConstants.TUTORIAL_LEAGUE;
 
-    /// <summary>The game begins with the terms of use and the first duel.</summary>
+    /// <summary>Returns whether the game must start with the terms of use and the first duel.</summary>
     public bool ShouldLaunchOnboardingRace()
     {
         if (!Preferences.Has(KivoConstants.EULA_ACCEPTED_KEY)) return true;
@@ -46,7 +46,7 @@ public sealed partial class TutorialManager
             && (!StoredPrefsHelper.TryGetInt(IS_IN_ONBOARDING_RACE_KEY, out int isIn) || isIn == 1);
     }
 
-    /// <summary>The player is through with what comes before the game.</summary>
+    /// <summary>Called when the player has accepted the terms of use.</summary>
     public void AllowMatchMaking()
     {
         if (ShouldLaunchOnboardingRace() && IsOnboardingInProgress()) LaunchNextOnBoardingTutorial();
@@ -55,7 +55,7 @@ public sealed partial class TutorialManager
 
     public void StartOnBoarding() => LaunchNextOnBoardingTutorial();
 
-    /// <summary>While one runs, nothing happens.</summary>
+    /// <summary>Starts the next tutorial duel. Does nothing while one is active.</summary>
     public void LaunchNextOnBoardingTutorial() => _onBoardingRaceTutos.Find(static tutorial => tutorial.State == TutorialState.Registered
         || tutorial is { State: TutorialState.Active, TriggerCondition.ConditionType: TutorialConditionType.OnBoarding })?.TriggerCondition?.RaiseValidationEvent();
 
@@ -86,13 +86,15 @@ public sealed partial class TutorialManager
         SafetyRating.IsEnginePenaltyDisabled = false;
     }
 
-    /// <summary>Until the next menu.</summary>
+    /// <summary>Returns whether the player is in a tutorial race. Stays true until the next main menu.</summary>
     public bool IsPlayerInOnBoardingRace() => _inOnBoardingRaceMode;
 
     public bool IsOnboardingInProgress() =>
         _onBoardingRaceTutos.Exists(static tutorial => tutorial.State is TutorialState.Registered or TutorialState.Active);
 
-    /// <summary>The race of a lesson can't be had: the player goes on in the menu, and its duel button begins the lesson again.</summary>
+    /// <summary>
+    /// Called when a tutorial race can't be started. The player continues in the menu, where the duel button starts the tutorial again.
+    /// </summary>
     public void AbortRace()
     {
         ResetTutorials();
@@ -102,7 +104,7 @@ public sealed partial class TutorialManager
         FadeManager.TryFadeIn(Color.Black, FadeSeconds, null);
     }
 
-    /// <summary>Lent from the beginning of a lesson to the end of its race: what the player drives otherwise stays his choice.</summary>
+    /// <summary>Lends the player a car from the start of a tutorial to the end of its race. The player's own choice of car doesn't change.</summary>
     public void OverridePlayerCarForTutorial()
     {
         if (KivoPlayerProfile.Current is not { } player || DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>() is null || Settings is not { } settings)
@@ -115,7 +117,7 @@ public sealed partial class TutorialManager
         else if (player.Car.ModelDescriptionUID != car) player.Car.OverrideCarModelDescriptionUID(car);
     }
 
-    /// <summary>From now on the player drives his own.</summary>
+    /// <summary>Returns the player to their own car, and lends none from now on.</summary>
     public void CancelPlayerCarForTutorial()
     {
         CancelLoanCar();
@@ -140,7 +142,7 @@ public sealed partial class TutorialManager
         MarkOnBoardingAsCompleted();
     }
 
-    /// <summary>Asks the services until they have said yes once.</summary>
+    /// <summary>Reports the completed onboarding to the backend, unless it has already been confirmed.</summary>
     public void MarkOnBoardingAsCompleted()
     {
         if (StoredPrefsHelper.TryGetInt(ONBOARDING_COMPLETE_KEY, out int value) && value == ONBOARDING_COMPLETE_VALUE) return;
@@ -149,7 +151,7 @@ public sealed partial class TutorialManager
         GSManager.TryGetInstance?.AddRequest(new GSUpdateTutorialProgressionRequest(_isOnBoardingCompleted, OnTutorialProgressionUpdated));
     }
 
-    /// <summary>Ends also lessons that haven't begun.</summary>
+    /// <summary>Completes all onboarding tutorials, even those that haven't started.</summary>
     public void ValidateAllOnBoardingTutos()
     {
         foreach (DynamicTutorial tutorial in _dynamicTutorials)
@@ -157,7 +159,7 @@ public sealed partial class TutorialManager
         CheckOnBoardingCompletion();
     }
 
-    /// <summary>Who drove the first two circuits so fast needs less help.</summary>
+    /// <summary>Returns whether the player was fast enough in the first two races to need less help.</summary>
     public static bool IsPlayerAnExpert()
     {
         if (KivoPlayerProfile.Current is not { } player || DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() is not { } races || Settings is not { } settings)
@@ -207,7 +209,7 @@ public sealed partial class TutorialManager
     {
         if (!_onBoardingRaceTutos.Remove(tutorial) || tutorial.RuntimeObject is not OnBoardingTutorial race) return;
         _currentOnBoardingRaceIndex = race.OnBoardingRaceIndex + 1;
-        // After the last race nothing waits for the player.
+        // After the last race there is nothing to remind the player of.
         if (_currentOnBoardingRaceIndex < _reminders.Length) ScheduleReminder(_currentOnBoardingRaceIndex);
         else CleanTutorialNotifs();
     }
@@ -234,7 +236,7 @@ public sealed partial class TutorialManager
     {
         if (!isUpdated) return;
         StoredPrefsHelper.SetInt(ONBOARDING_COMPLETE_KEY, ONBOARDING_COMPLETE_VALUE);
-        // Who has learnt elsewhere may have had fewer lessons there. In the leagues nobody needs the others any more.
+        // A player who did the onboarding on another device may have had fewer tutorials there. The rest aren't needed in the leagues.
         foreach (DynamicTutorial tutorial in _dynamicTutorials)
             if (tutorial is { IsOnBoardingTutorial: true, State: TutorialState.Registered }) tutorial.CompleteSequence();
         TrackStep(OnboardingStepTracking.League8Reached);

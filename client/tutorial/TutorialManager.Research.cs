@@ -3,14 +3,14 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-// What lessons do on the screens of research.
+// What tutorials do on the research screens.
 public sealed partial class TutorialManager
 {
     private static RnDMenu? Research => Common.MainMenu.MainMenu.Current?.UIMainMenu?.RndPanel;
 
     public void FreeFastTrackBlueprint() => ResearchManagerUI.TryGetInstance?.TutorialFastTrackResearch();
 
-    /// <summary>Shows what the next level of the first part brings. False if it can't have one yet, or there is none.</summary>
+    /// <summary>Shows what the next level of the first part brings. Returns false if there is no part or it can't be upgraded yet.</summary>
     public bool OpenUpgradePart()
     {
         if (Research is not { Deck.Sockets: [{ PartUI.Part: { } part }, ..] } research || !part.IsUpgradable()) return false;
@@ -18,7 +18,7 @@ public sealed partial class TutorialManager
         return true;
     }
 
-    /// <summary>From now on the player drives his own car: he has made it better.</summary>
+    /// <summary>Upgrades a part for free. From now on the player drives their own car, which is now better.</summary>
     public bool FreeUpgradePart()
     {
         bool isDone = false;

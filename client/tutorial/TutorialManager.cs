@@ -9,14 +9,14 @@ using static Sequencer;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Leads new players into the game: it holds every lesson, begins them, and remembers on the device which are over.</summary>
+/// <summary>Guides new players. Holds all tutorials, starts them, and remembers on the device which are completed.</summary>
 public sealed partial class TutorialManager : Singleton<TutorialManager>
 {
     public const string TUTORIAL_SAVE_PREFIX = "SL1_Tutorial_", TUTORIAL_STEP_SAVE_PREFIX = "SL1_TutorialStep_";
     public const string ONBOARDING_COMPLETE_KEY = "TutorialCompleted", IS_IN_ONBOARDING_RACE_KEY = "IsInOnboardingRace", LEAGUE_EXPLAINED = "LeagueExplained";
     public const int ONBOARDING_COMPLETE_VALUE = 1;
 
-    /// <summary>For who has learnt elsewhere or left early, and so wasn't asked for his name here.</summary>
+    /// <summary>The tutorial for players who did the onboarding elsewhere or left early, and so weren't asked for their name here.</summary>
     public const int NameTutorialId = 20;
 
     private const string LogTag = nameof(TutorialManager);
@@ -33,11 +33,11 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
 
     [Authored(Optional = true)] internal TutorialData? _tutorialData;
 
-    /// <summary>What a fresh installation begins with.</summary>
+    /// <summary>How a fresh installation starts.</summary>
     [Authored] internal GameStartContext _onBoardingStartContext = new();
     [Authored(Optional = true)] internal TutorialRaceSelector? _tutorialRaceSelector;
 
-    /// <summary>Covers the screen, but no dialogs, while the player has to wait.</summary>
+    /// <summary>Covers the screen, except for dialogs, while the player has to wait.</summary>
     [Authored(Optional = true)] internal Image? _locker;
 
     private bool _tutoManagerInitialized, _needsReset;
@@ -49,7 +49,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     private Listeners<Action> _launchOnBoardingRaceEvent, _startExplainLeagueEvent, _duelWinSeriesDisplayedEvent, _onBoardingTutorialFinishedEvent;
     private Listeners<Action<IndicatorType>> _displayIndicatorEvent;
 
-    /// <summary>Tells of the sequences of whatever race runs.</summary>
+    /// <summary>Raised when a sequence of the current race changes.</summary>
     public event SequenceChangedEvent SequenceChanged { add => _sequenceChanged.Add(value); remove => _sequenceChanged.Remove(value); }
     public event Action<IGameMode> GameModeStartedEvent { add => _gameModeStartedEvent.Add(value); remove => _gameModeStartedEvent.Remove(value); }
     public event Action<PerformanceSlot> EquipPartEvent { add => _equipPartEvent.Add(value); remove => _equipPartEvent.Remove(value); }
@@ -68,26 +68,26 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         remove => _duelWinSeriesDisplayedEvent.Remove(value);
     }
 
-    /// <summary>The services know that the player has learnt.</summary>
+    /// <summary>Raised when the backend has confirmed that the onboarding is complete.</summary>
     public event Action OnBoardingTutorialFinishedEvent
     {
         add => _onBoardingTutorialFinishedEvent.Add(value);
         remove => _onBoardingTutorialFinishedEvent.Remove(value);
     }
 
-    /// <summary>A lesson shows a part of the display, or hides it again.</summary>
+    /// <summary>Raised when a tutorial shows or hides a part of the HUD.</summary>
     public event Action<IndicatorType> DisplayIndicatorEvent { add => _displayIndicatorEvent.Add(value); remove => _displayIndicatorEvent.Remove(value); }
 
     public GameStartContext OnBoardingStartContext => _onBoardingStartContext;
     public IReadOnlyList<DynamicTutorial> RegisteredTutorials => _registeredTutorials;
 
-    /// <summary>A lesson is under way.</summary>
+    /// <summary>Whether a tutorial is active.</summary>
     public bool HasActiveTutorial => _registeredTutorials.Exists(static tutorial => tutorial.State == TutorialState.Active);
 
-    /// <summary>Each asks whether what was measured fits the goal.</summary>
+    /// <summary>Functions that compare a measured value with the goal.</summary>
     public IReadOnlyDictionary<TutorialOperator, Func<float, float, bool>> Operators => _operators;
 
-    /// <summary>Where panels of lessons lie.</summary>
+    /// <summary>Canvas of the tutorial panels.</summary>
     public Canvas? TutorialCanvas
     {
         get
@@ -107,7 +107,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         _tutoManagerInitialized = true;
     }
 
-    /// <summary>The player has signed in, or couldn't.</summary>
+    /// <summary>Called when the player has signed in, or couldn't.</summary>
     public void StartTutorialManager(IPlayerProfile? player, bool isConnected)
     {
         if (_needsReset)
@@ -115,7 +115,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
             _needsReset = false;
             ResetManager();
         }
-        // Nobody has to wait behind it for a connection that doesn't come: its own dialogs tell him.
+        // The player mustn't wait behind the locker for a connection that has failed: that shows its own dialogs.
         DisableLocker();
         if (!isConnected || player is not KivoPlayerProfile kivo) return;
         if (Initializer is { } initializer) initializer.ConnectionHandler -= StartTutorialManager;
@@ -132,12 +132,15 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     public void RegisterTutorials()
     {
         foreach (DynamicTutorial tutorial in _dynamicTutorials) RegisterTutorial(tutorial);
-        // Whoever left after the race of a lesson needn't drive it again. A lesson of its own asks for his name.
+        // A player who left after a tutorial race needn't drive it again. A separate tutorial asks for the name.
         foreach (DynamicTutorial tutorial in _onBoardingRaceTutos.Where(HasRaced).ToArray()) tutorial.CompleteSequence();
         CheckOnBoardingCompletion();
     }
 
-    /// <summary>What the player has done before stays done, and who has left the first league needs no first lessons.</summary>
+    /// <summary>
+    /// Registers a tutorial that the player hasn't completed yet. For players who have left the first league, onboarding tutorials count as
+    /// completed.
+    /// </summary>
     public void RegisterTutorial(DynamicTutorial tutorial)
     {
         if (IsTutorialComplete(tutorial.UniqueID)) return;
@@ -148,7 +151,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         }
         tutorial.RegisterTutorial();
         if (!_registeredTutorials.Contains(tutorial)) _registeredTutorials.Add(tutorial);
-        // Only races stand between the player and his first league.
+        // Only tutorials with races must be completed before the first league.
         if (tutorial is { TriggerCondition.ConditionType: TutorialConditionType.OnBoarding, IsOnBoardingTutorial: true } && !_onBoardingRaceTutos.Contains(tutorial))
             _onBoardingRaceTutos.Add(tutorial);
     }
@@ -172,7 +175,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
             UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.Confirm);
     }
 
-    /// <summary>Starts a copy of the lesson's template.</summary>
+    /// <summary>Creates a copy of the tutorial's template and starts it.</summary>
     public void InstantiateRuntime(DynamicTutorial tutorial)
     {
         SceneObject copy = EngineObject.Clone(tutorial.RuntimeObject!.SceneObject);
@@ -182,13 +185,13 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         tutorial.StartTutorialRuntime();
     }
 
-    /// <summary>Ends what runs beside lessons.</summary>
+    /// <summary>Deletes the components that run beside tutorials.</summary>
     public void ClearRuntimes()
     {
         foreach (DynamicTutorial tutorial in _dynamicTutorials) ClearRuntime(tutorial);
     }
 
-    /// <summary>A lesson that has begun waits for its beginning again.</summary>
+    /// <summary>Resets an active tutorial, so that it waits for its trigger again.</summary>
     public void ResetTutorial(DynamicTutorial tutorial)
     {
         tutorial.HidePanels();
@@ -203,7 +206,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         Preferences.Delete(LEAGUE_EXPLAINED);
     }
 
-    /// <summary>Forgets that the player knows it. What runs goes on.</summary>
+    /// <summary>Forgets that the player has completed the tutorial. An active one continues.</summary>
     public void RestartTutorial(DynamicTutorial tutorial)
     {
         Preferences.Delete(KeyOf(tutorial.UniqueID));
@@ -248,7 +251,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
 
     protected override void OnFrame()
     {
-        // A lesson that ends may register others.
+        // A tutorial that ends may register others.
         for (int i = 0; i < _registeredTutorials.Count; i++) _registeredTutorials[i].UpdateTutorial();
     }
 
@@ -277,7 +280,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     private DynamicTutorialData? FindData(DynamicTutorial tutorial) =>
         _tutorialData != null ? _tutorialData.DynamicTutorials.FirstOrDefault(data => data != null && data.UniqueID == tutorial.UniqueID) : null;
 
-    /// <summary>Copies lie here, templates don't.</summary>
+    /// <summary>Deletes the tutorial's copy and restores its template. Only copies are children of this object.</summary>
     private void ClearRuntime(DynamicTutorial tutorial)
     {
         if (tutorial.RuntimeObject is { } runtime && ReferenceEquals(runtime.Transform.Parent, Transform)) Destroy(runtime.SceneObject);

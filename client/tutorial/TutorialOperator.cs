@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>How a condition compares what it measures with its goal. Stored with the lessons.</summary>
+/// <summary>How a condition compares a measured value with its goal. Stored with the tutorials.</summary>
 public enum TutorialOperator
 {
     EQUALS = 0,

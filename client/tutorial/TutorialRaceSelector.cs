@@ -9,7 +9,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Finds the duel of a lesson, in which nobody else can end up, and starts it.</summary>
+/// <summary>Searches for the duel of a tutorial, which no other player can join, and starts it.</summary>
 public sealed class TutorialRaceSelector : Component
 {
     public const string TUTORIAL_ISOLATION_PREFIX = "onBoarding";
@@ -26,7 +26,7 @@ public sealed class TutorialRaceSelector : Component
         search.OpponentFound += OnOpponentFound;
         search.OpponentSearchTimeout += OnOpponentSearchFailed;
         search.OpponentSearchError += OnOpponentSearchFailed;
-        // Also raised when the services refuse to search.
+        // Also raised when the backend refuses the search.
         search.CancelSuccess += OnOpponentSearchFailed;
     }
 
@@ -46,7 +46,7 @@ public sealed class TutorialRaceSelector : Component
     {
         if (DatabaseManager.TryGetInstance is not { } database) return;
         KivoRacesCatalog catalog = database.GetCatalog<KivoRacesCatalog>() ?? throw new InvalidOperationException("Catalog was not found.");
-        // Hosts with an older game number their races otherwise: a lesson can only end in a duel.
+        // Hosts with an older version of the game number their races differently. A tutorial race must be a duel.
         if (catalog.Races.GetValueOrDefault(raceUniqueId) is not { GameMode: GameManager.DunvikGameModes.Duel } race)
         {
             raceUniqueId = database.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoOnBoardingSettings
@@ -63,7 +63,7 @@ public sealed class TutorialRaceSelector : Component
         RaceModeData data = PlayerRaces.MakeData(race, race.Segment, GameDifficulty.Medium, RaceModeDataParameters.NoBreakPart);
         string scene = TestDriveHelper.GetSceneName(race);
         RemoveMatchMakingEvents();
-        // The terms of use aren't a place to come back to.
+        // The player mustn't return to the terms of use.
         if (GameManager.Instance.CurrentGameModeType == GameManager.DunvikGameModes.EULA) GameManager.Instance.ReplaceGameMode(scene, race.GameMode, data);
         else GameManager.Instance.PushGameMode(scene, race.GameMode, data);
     }

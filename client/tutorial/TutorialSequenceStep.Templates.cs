@@ -4,7 +4,7 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-// Panels and popups come from bundles, which stay open until the step is deleted.
+// Panels and popups are loaded from bundles, which stay open until the step is deleted.
 public partial class TutorialSequenceStep
 {
     private IAsyncRef? _panelAsyncRef, _popupAsyncRef;
@@ -45,14 +45,14 @@ public partial class TutorialSequenceStep
         else SkipPanel($"Failed to load popup: {PopupWidgetPath}");
     }
 
-    /// <summary>What isn't there can't be closed: nobody could end the step.</summary>
+    /// <summary>Ends the step if only its missing panel or popup could have ended it.</summary>
     private void SkipPanel(string error)
     {
         Logger.LogError(nameof(TutorialSequenceStep), error);
         if (_validationConditionType is TutorialConditionType.None or TutorialConditionType.UserAction or TutorialConditionType.OnPopupHidden) ValidateStep();
     }
 
-    /// <summary>A component's routine goes on while the game's own still run: only the bundle tells when it is there.</summary>
+    /// <summary>Loads a bundle. A component's routine doesn't wait for one of the game's own, so the bundle's status is checked.</summary>
     private static IEnumerator Load(IAsyncRef reference)
     {
         yield return RoutineManager.Start(reference.LoadAsync());

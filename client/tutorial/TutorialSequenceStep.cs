@@ -6,7 +6,7 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>A step of a lesson: it waits to be shown, and then for what ends it.</summary>
+/// <summary>A step of a tutorial. It waits until it can be shown, and then until its validation condition is met.</summary>
 public partial class TutorialSequenceStep(int uniqueID, string name, TutorialStepType stepType, int trackingId) : IUnique
 {
     private const int None = -1;
@@ -39,20 +39,20 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
     public string PopupWidgetPath { get; private set; } = "";
     public PopupType PopupType { get; private set; } = PopupType.Undefined;
 
-    /// <summary>The step whose panel this one takes away.</summary>
+    /// <summary>The step whose panel this one removes.</summary>
     public int TutorialStepUniqueID { get; private set; } = None;
     public bool ShowHeaderWidget { get; private set; }
     public bool ShowNavigationWidget { get; private set; }
     public bool ShowBackButton { get; private set; }
     public IndicatorType IndicatorType { get; private set; }
 
-    /// <summary>Seconds of driving after which the step is over; 0 if it waits for as long as it takes.</summary>
+    /// <summary>Seconds of driving after which the step ends; 0 for no limit.</summary>
     public float MaxDrivingSeconds { get; init; }
 
-    /// <summary>What is shown for this step.</summary>
+    /// <summary>The panel of this step.</summary>
     public TutorialCustomPanel? CustomPanel { get; set; }
 
-    /// <summary>Only a race brings what it waits for now.</summary>
+    /// <summary>Whether the current condition can only be met in a race.</summary>
     private bool WaitsForRace => _state == TutorialState.Registered ? IsOfRace(_displayConditionType)
         : _state == TutorialState.Active && IsOfRace(_validationConditionType);
 
@@ -75,7 +75,7 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
 
     public void UpdateStep()
     {
-        // Who never opened his wing passes the finish all the same: what only the race could bring is done with it.
+        // After the race its conditions can't be met any more, for example if the player never opened the wing.
         if (WaitsForRace && TutorialManager.Instance.IsRaceDecided) ValidateStep();
         else if (_state == TutorialState.Registered) _displayCondition?.CheckCondition();
         else if (_state != TutorialState.Active) return;
@@ -83,7 +83,7 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
         else _validationCondition?.CheckCondition();
     }
 
-    /// <summary>What ends the step is watched before it is shown, so nothing is missed.</summary>
+    /// <summary>Registers the step. Its validation condition is watched before the step is shown, so that nothing is missed.</summary>
     public void Register()
     {
         _state = TutorialState.Registered;
@@ -106,7 +106,7 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
         _stepDisplayedEvent.Alive?.Invoke(this);
     }
 
-    /// <summary>What was shown for a step may end after its lesson was reset. Then it means nothing.</summary>
+    /// <summary>Ends the step. Ignored if the tutorial was reset before the step's panel or popup closed.</summary>
     public void ValidateStep()
     {
         if (_state is not (TutorialState.Registered or TutorialState.Active)) return;
@@ -127,7 +127,7 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
 
     public void Reset()
     {
-        // What happens until it begins again doesn't count.
+        // What happens before the tutorial starts again doesn't count.
         DeleteConditions();
         _displayCondition?.ResetCondition();
         _validationCondition?.ResetCondition();

@@ -1,6 +1,6 @@
 using EnginePlatform = Engine.Platform;
 
-// Where files lie.
+// Paths of the files.
 public sealed partial class FileManager
 {
     public const string FilesFolder = "VersionedFiles";
@@ -11,7 +11,7 @@ public sealed partial class FileManager
 
     private static string VolatileMapPath => GetPersistentDataFilePath(FilesFolder, VolatileFilesMap.FilesMapName);
 
-    /// <summary>The game runs by itself on a player's device, with files of its own.</summary>
+    /// <summary>Returns whether the game runs on a player's device, with its own files.</summary>
     public static bool IsStandalone() => Device.Platform is EnginePlatform.WindowsPlayer or EnginePlatform.LinuxPlayer
         or EnginePlatform.OSXPlayer or EnginePlatform.Android or EnginePlatform.IPhonePlayer or EnginePlatform.tvOS;
 
@@ -19,7 +19,7 @@ public sealed partial class FileManager
 
     public static string GetPersistentDataFilePath(string? folder, string filename) => Join(Device.PersistentFolder, folder, filename);
 
-    /// <summary>What ships with the game, and is only read.</summary>
+    /// <summary>Returns the path of a read-only file that ships with the game.</summary>
     public static string GetStreamingAssetsFilePath(string? folder, string filename) => Join(Device.ReadOnlyFolder, folder, filename);
 
     public static string AddUrlPrefix(string filePath)
@@ -29,8 +29,8 @@ public sealed partial class FileManager
     }
 
     /// <summary>
-    /// The path of a file's container. Empty where there can be none: names come from servers and other players, and never lead out of the
-    /// files' folder.
+    /// Returns the path of a file's container, or an empty string if it can't have one. Names come from servers and other players, and must never
+    /// lead out of the files' folder.
     /// </summary>
     public static string GetDiskVersionedFilePath(string filename, IFilesMap? filesMap)
     {

@@ -3,7 +3,7 @@ using Network;
 using Zorvik.GameManagement;
 using Zorvik.Network;
 
-// What has changed on the server: its list comes with the sign-in, and each changed file is fetched.
+// Updates from the server. The list of changes comes with the sign-in, and each changed file is downloaded.
 public sealed partial class FileManager
 {
     private readonly Dictionary<IFileCategory, HashSet<IFile>> _filesUpdated = [];
@@ -11,17 +11,17 @@ public sealed partial class FileManager
     private readonly List<FileCounter> _runningUpdates = [];
     private Listeners<Action> _startUpdatingFilesFromServer, _fileUpdatedFromServer;
 
-    /// <summary>Files begin to come.</summary>
+    /// <summary>Raised when files start to download.</summary>
     public event Action StartUpdatingFilesFromServer
     {
         add => _startUpdatingFilesFromServer.Add(value);
         remove => _startUpdatingFilesFromServer.Remove(value);
     }
 
-    /// <summary>One more has come, or will not.</summary>
+    /// <summary>Raised when a file has been downloaded or has failed.</summary>
     public event Action FileUpdatedFromServer { add => _fileUpdatedFromServer.Add(value); remove => _fileUpdatedFromServer.Remove(value); }
 
-    /// <summary>What has changed since the last start of this manager, for the catalogs made of it.</summary>
+    /// <summary>Files that have changed since this manager last started, for the catalogs built from them.</summary>
     public IReadOnlyDictionary<IFileCategory, HashSet<IFile>> FilesUpdated => _filesUpdated;
     public IReadOnlyDictionary<IFileCategory, List<MetaFile>> FilesDeleted => _filesDeleted;
 
@@ -30,14 +30,14 @@ public sealed partial class FileManager
     /// <summary>Progress from 0 to 1.</summary>
     public float UpdatingFilesFromServerCompletion { get; private set; }
 
-    /// <summary>Length of the server's last list.</summary>
+    /// <summary>Number of files in the server's last list.</summary>
     public int UpdatingFilesFromServerCount { get; private set; }
 
-    /// <summary>Which of them is on its way, counted from 1.</summary>
+    /// <summary>Number of the file that is being downloaded, starting at 1.</summary>
     public int CurrentUpdatedFile =>
         Math.Min(UpdatingFilesFromServerCount, (int)(UpdatingFilesFromServerCount * UpdatingFilesFromServerCompletion) + 1);
 
-    /// <summary>One list of the server on its way.</summary>
+    /// <summary>Progress of one list from the server.</summary>
     private sealed class FileCounter(int wanted, int databaseVersion)
     {
         public int Wanted { get; private set; } = wanted;
@@ -51,9 +51,9 @@ public sealed partial class FileManager
         public void DecrementWanted() => Wanted--;
     }
 
-    /// <summary>Starts the manager, again after the catalog database has been loaded anew.</summary>
-    /// <param name="version">Of the catalog database in use.</param>
-    /// <param name="serverCheck">Not ready before the server's list has come.</param>
+    /// <summary>Starts the manager. Called again after the catalog database has been reloaded.</summary>
+    /// <param name="version">Version of the catalog database in use.</param>
+    /// <param name="serverCheck">Whether the manager is only ready after the server's list has arrived.</param>
     public void PerformFileManagerNetworkInitialization(int version, bool serverCheck)
     {
         _runningUpdates.Clear();
@@ -66,7 +66,7 @@ public sealed partial class FileManager
             .Execute();
     }
 
-    /// <summary>The server's answer: what has changed since the catalog database of this device.</summary>
+    /// <summary>Called with the server's list of changes since this device's catalog database.</summary>
     public void OnFilesVersionReceived(bool isSuccess, bool hasUpdate, int databaseVersion, IReadOnlyList<UpdatedFile>? updatedFiles)
     {
         if (isSuccess && hasUpdate && updatedFiles is not null) StartUpdate(databaseVersion, updatedFiles);
@@ -76,7 +76,7 @@ public sealed partial class FileManager
             UpdatingFilesFromServerCompletion = 1f;
             State = isSuccess ? FileManagerState.ReadyAndUpToDate : FileManagerState.ReadyAndOutDated;
         }
-        // Files that are on their way put themselves back.
+        // Files that are still loading add themselves again.
         UnloadAllFilesFromLoadedCache();
     }
 
@@ -161,7 +161,7 @@ public sealed partial class FileManager
         files.Add(file);
     }
 
-    /// <summary>A download has ended. A failed one counts too, or the game would wait for ever.</summary>
+    /// <summary>Called when a download has ended. Failed ones count too, otherwise the game would wait forever.</summary>
     private void OnFileUpdated(IFile? file, bool isSuccess, bool isFileCreation, FileProcessAsyncCallback? callback, object? customData)
     {
         var counter = (FileCounter)customData!;
@@ -178,12 +178,12 @@ public sealed partial class FileManager
     }
 
     /// <summary>
-    /// Only a complete update makes a new database version: the server lists what has changed since that version, and a file that was
-    /// missed must be listed again.
+    /// Ends an update. Only a complete one sets the new database version: the server lists the changes since that version, and a missed file must be
+    /// listed again.
     /// </summary>
     private void EndUpdate(FileCounter counter)
     {
-        // One that belongs to an earlier start has nothing to say any more.
+        // Ignore an update from an earlier start.
         if (!_runningUpdates.Remove(counter)) return;
         if (!counter.HasFailures && StandaloneFilesMap is { } versioned)
             versioned.ClientDatabaseVersion = Math.Max(versioned.ClientDatabaseVersion, counter.DatabaseVersion);

@@ -1,18 +1,18 @@
 using Zorvik.Defines;
 
-/// <summary>Is the game-data files' state known, and as the server has it?</summary>
+/// <summary>Whether the state of the game-data files is known, and matches the server.</summary>
 public enum FileManagerState
 {
     NotReady = 0,
     ReadyAndUpToDate = 1,
 
-    /// <summary>The server could not say what has changed.</summary>
+    /// <summary>The server couldn't report what has changed.</summary>
     ReadyAndOutDated = 2,
 }
 
 /// <summary>
-/// Owns the game-data files: the map of those that the server owns, the map of those that this device makes, and the files in memory.
-/// One stands in the start level.
+/// Manages the game-data files: the map of the server's files, the map of the files created on this device, and the files in memory. The start level
+/// contains one.
 /// </summary>
 public sealed partial class FileManager : Singleton<FileManager>
 {
@@ -29,13 +29,13 @@ public sealed partial class FileManager : Singleton<FileManager>
 
     public VersionedFilesMap? StandaloneFilesMap => _standaloneVersionedFiles != null ? _standaloneVersionedFiles : null;
 
-    /// <summary>None before the first start.</summary>
+    /// <summary>Null before the first start.</summary>
     public VolatileFilesMap? VolatileFiles => _volatileFiles != null ? _volatileFiles : null;
 
-    /// <summary>Files that stay in memory for whoever asks next.</summary>
+    /// <summary>Files that stay in memory for later requests.</summary>
     public IReadOnlyCollection<IFile> LoadedFiles => _loadedFiles;
 
-    /// <summary>Tells more in the log. Writing log files switches it on as well.</summary>
+    /// <summary>Whether to log more details. Always true while log files are written.</summary>
     public bool DebugMode
     {
         get => _debugMode || Logger.EnableFileLog;
@@ -45,17 +45,17 @@ public sealed partial class FileManager : Singleton<FileManager>
     public FileManagerState State { get; internal set; }
     public bool HasLoadingFiles => _LoadingFiles > 0;
 
-    /// <summary>Loads from this device that are under way.</summary>
+    /// <summary>Number of files being loaded from this device.</summary>
     internal int _LoadingFiles { get; set; }
 
-    /// <summary>The map that lists a file.</summary>
+    /// <summary>Returns the map that lists a file.</summary>
     public IFilesMap? GetFilesMap(string fileName, bool alsoExcludedFiles, bool onlySelfFiles)
     {
         if (StandaloneFilesMap is { } versioned && versioned._IsFilePresent(fileName, alsoExcludedFiles, onlySelfFiles)) return versioned;
         return VolatileFiles is { } own && own._IsFilePresent(fileName) ? own : null;
     }
 
-    /// <summary>The map in which files of a kind belong.</summary>
+    /// <summary>Returns the map for files of a category.</summary>
     public IFilesMap? GetFilesMap(IFileCategory category)
     {
         if (StandaloneFilesMap is { } versioned && versioned._HandleCategory(category)) return versioned;
@@ -68,16 +68,16 @@ public sealed partial class FileManager : Singleton<FileManager>
     public bool IsFilePresent(string fileName, bool alsoExcludedFiles, bool onlySelfFiles) =>
         GetFilesMap(fileName, alsoExcludedFiles, onlySelfFiles) is not null;
 
-    /// <summary>Listed, and not deleted.</summary>
+    /// <summary>Returns whether a file is listed and not deleted.</summary>
     public bool IsFileAvailable(string fileName, bool alsoExcludedFiles) =>
         StandaloneFilesMap?._IsFileAvailable(fileName, alsoExcludedFiles) == true || VolatileFiles?._IsFileAvailable(fileName) == true;
 
-    /// <summary>What a catalog is made of.</summary>
+    /// <summary>Returns the files from which a catalog is built.</summary>
     public List<string> GetVersionedFilesNameFromCategory(IFileCategory filesCategory, bool alsoExcludedFiles) =>
         StandaloneFilesMap?.GetFilesNameFromCategory(filesCategory, alsoExcludedFiles) ?? throw new InvalidOperationException(
             $"FileManager : There is no versioned files map for current platform {PlatformManager.Instance.CurrentPlatform} !");
 
-    /// <summary>Whether ids that the server has just given are higher than all that are in use.</summary>
+    /// <summary>Returns whether new ids from the server are higher than all ids in use.</summary>
     public bool CheckUniqueIdsValidity(params IReadOnlyList<int> UIDs) =>
         UIDs.Count == 0 || StandaloneFilesMap is not { } map || map.GetFiles().Count == 0 || map.GetMaxUniqueId() < UIDs.Min();
 
@@ -100,7 +100,7 @@ public sealed partial class FileManager : Singleton<FileManager>
     public bool TryUnloadFileFromLoadedCache(IFile file) => TryUnloadFileFromLoadedCache(file.Name);
     public void UnloadAllFilesFromLoadedCache() => _loadedFiles.Clear();
 
-    /// <summary>Writes the map of what this device has made. The other ships with the game and is never written.</summary>
+    /// <summary>Writes the map of the files created on this device. The other map ships with the game and is never written.</summary>
     public static void SaveFilesMap(IFilesMap? filesMap)
     {
         if (filesMap is not VolatileFilesMap || filesMap == null) return;

@@ -1,12 +1,12 @@
 using System.Collections;
 using Network;
 
-// On the disk a file lies in a container: a mark, id, name, version, category, and the content with its length in front.
+// Files are stored in containers: a marker, id, name, version, category, and the content preceded by its length.
 public sealed partial class IFile
 {
     private const string Mark = "ZorvikFile";
 
-    /// <summary>Replaces the container at a path. What the system refuses is thrown.</summary>
+    /// <summary>Writes a container, replacing any existing one. Throws the system's file errors.</summary>
     public static void _SaveToDisk(string filePath, IFile file)
     {
         using var container = new MemoryStream();
@@ -42,7 +42,7 @@ public sealed partial class IFile
         }
     }
 
-    /// <summary>The routine that loads the bare bytes of an address. The callback hears whether that went well.</summary>
+    /// <summary>Routine that loads the raw bytes from a URL. The callback receives whether that succeeded.</summary>
     public static IEnumerator _LoadStreamedFileAtPathAsync(string filePath, Action<bool, byte[]>? callback)
     {
         if (callback is null) yield break;
@@ -53,7 +53,7 @@ public sealed partial class IFile
         callback(isLoaded, transfer.Bytes);
     }
 
-    /// <summary>The routine that loads a container from an address.</summary>
+    /// <summary>Routine that loads a container from a URL.</summary>
     public static IEnumerator _LoadStreamedFileAtPathAsync(string filePath, FileProcessAsyncCallback? callback)
     {
         if (callback is null) yield break;
@@ -65,7 +65,7 @@ public sealed partial class IFile
         callback.Call(file, file is not null, isFileCreation: false);
     }
 
-    /// <summary>Loads a container from a path within one frame.</summary>
+    /// <summary>Routine that loads a container from a path within one frame.</summary>
     public static IEnumerator _LoadDirectFileAtPathAsync(string filePath, FileProcessAsyncCallback? callback)
     {
         if (callback is null) yield break;
@@ -73,7 +73,7 @@ public sealed partial class IFile
         callback.Call(file, isLoaded, isFileCreation: false);
     }
 
-    /// <summary>A container that breaks off is none: part of a content would pass for the whole.</summary>
+    /// <summary>Rejects a truncated container, whose content would otherwise pass as complete.</summary>
     internal static bool TryLoadFileFromBytes(byte[] bytes, out IFile? file)
     {
         file = null;

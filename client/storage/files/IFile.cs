@@ -2,28 +2,28 @@ using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 
-/// <summary>A game-data file: a named, versioned piece of content, like one catalog entry, a language or a ghost.</summary>
+/// <summary>A game-data file: a named, versioned piece of content, such as a catalog entry, a language or a ghost.</summary>
 public sealed partial class IFile
 {
     public const string Extension = ".nfi";
 
-    /// <summary>The sub-folder of ghosts.</summary>
+    /// <summary>Subfolder of the ghosts.</summary>
     public const string GhostsFolder = "Ghosts/";
 
     private byte[]? _content;
 
-    /// <summary>Without folder and ending. Maps and caches find the file by it.</summary>
+    /// <summary>Without folder and extension. Maps and caches find the file by this name.</summary>
     public string Name { get; set; } = "";
     public string Version { get; set; } = FileManager.DefaultFileVersion;
 
-    /// <summary>Id from the server; 0 when there is none yet.</summary>
+    /// <summary>Id assigned by the server; 0 if there is none yet.</summary>
     public int UniqueId { get; set; }
     public IFileCategory Category { get; set; }
 
-    /// <summary>Hash of the last content; 32 digits in upper case.</summary>
+    /// <summary>Hash of the last content: 32 hexadecimal digits in upper case.</summary>
     public string Md5Hash { get; private set; } = "";
 
-    /// <summary>The category's number, as servers send it; nothing stands for the default.</summary>
+    /// <summary>The category's number, as sent by servers. An empty string means the default.</summary>
     public string CategoryString
     {
         get => ((int)Category).ToString(CultureInfo.InvariantCulture);

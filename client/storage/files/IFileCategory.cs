@@ -1,4 +1,4 @@
-/// <summary>What a game-data file holds. Files store the number, and servers send it.</summary>
+/// <summary>Category of a game-data file. Files store the number, and servers send it.</summary>
 public enum IFileCategory : byte
 {
     Default = 0,

@@ -1,7 +1,7 @@
 using Zorvik.Serialization;
 using BinaryWriter = System.IO.BinaryWriter;
 
-// As bytes: the count of files, then of each the name, id, version, state and category.
+// Binary format: the number of files, then the name, id, version, state and category of each.
 public abstract partial class IFilesMap
 {
     public static void SaveToPersistentData(string filePath, IFilesMap filesMap)
@@ -11,7 +11,7 @@ public abstract partial class IFilesMap
         FileUtils.SaveBytesToDisk(filePath, content.ToArray());
     }
 
-    /// <summary>Null for an empty file. One that breaks off gives what it still holds.</summary>
+    /// <summary>Returns null for an empty file. From a truncated one, returns the entries that are left.</summary>
     public static T? LoadFromPersistentData<T>(string filePath) where T : IFilesMap, new()
     {
         byte[] content = FileUtils.ReadBytesFromDisk(filePath);
@@ -45,7 +45,7 @@ public abstract partial class IFilesMap
             string version = reader.ReadString("");
             var dirty = (IFileDirtyStatus)reader.ReadByte(0);
             var category = (IFileCategory)reader.ReadByte(0);
-            // A new name needs no search, and a file that breaks off no complaint for each entry.
+            // New names need no lookup, and a truncated file shouldn't log an error for each entry.
             if (name.Length == 0 || version.Length == 0) continue;
             if (known.Add(name)) RegisterFile(name, uniqueId, version, category, dirty);
             else TryUpdateFile(name, uniqueId, version, category, dirty);

@@ -1,11 +1,11 @@
-/// <summary>Lists game-data files by name. Those that are only looked up may come from a map below.</summary>
+/// <summary>Lists game-data files by name. Lookups may also find files of a base map.</summary>
 public abstract partial class IFilesMap : DataAsset
 {
     [Authored] internal List<MetaFile> _files = [];
 
     protected List<MetaFile> Files => _files;
 
-    /// <summary>Adds a file, or updates the one of this name.</summary>
+    /// <summary>Adds a file, or updates the one with this name.</summary>
     public bool TryRegisterFile(string? name, int uniqueId, string? version, IFileCategory category, IFileDirtyStatus dirty)
     {
         if (string.IsNullOrEmpty(name) || string.IsNullOrEmpty(version))
@@ -18,7 +18,7 @@ public abstract partial class IFilesMap : DataAsset
         return true;
     }
 
-    /// <summary>Without a version the old one stays: a map file must never hold an entry that can't be read back.</summary>
+    /// <summary>Updates a file. Without a version the old one stays, as a stored map must never contain an entry that can't be read back.</summary>
     public bool TryUpdateFile(string name, int uniqueId, string? version, IFileCategory category, IFileDirtyStatus dirty)
     {
         if (!_IsFilePresent(name) || GetFile(name) is not { } file) return false;
@@ -27,7 +27,7 @@ public abstract partial class IFilesMap : DataAsset
         return true;
     }
 
-    /// <summary>Takes a file out of this map's own list.</summary>
+    /// <summary>Removes a file from this map's own list.</summary>
     public bool TryRemove(string fileName)
     {
         if (!_IsFilePresent(fileName)) return false;
@@ -35,7 +35,7 @@ public abstract partial class IFilesMap : DataAsset
         return true;
     }
 
-    /// <summary>A decimal number; "0" for an unknown file.</summary>
+    /// <summary>Returns a decimal number; "0" for an unknown file.</summary>
     public string GetVersion(string fileName) => GetFile(fileName)?.Version ?? "0";
     public int GetUniqueId(string fileName) => GetFile(fileName)?.UniqueId ?? 0;
     public IFileDirtyStatus GetDirtyStatus(string fileName) => GetFile(fileName)?.Dirty ?? IFileDirtyStatus.Deleted;
@@ -60,10 +60,10 @@ public abstract partial class IFilesMap : DataAsset
         if (GetFile(fileName) is { } file) file.Dirty = status;
     }
 
-    /// <param name="deleteFiles">Their containers go too.</param>
+    /// <param name="deleteFiles">Whether to delete their containers too.</param>
     public virtual void Clear(bool deleteFiles) => _files.Clear();
 
-    /// <summary>Exactly this category, unlike the lists below, for which the default stands for all.</summary>
+    /// <summary>Returns the files of exactly this category. For the lists below, the default category means all.</summary>
     public virtual List<string> GetFilesNameFromCategory(IFileCategory category) =>
         [.. _files.Where(file => file.Category == category && file.Dirty != IFileDirtyStatus.Deleted).Select(file => file.Name)];
 
@@ -81,7 +81,7 @@ public abstract partial class IFilesMap : DataAsset
     public virtual bool _IsFilePresent(string fileName) => _files.Exists(file => file.Name == fileName);
     public virtual bool _IsFileAvailable(string fileName) => _IsFilePresent(fileName);
 
-    /// <summary>Whether files of this kind belong here.</summary>
+    /// <summary>Returns whether files of this category belong in this map.</summary>
     public virtual bool _HandleCategory(IFileCategory category) => false;
 
     public virtual void CloneFrom(IFilesMap sourceFilesMap)
@@ -95,10 +95,10 @@ public abstract partial class IFilesMap : DataAsset
         }
     }
 
-    /// <summary>True for files that this device makes.</summary>
+    /// <summary>Returns whether the map lists files created on this device.</summary>
     public virtual bool IsVolatile() => false;
 
-    /// <summary>True for files that the server owns.</summary>
+    /// <summary>Returns whether the map lists files owned by the server.</summary>
     public virtual bool IsVersioned() => false;
 
     protected void RegisterFile(string name, int uniqueId, string version, IFileCategory category, IFileDirtyStatus dirty) =>

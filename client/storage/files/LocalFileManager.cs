@@ -1,12 +1,12 @@
 using System.Collections;
 using Network;
 
-/// <summary>Loads, makes, saves and deletes game-data files here. Whoever waits is answered in any case, perhaps at once.</summary>
+/// <summary>Loads, creates, saves and deletes game-data files on this device. Callbacks are always called, possibly at once.</summary>
 public sealed class LocalFileManager(FileManager fileManager)
 {
     private readonly FileManager _fileManager = fileManager;
 
-    /// <summary>Hands over a listed file, from memory when it is there.</summary>
+    /// <summary>Passes a listed file to the callback, from memory if it is there.</summary>
     public void GetFileAsync(string fileName, FileProcessAsyncCallback? callback, bool alsoExcludedFiles = false)
     {
         if (_fileManager.TryGetFileInLoadedCache(fileName, out IFile? file)) callback?.Call(file, true, isFileCreation: false);
@@ -23,8 +23,8 @@ public sealed class LocalFileManager(FileManager fileManager)
         }
     }
 
-    /// <summary>Hands over a file that this device has made, or a new, empty one. Files of the server are always new.</summary>
-    /// <param name="saveFile">A new file is listed and written at once.</param>
+    /// <summary>Passes a file created on this device to the callback, or a new, empty one. For files of the server it is always a new one.</summary>
+    /// <param name="saveFile">Whether a new file is listed and written immediately.</param>
     public void GetOrCreateFileAsync(
         string fileName, IFileCategory fileCategory, bool saveFile, FileProcessAsyncCallback? callback, int uniqueId = 0)
     {
@@ -40,7 +40,7 @@ public sealed class LocalFileManager(FileManager fileManager)
         else OnFileAsyncLoaded(CreateLocalFile(fileName, fileCategory, saveFile, uniqueId), false, true, callback, saveFile);
     }
 
-    /// <summary>Lists a file in its map, and writes it if it is one that this device keeps.</summary>
+    /// <summary>Lists a file in its map, and writes it if it was created on this device.</summary>
     public void SaveLocalFile(IFile file, IFileDirtyStatus dirty)
     {
         if (GetFilesMap(file.Name, file.Category) is not { } map) return;
@@ -70,7 +70,7 @@ public sealed class LocalFileManager(FileManager fileManager)
     }
 
     /// <summary>The last step of each load and creation.</summary>
-    /// <param name="customData">False: the file's map stays as it is.</param>
+    /// <param name="customData">False to leave the file's map unchanged.</param>
     public void OnFileAsyncLoaded(IFile? file, bool isSuccess, bool isFileCreation, FileProcessAsyncCallback? callback, object? customData)
     {
         if (file is not null)
@@ -105,12 +105,12 @@ public sealed class LocalFileManager(FileManager fileManager)
     private IFile CreateLocalFile(string fileName, IFileCategory fileCategory, bool saveFile, int uniqueId)
     {
         var file = new IFile { Name = fileName, Category = fileCategory, UniqueId = uniqueId };
-        // Listed first: the map is written with the file.
+        // List the file first, as its map is written with it.
         if (saveFile && _fileManager.GetFilesMap(fileCategory) is { } map && map.IsVolatile()) SaveLocalFile(file, IFileDirtyStatus.Dirty);
         return file;
     }
 
-    /// <summary>Only what the device makes itself is written; the rest lives in memory and in the catalog database.</summary>
+    /// <summary>Writes only files created on this device. The others are kept in memory and in the catalog database.</summary>
     private static void SaveFileToDisk(IFile file, IFilesMap map)
     {
         if (!map.IsVolatile()) return;
@@ -127,7 +127,7 @@ public sealed class LocalFileManager(FileManager fileManager)
         }
     }
 
-    /// <summary>The map that lists the file, else the one in which it belongs.</summary>
+    /// <summary>Returns the map that lists the file, otherwise the one for its category.</summary>
     private IFilesMap? GetFilesMap(string name, IFileCategory category) =>
         _fileManager.GetFilesMap(name, alsoExcludedFiles: false, onlySelfFiles: false) ?? _fileManager.GetFilesMap(category);
 }

@@ -3,14 +3,14 @@ public enum IFileDirtyStatus : byte
 {
     Clean = 0,
 
-    /// <summary>Changed or made on this device.</summary>
+    /// <summary>Changed or created on this device.</summary>
     Dirty = 10,
 
-    /// <summary>Gone, and still listed so that everybody knows.</summary>
+    /// <summary>Deleted, but still listed so that the deletion is known.</summary>
     Deleted = 20,
 }
 
-/// <summary>What a files map knows of one file.</summary>
+/// <summary>Entry of a file in a files map.</summary>
 [Storable]
 public sealed class MetaFile
 {
@@ -39,7 +39,7 @@ public sealed class MetaFile
         set => _name = value;
     }
 
-    /// <summary>A decimal number in practice.</summary>
+    /// <summary>In practice a decimal number.</summary>
     public string Version
     {
         get => _version;

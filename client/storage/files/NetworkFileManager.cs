@@ -2,8 +2,8 @@ using Network;
 using Zorvik.Network;
 
 /// <summary>
-/// Brings game-data files from the servers, and takes them there. What changed is fetched from the backend by its id; several files at
-/// once, public ones and new ids come from the framework's file service.
+/// Downloads game-data files from the servers, and uploads them. Changed files are fetched from the backend by id. The framework's file service
+/// handles several files at once, public files and new ids.
 /// </summary>
 public sealed class NetworkFileManager(FileManager fileManager)
 {
@@ -20,7 +20,7 @@ public sealed class NetworkFileManager(FileManager fileManager)
         }
     }
 
-    /// <summary>Fetches a file that has changed. The one in memory is filled anew, so whoever holds it has the new content.</summary>
+    /// <summary>Downloads a changed file. If it is in memory, that object is refilled, so that all its users have the new content.</summary>
     public void DownloadFileAsync(string fileName, IFileCategory fileCategory, FileProcessAsyncCallback? callback, int uniqueId)
     {
         if (_fileManager.TryGetFileInLoadedCache(fileName, out IFile? file)) DownloadFileAsync(file!, false, false, callback);
@@ -44,7 +44,7 @@ public sealed class NetworkFileManager(FileManager fileManager)
         else step.Call(files, false, isFileCreation);
     }
 
-    /// <summary>Unlike the others this hands the file over also when it could not be fetched.</summary>
+    /// <summary>Unlike the other methods, passes on the file even if it couldn't be downloaded.</summary>
     public void DownloadPublicFilesAsync(
         string publicLink, IFile file, bool unloadAfterUpdate, bool isFileCreation, bool raiseErrorIfNotFound,
         FileProcessAsyncCallback? OnFileDownloadedCallback)
@@ -61,7 +61,7 @@ public sealed class NetworkFileManager(FileManager fileManager)
         else _fileManager.Local.GetFileAsync(fileName, new FileProcessAsyncCallback(OnUploadFileLoaded, callback));
     }
 
-    /// <summary>A file without an id gets one first.</summary>
+    /// <summary>Uploads a file. If it has no id, it gets one first.</summary>
     public void GetUniqueIDAndUploadFileAsync(IFile file, bool unloadAfterUpdate, FileProcessAsyncCallback? callback)
     {
         if (file.HasUniqueID()) GSNFIsTools.UploadNFI(file, updateVersionNumber: true, unloadAfterUpdate, callback);
@@ -82,7 +82,7 @@ public sealed class NetworkFileManager(FileManager fileManager)
 
     public void DeleteFileAsync(IFile file, FileProcessAsyncCallback? callback) => DeleteFileAsync(file.Name, file.UniqueId, callback);
 
-    /// <summary>On the server first, and here only when that went well. The id that is listed here counts.</summary>
+    /// <summary>Deletes a file on the server, and if that succeeds also here. An id listed here takes precedence.</summary>
     public void DeleteFileAsync(string fileName, int uniqueId, FileProcessAsyncCallback? callback)
     {
         if (_fileManager.StandaloneFilesMap is { } map && map._IsFilePresent(fileName)) uniqueId = map.GetUniqueId(fileName);
@@ -151,7 +151,7 @@ public sealed class NetworkFileManager(FileManager fileManager)
         callback?.Call(null, isSuccess, isFileCreation);
     }
 
-    /// <summary>A new file that never came leaves nothing behind.</summary>
+    /// <summary>Ends a download. A new file that couldn't be downloaded is deleted.</summary>
     private void Finish(IFile? file, bool isSuccess, bool isFileCreation)
     {
         if (isSuccess) _fileManager.AddFileToLoadedCache(file);

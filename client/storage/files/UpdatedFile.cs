@@ -1,4 +1,4 @@
 namespace Network;
 
-/// <summary>A game-data file that has changed on the server, or is gone from it.</summary>
+/// <summary>A game-data file that was changed or deleted on the server.</summary>
 public readonly record struct UpdatedFile(string Name, int UniqueId, IFileCategory Category, bool Deleted);

@@ -1,29 +1,27 @@
 using Zorvik.Serialization;
 using BinaryWriter = System.IO.BinaryWriter;
 
-/// <summary>Where a name stands in maps that lie over each other.</summary>
+/// <summary>Where a name is listed if a map has a base map.</summary>
 public enum IVersionedFileState : byte
 {
-    /// <summary>Listed here only.</summary>
+    /// <summary>Only listed in this map.</summary>
     Root = 0,
 
-    /// <summary>Listed below only.</summary>
+    /// <summary>Only listed in the base map.</summary>
     Inherited = 10,
 
-    /// <summary>Listed below, and hidden here.</summary>
+    /// <summary>Listed in the base map, but excluded here.</summary>
     Excluded = 20,
 
-    /// <summary>Listed here and below.</summary>
+    /// <summary>Listed in both maps.</summary>
     Overridden = 30,
     Unknown = 40,
 }
 
-/// <summary>
-/// Lists the game data that the server owns. It ships with the game and may lie over another map, whose files it adds to and hides.
-/// </summary>
+/// <summary>Lists the game data that the server owns. It ships with the game, and may have a base map whose files it extends and excludes.</summary>
 public sealed class VersionedFilesMap : IFilesMap
 {
-    /// <summary>Stored maps that lie over each other deeper than this make no sense.</summary>
+    /// <summary>Maximum depth of stored base maps. More make no sense.</summary>
     private const int MaxLayers = 16;
 
     [Authored] internal List<string> _excludedFiles = [];
@@ -34,10 +32,10 @@ public sealed class VersionedFilesMap : IFilesMap
     public List<MetaFile> SelfFiles => _files;
     public IReadOnlyList<string> ExcludedFiles => _excludedFiles;
 
-    /// <summary>The server has reported changes since the game began.</summary>
+    /// <summary>Whether the server has reported changes since the game started.</summary>
     public bool IsUpdated { get; set; }
 
-    /// <summary>The version of the catalog database that these files make up.</summary>
+    /// <summary>Version of the catalog database that these files form.</summary>
     public int ClientDatabaseVersion
     {
         get => _clientDatabaseVersion;
@@ -56,11 +54,11 @@ public sealed class VersionedFilesMap : IFilesMap
 
     public override bool IsVersioned() => true;
 
-    /// <summary>Everything but what the device makes itself.</summary>
+    /// <summary>Accepts everything except files created on this device.</summary>
     public override bool _HandleCategory(IFileCategory category) =>
         Enum.IsDefined(category) && category is not (IFileCategory.CarGhost or IFileCategory.LogFile);
 
-    /// <summary>The map below and what is hidden stay.</summary>
+    /// <summary>Keeps the base map and the list of excluded files.</summary>
     public override void Clear(bool deleteFiles)
     {
         base.Clear(deleteFiles);
@@ -68,7 +66,7 @@ public sealed class VersionedFilesMap : IFilesMap
         _clientDatabaseVersion = 0;
     }
 
-    /// <summary>The lowest number there is when the map is empty.</summary>
+    /// <summary>Returns <see cref="int.MinValue"/> if the map is empty.</summary>
     public int GetMaxUniqueId() => GetFiles().Select(static file => file.UniqueId).DefaultIfEmpty(int.MinValue).Max();
 
     public IVersionedFileState GetVersionedFileState(string filename)
@@ -94,12 +92,12 @@ public sealed class VersionedFilesMap : IFilesMap
     public override List<string> GetDeletedFilesName(IFileCategory category) =>
         WithInherited(base.GetDeletedFilesName(category), BaseMap?.GetDeletedFilesName(category));
 
-    /// <summary>A file that is listed here and below stands in it twice.</summary>
+    /// <summary>A file that is listed in both maps appears twice.</summary>
     public override IReadOnlyList<MetaFile> GetFiles() => BaseMap is { } below
         ? [.. _files, .. below.GetFiles().Where(file => !_excludedFiles.Contains(file.Name))]
         : base.GetFiles();
 
-    /// <summary>Finds hidden files too.</summary>
+    /// <summary>Also finds excluded files.</summary>
     public override MetaFile? GetFile(string fileName) => base.GetFile(fileName) ?? BaseMap?.GetFile(fileName);
 
     public override bool _IsFilePresent(string fileName) => _IsFilePresent(fileName, alsoExcludedFiles: false, onlySelfFiles: false);
@@ -118,7 +116,7 @@ public sealed class VersionedFilesMap : IFilesMap
         || (IsVisibleBelow(fileName, alsoExcludedFiles, out VersionedFilesMap? below)
             && below!._IsFileAvailable(fileName, alsoExcludedFiles));
 
-    /// <summary>Hides a file of the map below.</summary>
+    /// <summary>Excludes a file of the base map.</summary>
     public bool AddExcludedFile(string filename)
     {
         if (!_IsFilePresent(filename)) return false;
@@ -139,7 +137,7 @@ public sealed class VersionedFilesMap : IFilesMap
     }
 
     /// <summary>
-    /// Behind the files: the database version, whether there is a map below, that map, and the count and names of what is hidden.
+    /// Writes after the files: the database version, whether there is a base map, that map, and the number and names of the excluded files.
     /// </summary>
     public override void Write(BinaryWriter writer)
     {

@@ -1,4 +1,4 @@
-/// <summary>Lists the files that this device makes itself: ghosts and log files.</summary>
+/// <summary>Lists the files created on this device: ghosts and log files.</summary>
 public sealed class VolatileFilesMap : IFilesMap
 {
     public const string FilesMapName = "VolatileFilesMap";
@@ -11,7 +11,7 @@ public sealed class VolatileFilesMap : IFilesMap
     {
         if (deleteFiles)
         {
-            // Each deletion shortens the list.
+            // Copy the names, as each deletion shortens the list.
             foreach (string name in _files.ConvertAll(static file => file.Name)) FileManager.Instance.Local.TryDeleteLocalFile(name);
         }
         string folder = FileManager.GetPersistentDataFilePath(FileManager.FilesFolder, "");

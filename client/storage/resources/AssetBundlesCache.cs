@@ -1,23 +1,23 @@
 using System.Collections;
 
-/// <summary>Names content bundles that are loaded at the start, or stay open for a while after their last use.</summary>
+/// <summary>Lists the content bundles that are loaded at the start, or stay open for a while after their last use.</summary>
 public sealed class AssetBundlesCache : SingletonDataAsset<AssetBundlesCache>
 {
     [Authored] internal bool _enableOnAllPlatforms;
     [Authored] internal List<Item> _items = [];
 
-    /// <summary>A bundle, or all whose paths begin alike.</summary>
+    /// <summary>A bundle, or all bundles whose paths start with this one.</summary>
     [Storable]
     public sealed class Item
     {
         [Authored] internal string _path = "";
 
-        /// <summary>Older bundles are let go beyond this many; 0 keeps all.</summary>
+        /// <summary>Maximum number of open bundles, of which the oldest is released first; 0 for no limit.</summary>
         [Authored] internal int _maxCache;
         [Authored] internal bool _preload;
         [Authored] internal bool _cached;
 
-        // The oldest first; of each, the assets that are kept with it.
+        // Oldest first. Each reference has its own array of assets.
         internal readonly List<IAsyncRef> _references = [];
         internal readonly List<EngineObject[]> _assets = [];
     }
@@ -33,14 +33,14 @@ public sealed class AssetBundlesCache : SingletonDataAsset<AssetBundlesCache>
         return item;
     }
 
-    /// <summary>The first whose path a bundle's path begins with.</summary>
+    /// <summary>Returns the first item whose path is a prefix of the bundle's path.</summary>
     public Item? FindItem(string filePath)
     {
         string path = Normalize(filePath);
         return _items.Find(item => path.StartsWith(Normalize(item._path), StringComparison.Ordinal));
     }
 
-    /// <summary>The routine that loads what must be there from the start, one after the other.</summary>
+    /// <summary>Routine that loads the preloaded bundles one after the other.</summary>
     public IEnumerator PreloadRoutine()
     {
         foreach (Item item in _items)

@@ -1,16 +1,16 @@
 using System.Globalization;
 using Zorvik.Core;
 
-/// <summary>For platforms that tell when memory runs short.</summary>
+/// <summary>For platforms that report low memory.</summary>
 public sealed class MemoryManager : Singleton<MemoryManager>
 {
     private const float BytesPerMegabyte = 1048576f;
 
-    // In percent: finer steps would make each warning a case of its own for whoever counts them.
+    // In percent. With finer steps, error reports would treat each warning as a different error.
     private const float ReportedStep = 5f;
 
-    /// <summary>Always throws, so that the warning reaches the reports of errors.</summary>
-    /// <param name="message">Bytes that the game uses.</param>
+    /// <summary>Always throws, so that the warning appears in the error reports.</summary>
+    /// <param name="message">Memory used by the game, in bytes.</param>
     public static void ReceivedMemoryWarning(string message)
     {
         float share = float.Parse(message, CultureInfo.InvariantCulture) / BytesPerMegabyte / Device.MemoryMegabytes * 100f;

@@ -1,12 +1,12 @@
 /// <summary>
-/// Counts who uses the assets that ship as built-in resources, and lets go of each a few seconds after its last user has given it back.
-/// Somebody who has loaded it past this count, as flags are on many screens, keeps it.
+/// Counts the users of assets that ship as built-in resources. Releases each asset a few seconds after its last user has returned it. Code that loads
+/// an asset directly, as many screens do with flags, keeps it.
 /// </summary>
 public sealed class ResourceManager : Singleton<ResourceManager>
 {
     private const float CleanResourcesDelayInSeconds = 3f;
 
-    /// <summary>Unloading takes time: many at once would hold up the frame.</summary>
+    /// <summary>Unloading takes time, so many at once would delay the frame.</summary>
     private const int MaxResourcesToClean = 15;
 
     private readonly Dictionary<string, Resource> _resourceList = [];
@@ -14,7 +14,7 @@ public sealed class ResourceManager : Singleton<ResourceManager>
     private readonly List<Resource> _resourcesToUnload = [];
     private float _sinceCleaning;
 
-    /// <summary>One cached path. A missing asset has an entry too.</summary>
+    /// <summary>A cached path. Missing assets have an entry too.</summary>
     public sealed class Resource(string filePath, EngineObject? resourceObject)
     {
         private int _refCount;
@@ -29,9 +29,7 @@ public sealed class ResourceManager : Singleton<ResourceManager>
         }
     }
 
-    /// <summary>
-    /// Takes an asset. Each call counts, also for one that doesn't exist, and wants its <see cref="DisposeResource(string)"/>.
-    /// </summary>
+    /// <summary>Returns an asset. Each call counts, even for a missing asset, and needs a matching <see cref="DisposeResource(string)"/>.</summary>
     public T? GetResource<T>(string filePath) where T : EngineObject
     {
         if (!_resourceList.TryGetValue(filePath, out Resource? resource))

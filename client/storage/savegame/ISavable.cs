@@ -1,23 +1,23 @@
 namespace Zorvik.Savegame;
 
-/// <summary>Writes itself as a saved node, and reads its state from one.</summary>
+/// <summary>Writes its state to a JSON node, and reads it from one.</summary>
 public interface ISavable
 {
-    /// <param name="param">What the writer needs beside itself; the save game gives none.</param>
+    /// <param name="param">Additional data for writing; null from the save game.</param>
     JSONNode SaveToJSON(Savegame.Param? param);
 
-    /// <param name="json">None when the thing's own file can't be read.</param>
-    /// <param name="param">What the reader needs beside the node; the save game itself gives none.</param>
+    /// <param name="json">Null if the object's own file can't be read.</param>
+    /// <param name="param">Additional data for reading; null from the save game.</param>
     bool LoadFromJSON(JSONNode? json, Savegame.Param? param);
 }
 
-/// <summary>Has a file of its own, whose content is an object.</summary>
+/// <summary>An object with its own file, which contains a JSON object.</summary>
 public interface ISavableRoot : ISavable
 {
     SaveType SaveType { get; }
 }
 
-/// <summary>The things with a file of their own. It is named after the member.</summary>
+/// <summary>The objects with their own files. Each file is named after the member.</summary>
 public enum SaveType
 {
     Savegame = 0,

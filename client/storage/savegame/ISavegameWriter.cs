@@ -25,9 +25,7 @@ public enum LoadResult
     UnsupportedType = 5,
 }
 
-/// <summary>
-/// Keeps saved files where a platform wants them. Names are relative, with "/" between folders. What the system refuses is thrown.
-/// </summary>
+/// <summary>Stores saved files as the platform requires. Names are relative, with "/" between folders. Throws the system's file errors.</summary>
 public interface ISavegameWriter
 {
     bool HasSave(string filename);
@@ -41,11 +39,11 @@ public interface ISavegameWriter
     bool GetAuthorizeSave();
     void SetAuthorizeSave(bool value);
 
-    // The operations above look for text files only.
+    // The methods above only look for text files.
 
     bool HasBytes(string filename);
     void DeleteBytes(string filename);
 
-    /// <summary>Moves a file of either kind that can't be read out of the way, so that nothing is written over it.</summary>
+    /// <summary>Moves an unreadable file of either type out of the way, so that it isn't overwritten.</summary>
     void SetAside(string filename, string reason);
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.Savegame;
 
-/// <summary>A place where small settings are kept by key. A try answers false when there is no usable value.</summary>
+/// <summary>Stores small settings by key. The Try methods return false if there is no usable value.</summary>
 public interface IStoredPrefsHelper
 {
     bool TryGetString(string key, out string value);
@@ -15,6 +15,6 @@ public interface IStoredPrefsHelper
     bool HasKey(string key);
     void ResetAll();
 
-    /// <summary>Writes what isn't on the disk yet.</summary>
+    /// <summary>Writes changes that aren't on the disk yet.</summary>
     void Save();
 }

@@ -3,10 +3,10 @@ using Zorvik.Odr;
 
 namespace Zorvik.Savegame;
 
-// Small files of one object each, missions and pictures of cars.
+// Small files with one object each, missions, and images of cars.
 public static partial class Savegame
 {
-    /// <summary>Settings that belong to the save game instead of the device.</summary>
+    /// <summary>Saves the settings that belong to the save game instead of the device.</summary>
     public static SaveResult SaveStoredPrefs(JSONClass json) =>
         GetAuthorizeSave() ? WithSaveEvents(() => SaveJSON(json, StoredPrefsFile)) : SaveResult.SaveNotAuthorized;
 
@@ -14,7 +14,7 @@ public static partial class Savegame
     public static void ClearStoredPrefs() => Writer.Delete(StoredPrefsFile);
     public static bool HasStoredPrefsFile() => Writer.HasSave(StoredPrefsFile);
 
-    /// <summary>Downloads whose reward the player has had.</summary>
+    /// <summary>Saves the downloads whose reward the player has received.</summary>
     public static SaveResult SaveClaimedDlcs(JSONClass json)
     {
         if (GetAuthorizeSave()) return WithSaveEvents(() => SaveJSON(json, ClaimedDlcsFile));
@@ -26,7 +26,7 @@ public static partial class Savegame
     public static void ClearClaimedDlcs() => Writer.Delete(ClaimedDlcsFile);
     public static bool HasClaimedDlcs() => Writer.HasSave(ClaimedDlcsFile);
 
-    /// <summary>How far content that is fetched on demand has come.</summary>
+    /// <summary>Saves the progress of downloads on demand.</summary>
     public static void SaveOdrTagsDownloaded(OdrTagsDownloaded progression, bool ignoreAccessLapse)
     {
         if (SaveJSON(SaveListToJSON([], progression.OdrProgressionDatas), OdrProgressionFile) == SaveResult.Success)

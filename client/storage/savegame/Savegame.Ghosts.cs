@@ -3,19 +3,19 @@ using System.Globalization;
 
 namespace Zorvik.Savegame;
 
-// Recordings of the player's best laps, packed.
+// Recordings of the player's best laps, compressed.
 public static partial class Savegame
 {
-    /// <summary>Bytes of a packed ghost. A larger one is not kept.</summary>
+    /// <summary>Maximum size of a compressed ghost, in bytes. Larger ones aren't saved.</summary>
     private const int MAX_GHOST_SIZE = 92160;
 
     private static readonly List<PendingGhost> _pendingGhosts = [];
 
-    /// <summary>Packs the ghost on another thread and writes it when that is done.</summary>
+    /// <summary>Compresses the ghost on another thread, and then writes it.</summary>
     public static void SaveGhost(byte[] bytes, int eventId, int raceId) =>
         RoutineManager.Start(SaveGhostRoutine(bytes, GenerateGhostPath(eventId, raceId)));
 
-    /// <summary>Ghosts that were once stored unpacked are read as well.</summary>
+    /// <summary>Also reads uncompressed ghosts from earlier versions.</summary>
     public static LoadResult LoadGhost(out byte[]? bytes, int eventId, int raceId)
     {
         LoadResult result = LoadBytes(out bytes, GenerateGhostPath(eventId, raceId));
@@ -46,7 +46,7 @@ public static partial class Savegame
         if (_pendingGhosts.Contains(ghost)) ghost.Save();
     }
 
-    /// <summary>A game that ends meanwhile saves it at once.</summary>
+    /// <summary>A ghost that is being compressed. If the game ends meanwhile, it is saved immediately.</summary>
     private sealed class PendingGhost(byte[] bytes, string path)
     {
         private readonly Lazy<byte[]> _packed = new(() => Gzip.Compress(bytes));

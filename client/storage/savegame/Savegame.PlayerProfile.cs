@@ -6,27 +6,27 @@ using Zorvik.Network;
 
 namespace Zorvik.Savegame;
 
-// What the player has reached on the world map lives on this device; the series' own profile lives with the backend.
+// The player's progress on the world map is stored on this device. The profile of the series is stored by the backend.
 public static partial class Savegame
 {
     private const string OpenZones = nameof(QuorZoneProfile);
 
-    // Seconds between two saves.
+    // Minimum seconds between two saves.
     private const float ProfileInterval = 10f, MissionsInterval = 15f;
 
     private static SavegamePostponer<QuorPlayerProfile> _playerProfilePostponer = CreateProfilePostponer();
     private static SavegamePostponer<byte[]> _missionsPostponer = CreateMissionsPostponer();
 
-    /// <summary>Asks for a profile that has changed to be saved. It counts as changed until it is really written.</summary>
-    /// <param name="createPlayerProfile">Saves at once and without a word, also when saving isn't allowed.</param>
+    /// <summary>Requests that a changed profile is saved. It counts as changed until it has been written.</summary>
+    /// <param name="createPlayerProfile">Whether to save immediately, without events, and even if saving isn't allowed.</param>
     public static void SavePlayerProfile(QuorPlayerProfile profile, bool createPlayerProfile, bool ignoreDirty, bool ignoreAccessLapse)
     {
         if ((GetAuthorizeSave() || createPlayerProfile) && (ignoreDirty || profile.IsProfileDirty()))
             _playerProfilePostponer.HandlePostponing(profile, createPlayerProfile, ignoreAccessLapse);
     }
 
-    /// <summary>Writes the profile as it is now.</summary>
-    /// <param name="createPlayerProfile">True for saves that did not wait: those are not announced.</param>
+    /// <summary>Writes the profile in its current state.</summary>
+    /// <param name="createPlayerProfile">True for immediate saves, which raise no events.</param>
     public static SaveResult SavePlayerProfileData(QuorPlayerProfile profile, bool createPlayerProfile)
     {
         SaveResult result = createPlayerProfile ? Save() : WithSaveEvents(Save);
@@ -39,7 +39,7 @@ public static partial class Savegame
         SaveResult Save() => SaveJSON(ToJSON(profile), PlayerProfileFile);
     }
 
-    /// <summary>Fills the profile from its file. When there is none, or it is another player's, a new one begins.</summary>
+    /// <summary>Fills the profile from its file. If the player has none, a new profile starts.</summary>
     public static LoadResult LoadPlayerProfile(QuorPlayerProfile profile)
     {
         _playerProfilePostponer.Save(createData: true);
@@ -63,7 +63,7 @@ public static partial class Savegame
         return result;
     }
 
-    /// <summary>Where a new player comes from, and which parts of the map are open to everyone.</summary>
+    /// <summary>Sets the country and language of a new player, and opens the zones that are open to everyone.</summary>
     public static void InitProfile(QuorPlayerProfile profile)
     {
         profile.CountryCode = LanguageManager.GetCurrent2LettersCountryCode();
@@ -101,15 +101,15 @@ public static partial class Savegame
         return SaveObjectToJSON(save, profile.MapProfile.LeagueProfile);
     }
 
-    /// <summary>Who played without services has no name in his file yet.</summary>
+    /// <summary>Returns whether the save belongs to another player. Saves of players without a backend contain no name yet.</summary>
     private static bool BelongsToAnotherPlayer(JSONClass save, string player, out string owner)
     {
         owner = save[nameof(IPlayerProfile)]?[QuorPlayerProfile.Owner].AsText ?? "";
         return owner.Length > 0 && player.Length > 0 && owner != player;
     }
 
-    /// <summary>What the former player has reached waits under his name until he comes back.</summary>
-    /// <param name="save">Becomes what waits for the one who comes.</param>
+    /// <summary>Stores the former player's progress under their name until they return.</summary>
+    /// <param name="save">Replaced by the stored progress of the new player.</param>
     private static LoadResult ChangePlayer(ref JSONClass? save, string former, string comer)
     {
         if (SaveJSON(save!, GetWaitingFile(former)) != SaveResult.Success) SetAside(PlayerProfileFile, "it belongs to another player");
@@ -118,10 +118,12 @@ public static partial class Savegame
         return result;
     }
 
-    /// <summary>Players have names that files can't have.</summary>
+    /// <summary>Hashes the name, as players' names may contain characters that file names can't.</summary>
     private static string GetWaitingFile(string player) => $"{PlayerProfileFile}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(player)))}";
 
-    /// <summary>Each part reads what it can, and what an earlier game didn't write stays as it is. What can't be read is told once.</summary>
+    /// <summary>
+    /// Each part reads what it can, and keeps its state if an earlier version didn't write it. All unreadable parts are logged together.
+    /// </summary>
     internal static void Fill(QuorPlayerProfile profile, JSONClass save)
     {
         var unread = new List<string>();
@@ -141,7 +143,7 @@ public static partial class Savegame
         LoadObjectFromJSON(save, profile.InventoryProfile, profile.InventoryProfile.SetFromJSON);
         LoadFromJSON(save, profile.MapProfile.LeagueProfile);
         profile._ResetDirtyFlags();
-        // A newer map may have more of them.
+        // A newer map may have more of these zones.
         profile.UnlockAndDiscoverZonesWithNoStarNeeded();
         if (unread.Count > 0) Logger.LogWarning(nameof(Savegame), $"Some of the player's {string.Join(" and ", unread)} can't be read");
 

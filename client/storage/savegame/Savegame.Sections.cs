@@ -1,9 +1,9 @@
 namespace Zorvik.Savegame;
 
-// A saved object holds one section for each of its parts, found by the type as the caller names it.
+// A saved object has one section for each of its parts. The key is the type that the caller uses.
 public static partial class Savegame
 {
-    /// <summary>Fills something from a saved node.</summary>
+    /// <summary>Fills an object from a saved node.</summary>
     public delegate bool LoadFromJSONDlg(JSONNode json);
 
     public sealed class Param(object? obj)
@@ -16,7 +16,7 @@ public static partial class Savegame
     internal static string GetKey<T>(List<T> obj) => typeof(T).Name;
     internal static string GetKey<T>(DirtyList<T> obj) => typeof(T).Name;
 
-    // With a root key the section is an object that holds the part under it.
+    // With a root key, the section is an object that contains the part under that key.
 
     internal static JSONClass SaveObjectToJSON<T>(JSONClass save, T obj, Param? param = null, string? optionalRootKey = null)
         where T : ISavable => AddSection(save, GetKey(obj), obj.SaveToJSON(param), optionalRootKey);
@@ -30,7 +30,7 @@ public static partial class Savegame
     internal static JSONClass SaveDirtyListToJSON<T>(JSONClass save, DirtyList<T> obj, Param? param = null, string? optionalRootKey = null)
         where T : ISavable => AddSection(save, GetKey(obj), ToArray(obj.ToArray(), param), optionalRootKey);
 
-    // A save without the section leaves everything as it is.
+    // A save without the section changes nothing.
 
     internal static void LoadFromJSON<T>(JSONClass save, T obj) where T : ISavable =>
         Read(save, GetKey(obj), json => obj.LoadFromJSON(json, null));

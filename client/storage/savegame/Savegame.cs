@@ -1,8 +1,8 @@
 namespace Zorvik.Savegame;
 
 /// <summary>
-/// What the game keeps of a player on this device, each thing in a file of its own. All of it runs on the main thread. A file that can't
-/// be read is never written over: it is put aside first.
+/// Stores the player's data on this device, with a file for each object. Runs on the main thread. A file that can't be read is never overwritten: it
+/// is set aside first.
 /// </summary>
 public static partial class Savegame
 {
@@ -12,7 +12,7 @@ public static partial class Savegame
     private const string ClaimedDlcsFile = "dlcs";
     private const string OdrProgressionFile = "odrsdownloadprogression";
 
-    // Files that are there but could not be read.
+    // Existing files that couldn't be read.
     private static readonly HashSet<string> _unread = [];
 
     private static Listeners<Action> _onSaveBegin, _onSaveEnd;
@@ -25,14 +25,14 @@ public static partial class Savegame
         CreatePostponers();
     };
 
-    /// <summary>Raised around each write, for whoever shows that the game saves.</summary>
+    /// <summary>Raised around each write, to show that the game is saving.</summary>
     public static event Action OnSaveBegin { add => _onSaveBegin.Add(value); remove => _onSaveBegin.Remove(value); }
 
     public static event Action OnSaveEnd { add => _onSaveEnd.Add(value); remove => _onSaveEnd.Remove(value); }
 
     private static SavegameWriter Writer => SavegameWriter.Instance;
 
-    /// <summary>Nothing can be saved or loaded before. What had to wait for it is saved now.</summary>
+    /// <summary>Enables saving and loading. Saves what was postponed until now.</summary>
     public static bool Mount()
     {
         if (!Writer.Mount()) return false;
@@ -40,7 +40,7 @@ public static partial class Savegame
         return true;
     }
 
-    /// <summary>Saves what still waits, and ends all saving.</summary>
+    /// <summary>Saves everything that is pending, and disables saving.</summary>
     public static void Unmount()
     {
         SavePostponed();
@@ -54,7 +54,7 @@ public static partial class Savegame
     public static SaveResult Save<T>(T root) where T : ISavableRoot => GetAuthorizeSave()
         ? WithSaveEvents(() => SaveJSON((JSONClass)root.SaveToJSON(null), GetFilename(root.SaveType))) : SaveResult.SaveNotAuthorized;
 
-    /// <summary>A thing without a file gets an empty one.</summary>
+    /// <summary>Loads an object. If it has no file, an empty one is created.</summary>
     public static LoadResult Load<T>(T root) where T : ISavableRoot
     {
         LoadResult result = LoadOrCreate(out JSONClass? json, GetFilename(root.SaveType));
@@ -73,7 +73,7 @@ public static partial class Savegame
 
     internal static SaveResult SaveJSON(JSONClass json, string filename) => Write(filename, () => Writer.Save(json.ToString(), filename));
 
-    /// <summary>A text that is no JSON object counts as damaged.</summary>
+    /// <summary>A text that isn't a JSON object counts as damaged.</summary>
     internal static LoadResult LoadJSON(out JSONClass? json, string filename)
     {
         string text = "";
@@ -130,7 +130,7 @@ public static partial class Savegame
         }
     }
 
-    /// <summary>What can't be moved now has to be before anything is written there.</summary>
+    /// <summary>If the file can't be moved now, it must be moved before anything is written there.</summary>
     private static void SetAside(string filename, string reason)
     {
         try
@@ -144,7 +144,7 @@ public static partial class Savegame
         }
     }
 
-    /// <summary>No room, no right, a path that leads nowhere.</summary>
+    /// <summary>For example a full disk, missing permission or an invalid path.</summary>
     private static bool IsFileError(Exception error) => error is IOException or UnauthorizedAccessException or ArgumentException;
 
     private static SaveResult WithSaveEvents(Func<SaveResult> save)

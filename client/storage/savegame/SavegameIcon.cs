@@ -1,6 +1,6 @@
 namespace Zorvik.Savegame;
 
-/// <summary>Shows a small picture while the game saves, and a moment longer.</summary>
+/// <summary>Shows an icon while the game saves, and for a moment afterwards.</summary>
 public sealed class SavegameIcon : Component
 {
     public enum IconState
@@ -12,7 +12,7 @@ public sealed class SavegameIcon : Component
 
     [Authored] internal Image? _icon;
 
-    /// <summary>Seconds after the last save.</summary>
+    /// <summary>In seconds after the last save.</summary>
     [Authored] internal float _timeBeforeDisable = 0.5f;
 
     // Alpha per second.
@@ -30,7 +30,7 @@ public sealed class SavegameIcon : Component
         _nbSaveActive++;
     }
 
-    /// <summary>One that began before anyone listened isn't counted.</summary>
+    /// <summary>Ignores saves that began before the icon was enabled.</summary>
     public void OnSaveEnd() => _nbSaveActive = Math.Max(0, _nbSaveActive - 1);
 
     protected override void OnEnable()

@@ -3,23 +3,23 @@ using System.Collections;
 namespace Zorvik.Savegame;
 
 /// <summary>
-/// Saves at most once in an interval. What comes too early is saved at the interval's end, and then only the latest. What can't be
-/// saved is kept and tried again.
+/// Saves at most once per interval. Data that comes too early is saved at the end of the interval, and only in its latest version. If saving fails,
+/// the data is kept and saving is tried again.
 /// </summary>
-/// <param name="savegameAccessInterval">Seconds.</param>
-/// <param name="callback">Does the saving.</param>
+/// <param name="savegameAccessInterval">In seconds.</param>
+/// <param name="callback">Saves the data.</param>
 public sealed class SavegamePostponer<T>(float savegameAccessInterval, SavegamePostponer<T>.PostponerDelegate callback) where T : class
 {
-    /// <param name="createData">True for a save that did not wait.</param>
+    /// <param name="createData">True if the save wasn't postponed.</param>
     public delegate SaveResult PostponerDelegate(T data, bool createData);
 
     private T? _postponedData;
     private RoutineEx? _postponingTimer;
 
-    // Time by the game's clock: the system's may be set back.
+    // Uses the game's clock, as the system's may be set back.
     private double _lastTimeStamp = double.NegativeInfinity;
 
-    /// <summary>Wants something saved: now when the last save is long enough ago, or in any case when a flag says so.</summary>
+    /// <summary>Saves the data: immediately if the last save was long enough ago or a flag requires it, otherwise later.</summary>
     public void HandlePostponing(T data, bool createData, bool ignoreAccessLapse)
     {
         _postponedData = data;
@@ -34,11 +34,11 @@ public sealed class SavegamePostponer<T>(float savegameAccessInterval, SavegameP
         Save(createData: true);
     }
 
-    /// <summary>Saves what waits, if anything does.</summary>
+    /// <summary>Saves the pending data, if there is any.</summary>
     public void Save(bool createData)
     {
         if (_postponedData is not { } data) return;
-        // Taken first: whatever is handed in while this is saved must be saved after it.
+        // Clear the pending data first: anything that arrives during this save must be saved after it.
         CleanPostponedProfile();
         SaveResult result = Perform(data, createData);
         if (result == SaveResult.Success) return;
@@ -47,7 +47,7 @@ public sealed class SavegamePostponer<T>(float savegameAccessInterval, SavegameP
         if (result != SaveResult.NotMounted) StartTimer(savegameAccessInterval);
     }
 
-    /// <summary>Forgets what waits.</summary>
+    /// <summary>Discards the pending data.</summary>
     public void CleanPostponedProfile()
     {
         _postponedData = null;

@@ -2,7 +2,7 @@ using Zorvik.Savegame.Default;
 
 namespace Zorvik.Savegame;
 
-/// <summary>The one way to the saved files. Refuses a file that is being read or written at this moment.</summary>
+/// <summary>The only access to the saved files. Refuses a file that is being read or written.</summary>
 public sealed class SavegameWriter : TrueSingleton<SavegameWriter>
 {
     private const string Tag = "Savegame";

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Zorvik.Savegame.Default;
 
-/// <summary>Keeps saved files in the game's own folder. Each write replaces the whole file at once.</summary>
+/// <summary>Stores saved files in the game's own folder. Each write replaces the whole file atomically.</summary>
 public sealed class SavegameWriter_default : ISavegameWriter
 {
     private const string TextEnding = ".json";
@@ -41,7 +41,7 @@ public sealed class SavegameWriter_default : ISavegameWriter
         }
     }
 
-    /// <summary>A game that was killed while it saved has left half a file beside the old one.</summary>
+    /// <summary>Deletes incomplete files, which remain if the game was killed while saving.</summary>
     public bool Mount()
     {
         SafeFile.ClearLeftovers(ROOT_FOLDER);
@@ -58,7 +58,7 @@ public sealed class SavegameWriter_default : ISavegameWriter
     {
     }
 
-    /// <summary>Texts without an ending get one; bytes are stored under the name as it is.</summary>
+    /// <summary>Adds an extension to text files that have none. Binary files keep their names.</summary>
     private static string FormatPath(string filepath, bool noExt)
     {
         string name = noExt || Path.HasExtension(filepath) ? filepath : filepath + TextEnding;

@@ -1,18 +1,18 @@
 namespace Zorvik.Savegame.Internal;
 
-/// <summary>Keeps settings in the engine's preferences, writes each at once, and warns when they grow too many.</summary>
+/// <summary>Stores settings in the engine's preferences, writes each immediately, and warns when they become too large.</summary>
 public sealed class StoredPrefsHelper_pprefs : IStoredPrefsHelper
 {
-    /// <summary>The running total of stored sizes is itself such a setting.</summary>
+    /// <summary>The total of the stored sizes is a setting itself.</summary>
     private const string STORAGE_KEY = "ZV_STORAGE";
     private const int MAX_STORAGE_BYTES = 512000;
 
-    /// <summary>Warnings begin when less than this is left.</summary>
+    /// <summary>Warnings start when fewer bytes than this are left.</summary>
     private const int WARNING_STORAGE_BYTES = 307200;
 
     private const int NumberSize = 4, BoolSize = 1;
 
-    /// <summary>A blank text counts as none, though it is handed out.</summary>
+    /// <summary>Returns false for a blank text, but still passes it on.</summary>
     public bool TryGetString(string key, out string value)
     {
         value = Preferences.GetText(key);
@@ -37,7 +37,7 @@ public sealed class StoredPrefsHelper_pprefs : IStoredPrefsHelper
         return Preferences.Has(key);
     }
 
-    /// <summary>The key counts anew with each text; the total is a careful guess.</summary>
+    /// <summary>Counts the key again with each text, so the total is a cautious estimate.</summary>
     public void SetString(string key, string value)
     {
         Count(key.Length + value.Length - Preferences.GetText(key).Length);
@@ -69,7 +69,7 @@ public sealed class StoredPrefsHelper_pprefs : IStoredPrefsHelper
         Preferences.Save();
     }
 
-    /// <summary>Nothing waits: each change was written when it was made.</summary>
+    /// <summary>Does nothing, as each change is written immediately.</summary>
     public void Save()
     {
     }

@@ -5,12 +5,12 @@ using Zorvik.Localization;
 namespace Zorvik.Security;
 
 /// <summary>
-/// Digests of texts, and a cipher whose key is made from the game itself: a disguise for what developers' tools export, no protection.
-/// Never put a secret through it.
+/// Hashes of texts, and a cipher whose key is derived from the game itself. The cipher only disguises what developer tools export. It offers no
+/// protection: never use it for secrets.
 /// </summary>
 public static class Crypto
 {
-    // Bits.
+    // In bits.
     private const int KEY_SIZE = 128, BLOCK_SIZE = 128;
     private const int ITERATIONS = 100;
 
@@ -18,7 +18,7 @@ public static class Crypto
 
     private readonly record struct Step(bool IsLanguage, int Character, int Low, int High, int Place);
 
-    // The first pass fills every place; the second goes over some again.
+    // The first pass fills every position; the second overwrites some of them.
     private static readonly Step[] _steps =
     [
         new(true, 3, 17, 240, 5), new(false, 6, 0, 199, 0), new(false, 1, 40, 256, 11), new(true, 7, 3, 131, 2),
@@ -34,14 +34,14 @@ public static class Crypto
         return aes.EncryptCbc(data, aes.IV);
     }
 
-    /// <summary>Throws for what wasn't enciphered here.</summary>
+    /// <summary>Throws if the data wasn't encrypted by this class.</summary>
     public static byte[] Decrypt(byte[] encryptedData)
     {
         using Aes aes = CreateAESAlgorithm();
         return aes.DecryptCbc(encryptedData, aes.IV);
     }
 
-    // Digests are lower-case digits of the text's UTF-8 bytes.
+    // Hashes of the text's UTF-8 bytes, as lower-case hexadecimal digits.
 
     public static string GetMD5Hash(string input) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(input)));
     public static string GetSHA512Hash(string input) => Convert.ToHexStringLower(SHA512.HashData(Encoding.UTF8.GetBytes(input)));
@@ -50,7 +50,7 @@ public static class Crypto
     public static bool ValidateSHA512Hash(string input, string hash) =>
         GetSHA512Hash(input).Equals(hash, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Key and first block come from one run of derived bytes.</summary>
+    /// <summary>The key and the initialisation vector come from the same derived bytes.</summary>
     private static Aes CreateAESAlgorithm()
     {
         byte[] derived = Rfc2898DeriveBytes.Pbkdf2(
@@ -62,7 +62,7 @@ public static class Crypto
         return aes;
     }
 
-    /// <summary>The password, built from two texts that stand apart.</summary>
+    /// <summary>Returns the password, built from two separate texts.</summary>
     private static byte[] GetSomeFunk()
     {
         byte[] password = new byte[PasswordLength];

@@ -4,7 +4,7 @@ public static class SavegameHelpers
 {
     public static JSONArray ListToJSON<T>(List<T> list) where T : ISavable => new(list.Select(item => item.SaveToJSON(null)));
 
-    /// <summary>A new item for each element; none when the node is no array.</summary>
+    /// <summary>Creates an item for each element. Returns an empty list if the node isn't an array.</summary>
     public static List<T> JSONToList<T>(JSONNode? json) where T : ISavable, new()
     {
         var list = new List<T>();
@@ -18,7 +18,7 @@ public static class SavegameHelpers
         return list;
     }
 
-    /// <summary>Lets the items that are there read themselves anew, as far as there are elements.</summary>
+    /// <summary>Lets the existing items read their new state, as far as there are elements.</summary>
     public static void JSONToList<T>(List<T> list, JSONNode? json) where T : ISavable
     {
         if (json is not JSONArray array) return;

@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Zorvik.Savegame.Internal;
 
-/// <summary>Keeps settings as one object in the save game, all of them as texts, and writes it only when asked.</summary>
+/// <summary>Stores settings as one object in the save game, all as text, and writes it only on request.</summary>
 public sealed class StoredPrefsHelper_savegame : IStoredPrefsHelper
 {
     private JSONClass _storedPrefs = [];
     private bool saveNeeded;
     private bool _isLoaded;
 
-    /// <summary>Read when first needed. What was set before the save game could be read is kept, and goes over what is read then.</summary>
+    /// <summary>Loaded on first use. Settings made before the save game was readable override the loaded ones.</summary>
     private JSONClass StoredPrefs
     {
         get
@@ -80,7 +80,7 @@ public sealed class StoredPrefsHelper_savegame : IStoredPrefsHelper
         _ = StoredPrefs;
     }
 
-    /// <summary>What can't be written is written the next time.</summary>
+    /// <summary>If writing fails, the next call tries again.</summary>
     public void Save()
     {
         if (saveNeeded) saveNeeded = Savegame.SaveStoredPrefs(StoredPrefs) != SaveResult.Success;

@@ -1,7 +1,7 @@
 using System.Collections;
 
-/// <summary>Ends when every bundle that an object refers to has been loaded, well or not.</summary>
-/// <param name="recursive">Looks at all objects below as well.</param>
+/// <summary>Ends when every bundle that an object refers to has been loaded or has failed.</summary>
+/// <param name="recursive">Whether to include all child objects.</param>
 public sealed class WaitLoadResourceOperation(SceneObject sceneObject, bool recursive) : IAsyncOperation
 {
     public override IEnumerator OnExecute()
@@ -9,7 +9,7 @@ public sealed class WaitLoadResourceOperation(SceneObject sceneObject, bool recu
         AsyncRefContainer[] containers = recursive
             ? sceneObject.GetComponentsInChildren<AsyncRefContainer>(includeInactive: true)
             : sceneObject.GetComponents<AsyncRefContainer>();
-        // While one is waited for, others may begin.
+        // More may start while waiting for one.
         for (bool isLoading = true; isLoading;)
         {
             isLoading = false;

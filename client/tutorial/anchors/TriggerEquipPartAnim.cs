@@ -3,7 +3,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Flies from the list of parts to the first place of the deck, as the player's card should.</summary>
+/// <summary>Animation from the parts list to the first slot of the deck, where the player should move the card.</summary>
 public sealed class TriggerEquipPartAnim : Component
 {
     [Authored] internal TranslationAnimation _animation = null!;

@@ -1,13 +1,13 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Marks a part of a screen that lessons can point at.</summary>
+/// <summary>Marks a control that tutorials can highlight.</summary>
 public sealed class TutorialHighlightAnchor : Component
 {
     [Authored] internal TutorialHighlightAnchorType _type;
 
     public TutorialHighlightAnchorType AnchorType => _type;
 
-    /// <summary>What makes it visible while a screen is made isn't for players.</summary>
+    /// <summary>Hides the image, which only shows the anchor while a screen is being edited.</summary>
     protected override void OnFirstFrame()
     {
         if (GetComponent<Image>() is { } image) image.Enabled = false;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>What of a screen lessons can point at.</summary>
+/// <summary>The anchors of a screen that tutorials can highlight.</summary>
 public sealed class TutorialHighlightAnchorList : Component
 {
     private static readonly List<TutorialHighlightAnchorList> _active = [];
@@ -11,7 +11,7 @@ public sealed class TutorialHighlightAnchorList : Component
 
     static TutorialHighlightAnchorList() => GameLoop.Ended += _active.Clear;
 
-    /// <summary>Anchors of all screens that are there.</summary>
+    /// <summary>Anchors of all active screens.</summary>
     public static IReadOnlyList<TutorialHighlightAnchorList> Active => _active;
 
     public TutorialHighlightAnchor? GetHighlightAnchor(TutorialHighlightAnchorType typeKey) =>

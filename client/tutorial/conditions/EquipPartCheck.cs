@@ -11,7 +11,7 @@ public sealed class EquipPartCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new EquipPartCheck();
 }
 
-/// <summary>The car has a part of the player's own, now or since long ago.</summary>
+/// <summary>Met when the car has one of the player's parts, even if it was equipped earlier.</summary>
 public sealed class EquipPartCheck() : TutorialCondition(TutorialConditionType.EquipPart)
 {
     private RndInventoryPanel? _observedPanel;

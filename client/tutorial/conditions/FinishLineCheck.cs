@@ -9,7 +9,7 @@ public sealed class FinishLineCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new FinishLineCheck();
 }
 
-/// <summary>A duel is over, and the services have said what it has earned.</summary>
+/// <summary>Met when a duel is over and the backend has sent its rewards.</summary>
 public sealed class FinishLineCheck() : TutorialCondition(TutorialConditionType.RaceFinish)
 {
     private DuelRaceMode? _duelRaceMode;

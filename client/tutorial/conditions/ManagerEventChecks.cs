@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-// Conditions that hear from the lessons' own manager. Each has nothing to be written with.
+// Conditions that use events of the tutorial manager. They have no settings.
 
 public sealed class StartExplainLeagueCheckData : TutorialConditionData
 {
@@ -8,7 +8,7 @@ public sealed class StartExplainLeagueCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new StartExplainLeagueCheck();
 }
 
-/// <summary>Somebody begins to explain the leagues.</summary>
+/// <summary>Met when the explanation of the leagues starts.</summary>
 public sealed class StartExplainLeagueCheck() : TutorialCondition(TutorialConditionType.StartExplainLeague)
 {
     public override void RegisterCondition()
@@ -29,7 +29,7 @@ public sealed class StartOnboardingRaceCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new StartOnboardingRaceCheck();
 }
 
-/// <summary>The race of a lesson is being loaded.</summary>
+/// <summary>Met when a tutorial race starts loading.</summary>
 public sealed class StartOnboardingRaceCheck() : TutorialCondition(TutorialConditionType.StartOnboardingRace)
 {
     public override void RegisterCondition()
@@ -50,7 +50,7 @@ public sealed class EndRaceWinSeriesDisplayedCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new EndRaceWinSeriesDisplayedCheck();
 }
 
-/// <summary>After a duel the player has seen how many he won in a row.</summary>
+/// <summary>Met when the player has seen their winning streak after a duel.</summary>
 public sealed class EndRaceWinSeriesDisplayedCheck() : TutorialCondition(TutorialConditionType.EndRaceWinSeriesDisplayed)
 {
     public override void RegisterCondition()

@@ -1,11 +1,11 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Watches something of the main menu: at once if that is there, and again each time it begins.</summary>
+/// <summary>Watches something in the main menu: immediately if that is open, and again each time it starts.</summary>
 public abstract class MenuCondition(TutorialConditionType conditionType) : TutorialCondition(conditionType)
 {
     protected static Kivo.MainMenu.UI.UIMainMenu? Menu => Common.MainMenu.MainMenu.Current?.UIMainMenu;
 
-    /// <summary>Only then does it count as registered.</summary>
+    /// <summary>Whether the condition only counts as registered once the main menu has started.</summary>
     protected virtual bool NeedsMenu => false;
 
     public override void RegisterCondition()

@@ -4,7 +4,7 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-// Conditions that hear from panels of the main menu. Each has nothing to be written with.
+// Conditions that use events of main menu panels. They have no settings.
 
 public sealed class BackButtonPressedCheckData : TutorialConditionData
 {
@@ -12,7 +12,7 @@ public sealed class BackButtonPressedCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new BackButtonPressedCheck();
 }
 
-/// <summary>The player has gone back, or out of the list of parts or the leagues in whatever way.</summary>
+/// <summary>Met when the player goes back, or leaves the parts list or the leagues in any other way.</summary>
 public sealed class BackButtonPressedCheck() : TutorialCondition(TutorialConditionType.BackButtonPressed)
 {
     private RnDMenu? _research;
@@ -46,7 +46,9 @@ public sealed class CloseLeagueChangePanelCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new CloseLeagueChangePanelCheck();
 }
 
-/// <summary>The player has seen that he is in another league. That comes with a start of the menu, never with the running one.</summary>
+/// <summary>
+/// Met when the player has closed the panel about a new league. It only appears when the menu starts, so the running menu isn't watched.
+/// </summary>
 public sealed class CloseLeagueChangePanelCheck() : TutorialCondition(TutorialConditionType.CloseLeagueChangeWidget)
 {
     private LeagueChangeWidget? _widget;
@@ -84,7 +86,7 @@ public sealed class OpenGPEventSeriesPanelCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new OpenGPEventSeriesPanelCheck();
 }
 
-/// <summary>The player looks at a grand prix.</summary>
+/// <summary>Met when the player opens a grand prix.</summary>
 public sealed class OpenGPEventSeriesPanelCheck() : TutorialCondition(TutorialConditionType.OpenGPEventSeriesPanel)
 {
     public override void RegisterCondition()

@@ -4,19 +4,19 @@ public sealed class OnTutorialCompletedCheckData : TutorialConditionData
 {
     [Authored] internal int _dynamicTutorialUniqueID;
 
-    /// <summary>Whoever leaves the lesson that waits for this finds it again when he is next in the menu.</summary>
+    /// <summary>Whether the tutorial starts again in the next menu if the player leaves it.</summary>
     [Authored] internal bool _repeatsIfAborted;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.OnTutorialStepCompleted;
     public override TutorialCondition CreateTutorialCondition() => new OnTutorialCompletedCheck(_dynamicTutorialUniqueID, _repeatsIfAborted);
 }
 
-/// <summary>Another lesson is over, now or long ago. It has to stand before this one in the list.</summary>
+/// <summary>Met when another tutorial is completed, even if that was long ago. That tutorial must come first in the list.</summary>
 public sealed class OnTutorialCompletedCheck(int dynamicTutorialUniqueID, bool comesBack = false) : TutorialCondition(TutorialConditionType.OnTutorialStepCompleted)
 {
     private readonly DynamicTutorial? _parentTutorial = TutorialManager.TryGetInstance?.GetDynamicTutorial(dynamicTutorialUniqueID);
 
-    /// <summary>The menu in which it was true last.</summary>
+    /// <summary>Instance id of the menu in which the condition was last met.</summary>
     private int _menu;
 
     public override void RegisterCondition()
@@ -39,7 +39,10 @@ public sealed class OnTutorialCompletedCheck(int dynamicTutorialUniqueID, bool c
         if (_parentTutorial is not null) _parentTutorial.TutorialCompletedEvent -= Latch;
     }
 
-    /// <summary>For the first time since the player came, with all that his last race has brought. Lessons that come back speak of his blueprints: they have to be in sight.</summary>
+    /// <summary>
+    /// Returns whether the menu is free, for the first time since it started, and shows the results of the last race. Tutorials that start again
+    /// refer to the player's blueprints, so those must be visible.
+    /// </summary>
     private bool IsMenuFree() => Common.MainMenu.MainMenu.Current is { ProfileUpdated: true, UIMainMenu.ResearchSlots.SceneObject.ActiveInHierarchy: true } menu
         && menu.InstanceId != _menu && !TutorialManager.Instance.HasActiveTutorial
         && MenuContext.MenuContextManager.GetLastContext()?.Handler is Kivo.MainMenu.UI.UIMainMenu;

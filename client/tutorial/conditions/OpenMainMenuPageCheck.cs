@@ -16,7 +16,7 @@ public sealed class OpenMainMenuPageCheckData : TutorialConditionData
     }
 }
 
-/// <summary>A page of the main menu is open.</summary>
+/// <summary>Met when a page of the main menu is open.</summary>
 public sealed class OpenMainMenuPageCheck() : TutorialCondition(TutorialConditionType.OpenMainMenuPage)
 {
     private MainMenuPage _mainMenuPage = MainMenuPage.Undefined;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-// Conditions that somebody else answers for.
+// Conditions that don't watch anything: other code reports that they are met.
 
 public sealed class OnBoardingCheckData : TutorialConditionData
 {
@@ -9,7 +9,7 @@ public sealed class OnBoardingCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new OnBoardingCheck();
 }
 
-/// <summary>The manager begins the next lesson of a new player.</summary>
+/// <summary>Met when the manager starts the next onboarding tutorial.</summary>
 public sealed class OnBoardingCheck() : TutorialCondition(TutorialConditionType.OnBoarding);
 
 public sealed class OnPopupHiddenCheckData : TutorialConditionData
@@ -18,5 +18,5 @@ public sealed class OnPopupHiddenCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new OnPopupHiddenCheck();
 }
 
-/// <summary>The popup of the step closes, which ends the step by itself.</summary>
+/// <summary>Met when the step's popup closes, which ends the step directly.</summary>
 public sealed class OnPopupHiddenCheck() : TutorialCondition(TutorialConditionType.OnPopupHidden);

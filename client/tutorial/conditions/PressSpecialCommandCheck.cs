@@ -4,7 +4,7 @@ using static Sequencer;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>What can happen to the button for clutch and wing.</summary>
+/// <summary>Events of the button for clutch and wing.</summary>
 public enum SpecialCommandType
 {
     ClutchCommandEnabled = 0,
@@ -27,7 +27,7 @@ public sealed class PressSpecialCommandCheckData : TutorialConditionData
     }
 }
 
-/// <summary>The player uses the clutch or the wing, or could.</summary>
+/// <summary>Met when the player uses the clutch or the wing, or when it becomes available.</summary>
 public sealed class PressSpecialCommandCheck() : TutorialCondition(TutorialConditionType.SpecialCommandPressed)
 {
     private SpecialCommandType _specialCommandType = SpecialCommandType.ClutchPress;

@@ -17,7 +17,7 @@ public sealed class RaceCountCheckData : TutorialConditionData
     }
 }
 
-/// <summary>The player has driven some duels since his first lessons.</summary>
+/// <summary>Met when the player has driven a number of duels since the onboarding.</summary>
 public sealed class RaceCountCheck() : MenuCondition(TutorialConditionType.RaceCountCheck)
 {
     private int _nbRacesToTrigger = 1;

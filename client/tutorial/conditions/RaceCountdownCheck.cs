@@ -6,7 +6,7 @@ public sealed class RaceCountdownCheckData : TutorialConditionData
 {
     [Authored] internal TutorialOperator _operator = TutorialOperator.EQUALS;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _goalValue;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.RaceCountDownCheck;
@@ -21,7 +21,7 @@ public sealed class RaceCountdownCheckData : TutorialConditionData
     }
 }
 
-/// <summary>The lights over the grid are about to change.</summary>
+/// <summary>Compares the time left until the start of the race with a goal.</summary>
 public sealed class RaceCountdownCheck() : TutorialCondition(TutorialConditionType.RaceCountDownCheck)
 {
     private TutorialOperator _operator;

@@ -9,7 +9,7 @@ public sealed class RaceTimeCheckData : TutorialConditionData
 {
     [Authored] internal TutorialOperator _operator = TutorialOperator.GREATER_EQUALS;
 
-    /// <summary>A part of a lap.</summary>
+    /// <summary>As a fraction of a lap.</summary>
     [Authored] internal float _goalValue = 1f;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.RaceTimeCheck;
@@ -22,10 +22,10 @@ public sealed class RaceTimeCheckData : TutorialConditionData
     }
 }
 
-/// <summary>The player's car is at a place of the lap. It has to be seen near there: who jumps past isn't asked.</summary>
+/// <summary>Met when the player's car is at a position of the lap. Only checked near that position, so a car that jumps past it is ignored.</summary>
 public sealed class RaceTimeCheck : TutorialCondition
 {
-    /// <summary>How far from the goal the place still counts, in laps.</summary>
+    /// <summary>Distance from the goal at which the position still counts, in laps.</summary>
     private const float LapTolerance = 0.05f;
 
     private TutorialOperator _operator;
@@ -36,11 +36,11 @@ public sealed class RaceTimeCheck : TutorialCondition
 
     public RaceTimeCheck() : base(TutorialConditionType.RaceTimeCheck)
     {
-        // The race may begin before anybody waits.
+        // The race may start before the condition is registered.
         if (TutorialManager.TryGetInstance is { } manager) manager.SequenceChanged += OnSequenceChanged;
     }
 
-    /// <param name="startSplineTime">Where the lap begins on the track's line.</param>
+    /// <param name="startSplineTime">Where the lap starts on the track's spline.</param>
     public void SetGoal(TutorialOperator comparison, float goalValue, float startSplineTime)
     {
         (_operator, _dataGoal) = (comparison, goalValue);
@@ -79,7 +79,7 @@ public sealed class RaceTimeCheck : TutorialCondition
             && race.RaceModeSettings?.Chrono?.CheckpointSequence is { Length: > 0 } markers ? MathF.Max(markers[0].SplineTime, 0f) : 0f);
     }
 
-    /// <summary>No car is ever before the beginning of a lap: such a goal lies near its end.</summary>
+    /// <summary>Makes the goal relative to the start of the lap. A goal before the start line is near the end of the lap.</summary>
     private void ShiftGoal(float start)
     {
         _goal = _dataGoal - start;

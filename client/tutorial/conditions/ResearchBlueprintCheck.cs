@@ -17,7 +17,7 @@ public sealed class ResearchBlueprintCheckData : TutorialConditionData
     }
 }
 
-/// <summary>A blueprint has come so far. Who has none to research has done it before.</summary>
+/// <summary>Met when a blueprint has reached a state. If the first slot is empty, the player has done this before.</summary>
 public sealed class ResearchBlueprintCheck() : MenuCondition(TutorialConditionType.ResearchBlueprint)
 {
     private ResearchSlotEventType _researchState = ResearchSlotEventType.ResearchStarted;
@@ -25,7 +25,7 @@ public sealed class ResearchBlueprintCheck() : MenuCondition(TutorialConditionTy
 
     public void SetEventType(ResearchSlotEventType state) => _researchState = state;
 
-    /// <summary>The player can do as he likes until his standing is known: it may never come.</summary>
+    /// <summary>Waits for the player's profile without blocking the player: the update may never come.</summary>
     protected override void Follow(Common.MainMenu.MainMenu menu)
     {
         if (menu.ProfileUpdated)

@@ -2,11 +2,11 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-// Conditions that hear from the screens of research. Each has nothing to be written with.
+// Conditions that use events of the research screens.
 
 public sealed class ResearchFinishedCheckData : TutorialConditionData
 {
-    /// <summary>Blueprints in all places count, and not only that in the first.</summary>
+    /// <summary>Whether blueprints in all slots count, instead of only the one in the first slot.</summary>
     [Authored] internal bool _countsAll;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.ResearchFinished;
@@ -14,7 +14,7 @@ public sealed class ResearchFinishedCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new ResearchFinishedCheck(_countsAll);
 }
 
-/// <summary>The player has seen what a blueprint has become, or has none left.</summary>
+/// <summary>Met when the player has seen the result of a blueprint, or has none left.</summary>
 public sealed class ResearchFinishedCheck(bool countsAll = false) : TutorialCondition(TutorialConditionType.ResearchFinished)
 {
     public override void RegisterCondition()
@@ -38,7 +38,7 @@ public sealed class OpenUpgradePartMenuCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new OpenUpgradePartMenuCheck();
 }
 
-/// <summary>The player looks at what a part's next level brings.</summary>
+/// <summary>Met when the player looks at the next level of a part.</summary>
 public sealed class OpenUpgradePartMenuCheck() : MenuCondition(TutorialConditionType.OpenUpgradePartMenu)
 {
     protected override void Follow(Common.MainMenu.MainMenu menu) => RnDUpgradeMenu.UpgradeMenuOpenEvent += Latch;
@@ -51,7 +51,7 @@ public sealed class PartUpgradedCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new PartUpgradedCheck();
 }
 
-/// <summary>The player is through with making a part better. Who comes back from elsewhere has left it behind.</summary>
+/// <summary>Met when the player closes the upgrade menu, or returns to the main menu from elsewhere.</summary>
 public sealed class PartUpgradedCheck() : TutorialCondition(TutorialConditionType.PartUpgraded)
 {
     public override void RegisterCondition()

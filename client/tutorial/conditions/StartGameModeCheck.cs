@@ -7,7 +7,7 @@ public sealed class StartGameModeCheckData : TutorialConditionData
 {
     [Authored] internal DunvikGameModes _gameMode = DunvikGameModes.MainMenu;
 
-    /// <summary>Real seconds.</summary>
+    /// <summary>In real seconds.</summary>
     [Authored] internal float _delay;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.StartGameModeCheck;
@@ -20,7 +20,7 @@ public sealed class StartGameModeCheckData : TutorialConditionData
     }
 }
 
-/// <summary>A mode of the game has begun. Who is in the main menu has always come far enough.</summary>
+/// <summary>Met when a game mode has started. Always met in the main menu.</summary>
 public sealed class StartGameModeCheck() : TutorialCondition(TutorialConditionType.StartGameModeCheck)
 {
     private DunvikGameModes _gameMode = DunvikGameModes.MainMenu;

@@ -1,8 +1,8 @@
 namespace Zorvik.Kivo.Tutorial;
 
 /// <summary>
-/// Watches one thing that may happen in the game, and remembers that it did. Whoever waits for it asks once a frame, so he hears of it even
-/// if it happened before he began to ask.
+/// Watches for an event in the game, and remembers that it has happened. Its owner checks it once per frame, and so also notices an event from before
+/// the first check.
 /// </summary>
 public abstract class TutorialCondition(TutorialConditionType conditionType)
 {
@@ -15,10 +15,10 @@ public abstract class TutorialCondition(TutorialConditionType conditionType)
 
     public TutorialConditionType ConditionType => _conditionType;
 
-    /// <summary>The condition listens to the game.</summary>
+    /// <summary>Whether the condition listens to the game.</summary>
     public bool Registered => _registered;
 
-    /// <summary>Once true, only <see cref="ResetCondition"/> takes it back.</summary>
+    /// <summary>Whether the condition is met. Once true, it is only reset by <see cref="ResetCondition"/>.</summary>
     public bool Validated { get => _validated; set => _validated |= value; }
 
     public virtual void RegisterCondition() => _registered = true;
@@ -28,7 +28,7 @@ public abstract class TutorialCondition(TutorialConditionType conditionType)
         if (_registered && _validated) RaiseValidationEvent();
     }
 
-    /// <summary>Lets go of what it listens to, as far as that still exists.</summary>
+    /// <summary>Unsubscribes from all events whose sources still exist.</summary>
     public virtual void Delete()
     {
     }

@@ -1,17 +1,17 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>What a condition was written with.</summary>
+/// <summary>Stored settings of a condition.</summary>
 public abstract class TutorialConditionData : DataAsset
 {
-    /// <summary>The kind's, and what steps store beside it.</summary>
+    /// <summary>The type of the condition. Steps store it too.</summary>
     public abstract TutorialConditionType ConditionType { get; }
 
-    /// <summary>One for each that waits.</summary>
+    /// <summary>Creates a condition. Each tutorial or step needs its own.</summary>
     public abstract TutorialCondition CreateTutorialCondition();
 
     protected virtual string AssetName => GetType().Name;
 
-    /// <summary>An empty one of the same kind, for whoever writes lessons.</summary>
+    /// <summary>Creates an empty asset of the same type, for tutorial authors.</summary>
     public virtual TutorialConditionData CreateConditionAsset()
     {
         var blank = (TutorialConditionData)Activator.CreateInstance(GetType())!;

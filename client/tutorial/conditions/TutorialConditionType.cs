@@ -1,12 +1,12 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>What lessons and steps wait for. Stored with the lessons.</summary>
+/// <summary>What tutorials and steps can wait for. Stored with the tutorials.</summary>
 public enum TutorialConditionType
 {
-    /// <summary>Nothing: shown at once, or ended by the step's own panel, dialog or popup.</summary>
+    /// <summary>No condition: the step is shown immediately, or ended by its own panel, dialog or popup.</summary>
     None = 0,
 
-    /// <summary>Over as soon as it was shown.</summary>
+    /// <summary>Met as soon as the step is shown.</summary>
     Auto = 1,
     OnBoarding = 2,
     RaceCountDownCheck = 3,

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Where a panel's text stands.</summary>
+/// <summary>Position of a panel's text.</summary>
 public enum TutorialTextAlignType
 {
     Center = 0,
@@ -10,7 +10,7 @@ public enum TutorialTextAlignType
     Bottom = 4,
 }
 
-/// <summary>What the panel of a step shows.</summary>
+/// <summary>Content of a step's panel.</summary>
 [Storable]
 public sealed class CustomPanelData
 {
@@ -18,7 +18,7 @@ public sealed class CustomPanelData
     [Authored] internal string customPanelPath = "";
     [Authored] internal string textKey = "";
 
-    /// <summary>Where a panel reads both, the first of these wins.</summary>
+    /// <summary>If a panel supports both, the first of these takes precedence.</summary>
     [Authored] internal List<string> textKeys = [];
     [Authored] internal TutorialTextAlignType textAlign;
     [Authored] internal TutorialHighlightAnchorType highlightTypeKey;
@@ -32,7 +32,7 @@ public sealed class CustomPanelData
     public TutorialGesture? Gesture => gesture != null ? gesture : null;
 }
 
-/// <summary>Carried with a step; its dialog has a text of its own.</summary>
+/// <summary>Stored with a step. Its dialog has a text of its own.</summary>
 [Storable]
 public sealed class DialogData
 {

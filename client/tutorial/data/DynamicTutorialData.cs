@@ -1,27 +1,27 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>A lesson as it was written: what begins it, and its steps. Nothing changes it while the game runs.</summary>
+/// <summary>Stored data of a tutorial: its trigger and its steps. Never changes while the game runs.</summary>
 public sealed class DynamicTutorialData : DataAsset
 {
     private const int None = -1;
 
     [Authored] internal bool _enabled = true;
 
-    /// <summary>Players' devices keep it: it never changes.</summary>
+    /// <summary>Stored on players' devices, so it must never change.</summary>
     [Authored] internal int _uniqueID = None;
     [Authored] internal string _name = "Dynamic Tutorial", _path = "";
 
-    /// <summary>For players in the lessons' league only.</summary>
+    /// <summary>Whether the tutorial is only for players in the tutorial league.</summary>
     [Authored] internal bool _isOnBoardingTutorial = true;
     [Authored] internal List<TutorialStepData> _tutorialSteps = [];
 
-    /// <summary>Without one the lesson never begins by itself.</summary>
+    /// <summary>Without a trigger the tutorial never starts by itself.</summary>
     [Authored(Optional = true)] internal TutorialConditionData? _triggerCondition;
 
-    /// <summary>What runs beside the lesson while it lasts.</summary>
+    /// <summary>Runs beside the tutorial while that is active.</summary>
     [Authored(Optional = true)] internal DynamicTutorialRuntime? _tutorialRuntime;
 
-    /// <summary>The lesson that has to be over before.</summary>
+    /// <summary>The tutorial that must be completed first.</summary>
     [Authored] internal int _requiredTutorialID = None;
 
     public bool Enabled => _enabled;
@@ -34,7 +34,7 @@ public sealed class DynamicTutorialData : DataAsset
     public DynamicTutorialRuntime? TutorialRuntime => _tutorialRuntime != null ? _tutorialRuntime : null;
     public int RequiredTutorialID => _requiredTutorialID;
 
-    /// <summary>Begins a new lesson.</summary>
+    /// <summary>Initialises a new tutorial.</summary>
     public void Init(int uid, string name, string path)
     {
         (_uniqueID, _name, _path) = (Math.Abs(uid), name, path);

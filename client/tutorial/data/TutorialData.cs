@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Every lesson of the game, in the order in which they are loaded.</summary>
+/// <summary>All tutorials of the game, in the order in which they are loaded.</summary>
 public sealed class TutorialData : DataAsset
 {
     [Authored] internal List<DynamicTutorialData> _dynamicTutorials = [];

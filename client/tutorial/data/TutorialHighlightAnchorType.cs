@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>What a lesson can point at. Stored with the lessons and the screens.</summary>
+/// <summary>What a tutorial can highlight. Stored with the tutorials and the screens.</summary>
 public enum TutorialHighlightAnchorType
 {
     NONE = 0,

@@ -1,11 +1,11 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Where a lesson stands, or one of its steps.</summary>
+/// <summary>State of a tutorial or a step.</summary>
 public enum TutorialState
 {
     Inactive = 0,
 
-    /// <summary>Waits for what begins it.</summary>
+    /// <summary>Waiting for its trigger.</summary>
     Registered = 1,
     Active = 2,
     Validated = 3,

@@ -2,26 +2,26 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>A step of a lesson as it was written: when it is shown, what it does, and what ends it.</summary>
+/// <summary>Stored data of a step: when it is shown, what it does, and what ends it.</summary>
 public sealed class TutorialStepData : DataAsset
 {
     private const int None = -1;
 
-    /// <summary>Players' devices keep it: it never changes, and no other step has it.</summary>
+    /// <summary>Stored on players' devices, so it must never change. Unique among all steps.</summary>
     [Authored] internal int _uniqueID = None;
     [Authored] internal string _name = "Tutorial Step", _path = "";
     [Authored] internal TutorialStepType _stepType;
 
-    /// <summary>Without a condition the step is shown right away.</summary>
+    /// <summary>Without a condition the step is shown immediately.</summary>
     [Authored] internal TutorialConditionType _displayConditionType;
     [Authored(Optional = true)] internal TutorialConditionData? _displayCondition;
     [Authored] internal TutorialConditionType _validationConditionType;
 
-    /// <summary>Seconds of driving after which the step's moment is over whatever has happened; 0 for steps that wait.</summary>
+    /// <summary>Seconds of driving after which the step ends in any case; 0 for no limit.</summary>
     [Authored] internal float _maxDrivingSeconds;
     [Authored(Optional = true)] internal TutorialConditionData? _validationCondition;
 
-    /// <summary>What is noted when the step is done.</summary>
+    /// <summary>The step's number in analytics, sent when it is done.</summary>
     [Authored] internal int _trackingId = None;
     [Authored] internal DialogData _dialogData = new();
     [Authored] internal CustomPanelData _customPanelData = new();
@@ -30,7 +30,7 @@ public sealed class TutorialStepData : DataAsset
     [Authored] internal string _popupWidgetPath = "";
     [Authored] internal PopupType _popupType = PopupType.Undefined;
 
-    /// <summary>The step of the same lesson whose panel is taken away.</summary>
+    /// <summary>The step of the same tutorial whose panel is removed.</summary>
     [Authored] internal int _tutorialStepUniqueID = None;
     [Authored] internal bool _showHeaderWidget, _showNavigationWidget, _showBackButton;
     [Authored] internal IndicatorType _indicatorType;
@@ -57,6 +57,6 @@ public sealed class TutorialStepData : DataAsset
     public IndicatorType IndicatorType => _indicatorType;
     public int TrackingId => _trackingId;
 
-    /// <summary>Begins a new step.</summary>
+    /// <summary>Initialises a new step.</summary>
     public void Init(int uid, string name, string path) => (_uniqueID, _name, _path) = (Math.Abs(uid), name, path);
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>What a step does when it is displayed. Stored with the lessons.</summary>
+/// <summary>What a step does when it is displayed. Stored with the tutorials.</summary>
 public enum TutorialStepType
 {
     Undefined = 0,
@@ -12,7 +12,7 @@ public enum TutorialStepType
     AutoUpgradePart = 6,
     OpenPlayerPanel = 7,
 
-    /// <summary>The race is over with this step.</summary>
+    /// <summary>The tutorial race ends with this step.</summary>
     WinOrResetRace = 8,
     OpenUpgradePanel = 9,
     StartRace = 10,

@@ -5,14 +5,14 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Catalogs.TargetingMessage;
 
-/// <summary>After this message others may come.</summary>
+/// <summary>Allows other messages after this one.</summary>
 public sealed class AllowChainedMessages : ITargetingMessageCondition
 {
     private protected override bool NeedsClock => false;
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => true;
 }
 
-/// <summary>The message may come soon after another.</summary>
+/// <summary>Lets the message appear soon after another one.</summary>
 public sealed class IgnoreGlobalCooldown : ITargetingMessageCondition
 {
     private protected override bool NeedsClock => false;
@@ -50,7 +50,7 @@ public sealed class OSCondition : ITargetingMessageCondition
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => DeviceHelper.MatchPlatform(_targetDevicePlatform);
 }
 
-/// <summary>The player has allowed reminders.</summary>
+/// <summary>Whether the player has allowed notifications.</summary>
 public sealed class AreNotificationsEnabled : ITargetingMessageCondition
 {
     [DtdSerializeField] internal bool _notifEnabled;
@@ -59,7 +59,7 @@ public sealed class AreNotificationsEnabled : ITargetingMessageCondition
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => PushManager.NotifAgreed == _notifEnabled;
 }
 
-/// <summary>Before the last moment.</summary>
+/// <summary>Met from the start date until just before the end date.</summary>
 public sealed class DateRangeCondition : ITargetingMessageCondition
 {
     [DtdSerializeField] internal DateTime _startDate, _endDate;
@@ -88,14 +88,14 @@ public sealed class OncePerDay : ITargetingMessageCondition
         events.MessagesReceived is not null && FindReceived(message, events)?.MessageReceivedDate.Date != Now.Date;
 }
 
-/// <summary>The player has had peace from it for a while, which may grow each time.</summary>
+/// <summary>Met when enough time has passed since the player last saw the message. The delay may differ each time.</summary>
 public sealed class DelayCondition : ITargetingMessageCondition
 {
-    // Side by side: what counts after the first time, after the second, and so on.
+    // Parallel lists: the first entries apply after the first time, the second ones after the second time, and so on.
     [DtdSerializeField] internal List<double> _hoursList = [];
     [DtdSerializeField] internal List<int> _daysList = [], _monthsList = [];
 
-    /// <summary>Otherwise it isn't shown again after the last.</summary>
+    /// <summary>If false, the message isn't shown again after the last delay.</summary>
     [DtdSerializeField] internal bool _repeatLastDelay = true;
 
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events)
@@ -103,7 +103,7 @@ public sealed class DelayCondition : ITargetingMessageCondition
         if (FindReceived(message, events) is not { } seen) return true;
         int count = Math.Min(_hoursList.Count, Math.Min(_daysList.Count, _monthsList.Count)), step = Math.Max(0, seen.TriggerCount - 1);
         if (step >= count && !_repeatLastDelay) return false;
-        // The clock may have been ahead then.
+        // The clock may have been fast when the message was shown.
         if (count == 0 || seen.MessageReceivedDate > Now) return true;
         step = Math.Min(step, count - 1);
         TimeSpan since = Now - seen.MessageReceivedDate;

@@ -4,18 +4,18 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Catalogs.TargetingMessage;
 
-/// <summary>What is known when messages are looked for.</summary>
+/// <summary>Data for evaluating the conditions of messages.</summary>
 public sealed class TargetingMessageConditionEvents
 {
     public bool ChangedLeague { get; set; }
     public int PreviousLeague { get; set; } = -1;
     public int NewLeague { get; set; } = -1;
 
-    /// <summary>What the player has seen.</summary>
+    /// <summary>Messages that the player has seen.</summary>
     public List<TargetingMessageProfile.TargetingMessage>? MessagesReceived { get; set; }
 }
 
-/// <summary>Something that has to be true of the player, and perhaps something else behind it.</summary>
+/// <summary>A condition that the player must meet. It may be combined with a complementary one.</summary>
 public abstract class ITargetingMessageCondition : StoredRecord
 {
     public enum LogicalOperator
@@ -36,20 +36,20 @@ public abstract class ITargetingMessageCondition : StoredRecord
     [DtdSerializeField] internal bool _hasComplementaryCondition;
     [DtdSerializeField] internal ITargetingMessageCondition? _complementaryCondition;
 
-    /// <summary>Between this and what lies behind it.</summary>
+    /// <summary>Combines this condition with the complementary one.</summary>
     [DtdSerializeField] internal LogicalOperator _operator = LogicalOperator.OR;
 
     public ITargetingMessageCondition? ComplementaryCondition => _hasComplementaryCondition ? _complementaryCondition : null;
 
     protected static DateTime Now => SeasonalManager.GetSeasonalUTCNow();
 
-    /// <summary>Whether it asks for the day. It can't be answered then before the services have told the time.</summary>
+    /// <summary>Whether the condition needs the current date, which is unknown until the backend has sent the time.</summary>
     private protected virtual bool NeedsClock => true;
 
-    /// <summary>What counts meanwhile; null when it is false whatever lies behind it.</summary>
+    /// <summary>The result while the time is unknown; null if it is false regardless of the complementary condition.</summary>
     private protected virtual bool? WithoutClock => false;
 
-    /// <summary>What lies behind is only asked if it can change the answer.</summary>
+    /// <summary>Evaluates the complementary condition only if it can change the result.</summary>
     public bool Evaluate(TargetingMessageDescription message, TargetingMessageConditionEvents events)
     {
         if ((NeedsClock && !ZorvikTime.HasInstance ? WithoutClock : IsTrue(message, events)) is not { } isTrue) return false;
@@ -70,13 +70,13 @@ public abstract class ITargetingMessageCondition : StoredRecord
         _ => false,
     };
 
-    /// <summary>Null when it is false whatever lies behind it.</summary>
+    /// <summary>Returns null if the result is false regardless of the complementary condition.</summary>
     private protected abstract bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events);
 
-    /// <summary>When the player saw the message last, and how often he has.</summary>
+    /// <summary>Returns when the player last saw the message, and how often.</summary>
     private protected static TargetingMessageProfile.TargetingMessage? FindReceived(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
         events.MessagesReceived?.Find(seen => seen.MessageId == $"{message.UniqueID}");
 
-    /// <summary>Months of the calendar, whatever the days.</summary>
+    /// <summary>Returns the difference in calendar months, regardless of the days.</summary>
     private protected static int MonthsSince(DateTime last) => (Now.Year - last.Year) * 12 + Now.Month - last.Month;
 }

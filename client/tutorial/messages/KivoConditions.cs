@@ -6,7 +6,7 @@ using Zorvik.Serialization;
 
 namespace Kivo.Catalogs.TargetingMessage;
 
-/// <summary>The player has come to a lower league.</summary>
+/// <summary>Met when the player has moved to a lower league.</summary>
 public sealed class ChangedLeagueCondition : ITargetingMessageCondition
 {
     private protected override bool? WithoutClock => null;
@@ -15,7 +15,7 @@ public sealed class ChangedLeagueCondition : ITargetingMessageCondition
         events.ChangedLeague ? events.NewLeague >= events.PreviousLeague : null;
 }
 
-/// <summary>Any of them.</summary>
+/// <summary>Checks whether the player owns any of the items.</summary>
 public sealed class HasItemCondition : ITargetingMessageCondition
 {
     [DtdSerializeField] internal bool _hasItem;
@@ -34,7 +34,7 @@ public sealed class HasPurchasedDiscountedItem : ITargetingMessageCondition
         (KivoPlayerProfile.Current?.TargetingProfile is KivoTargetingMessageProfile { HasPurchasedDiscoutedItem: true }) == _hasPurchasedDiscountedItem;
 }
 
-/// <summary>It is a while since the player bought something of the store.</summary>
+/// <summary>Met when the player's last purchase in the store was long enough ago.</summary>
 public sealed class LastInAppPurchaseCondition : ITargetingMessageCondition
 {
     [DtdSerializeField] internal int _deltaDays = int.MaxValue, _deltaMonths = int.MaxValue;
@@ -104,7 +104,7 @@ public sealed class RankingCondition : ITargetingMessageCondition
     }
 }
 
-/// <summary>Something is cheaper at the moment: all things of a kind, or one.</summary>
+/// <summary>Met during a discount on a type of item or on a single one.</summary>
 public sealed class ShopPromoCondition : ITargetingMessageCondition
 {
     [DtdSerializeField] internal ShopContentType _promoContentType;

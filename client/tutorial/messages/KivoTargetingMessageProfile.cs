@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.TargetingMessage;
 
-/// <summary>Which of the game's messages the player has seen, as the device keeps it.</summary>
+/// <summary>The messages that the player has seen, as stored on the device.</summary>
 public sealed class KivoTargetingMessageProfile : TargetingMessageProfile
 {
     public const string TARGETING_MESSAGES_KEY = "targetingMessages", TARGETING_MESSAGES_RECEIVED_KEY = "targetingMessagesReceived";
@@ -13,7 +13,7 @@ public sealed class KivoTargetingMessageProfile : TargetingMessageProfile
 
     public bool HasPurchasedDiscoutedItem { get; private set; }
 
-    /// <summary>Once true it stays so.</summary>
+    /// <summary>Never resets the status to false.</summary>
     public void SetDiscountedIAPStatus(bool isDiscounted) => HasPurchasedDiscoutedItem |= isDiscounted;
 
     public JSONClass SaveToJSON() => new()
@@ -29,7 +29,7 @@ public sealed class KivoTargetingMessageProfile : TargetingMessageProfile
         },
     };
 
-    /// <summary>Records that make no sense are left out.</summary>
+    /// <summary>Skips invalid records.</summary>
     public bool LoadFromJSON(JSONNode? json)
     {
         if (json?[TARGETING_MESSAGES_KEY] is not { } told || !told.HasKey(Keys.Date.Value)) return false;

@@ -3,12 +3,12 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Catalogs.TargetingMessage;
 
-/// <summary>The game's own messages to players, and how long there is peace between two of them.</summary>
+/// <summary>The game's own messages to players, and the minimum time between two of them.</summary>
 public sealed class TargetingMessageCatalogData : StoredRecord, IDatabaseData
 {
     [DtdSerializeField] internal List<TargetingMessageDescription> _targetMessageDescriptions = [];
 
-    /// <summary>Hours. The smallest number means none.</summary>
+    /// <summary>In hours. The smallest number means no cooldown.</summary>
     [DtdSerializeField] internal int _targetingMessageGlobalCooldownIntHour = int.MinValue;
 
     public List<TargetingMessageDescription> Descriptions => _targetMessageDescriptions;
@@ -26,10 +26,10 @@ public sealed class TargetingMessageCatalogData : StoredRecord, IDatabaseData
 
     public bool TryGetTargetingMessage(int uid, out TargetingMessageDescription? description) => (description = _targetMessageDescriptions.Find(message => message.UniqueID == uid)) is not null;
 
-    /// <summary>The first with this number.</summary>
+    /// <summary>Removes the first message with this id.</summary>
     public bool TryRemoveTargetingMessage(int uid) => TryGetTargetingMessage(uid, out TargetingMessageDescription? known) && _targetMessageDescriptions.Remove(known!);
 
-    /// <summary>The message comes last, in the place of any with its number.</summary>
+    /// <summary>Adds a message at the end. It replaces any with the same id.</summary>
     public void SetTargetingMessage(TargetingMessageDescription description)
     {
         _targetMessageDescriptions.RemoveAll(message => message.UniqueID == description.UniqueID);
@@ -39,7 +39,7 @@ public sealed class TargetingMessageCatalogData : StoredRecord, IDatabaseData
     public void SetTargetingMessages(List<TargetingMessageDescription> descriptions) => _targetMessageDescriptions = descriptions;
 }
 
-/// <summary>Holds them. Each file brings all messages, and takes the place of those before.</summary>
+/// <summary>Holds the messages. Each file contains all messages and replaces the previous ones.</summary>
 public sealed class TargetingMessageCatalog : ICatalog<TargetingMessageCatalog, TargetingMessageCatalogData, TargetingMessageCatalogBuilder>
 {
     public TargetingMessageCatalogData Data { get => _data; set => _data = value; }
@@ -75,7 +75,7 @@ public sealed class TargetingMessageCatalogBuilder : ICatalogBuilder<TargetingMe
             foreach (IFile file in files) LoadFile(file);
         }
 
-        /// <summary>One that can't be read changes nothing.</summary>
+        /// <summary>Loads all messages. A file that can't be read changes nothing.</summary>
         public void LoadFile(IFile fileToLoad)
         {
             try

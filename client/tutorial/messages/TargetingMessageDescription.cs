@@ -5,25 +5,25 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Catalogs.TargetingMessage;
 
-/// <summary>A message to players whose conditions hold: what it looks like, and where its button leads.</summary>
+/// <summary>A message to players who meet its conditions: its content, and where its button leads.</summary>
 public sealed class TargetingMessageDescription : StoredRecord, IUnique
 {
     [DtdSerializeField] internal List<ITargetingMessageCondition> _conditions = [];
     [DtdSerializeField] internal int _uniqueID = int.MaxValue;
 
-    /// <summary>Higher ones come first.</summary>
+    /// <summary>Messages with a higher priority come first.</summary>
     [DtdSerializeField] internal int _priority = int.MaxValue;
     [DtdSerializeField] internal bool _enabled = true;
 
     /// <summary>For the log.</summary>
     [DtdSerializeField] internal string _name = "";
 
-    /// <summary>The bundle with its content.</summary>
+    /// <summary>The bundle with the message's content.</summary>
     [DtdSerializeField] internal string _localizedTextTemplate = "";
     [DtdSerializeField] internal bool _openShopPopup, _retreiveDataFromStoreDescription, _enablePromolayer;
     [DtdSerializeField] internal ShopContentType _shopOfferType;
 
-    /// <summary>The offer that it tells of.</summary>
+    /// <summary>The offer that the message advertises.</summary>
     [DtdSerializeField] internal string _targetStoreItemUID = "";
     [DtdSerializeField] internal bool _ignoreGlobalCooldown; // Stored; nothing reads it.
     [DtdSerializeField] internal bool _goToMainMenuPage = true;
@@ -58,9 +58,9 @@ public sealed class TargetingMessageDescription : StoredRecord, IUnique
     public LocalizedString LocalizedButtonText => _localizedButtonText;
     public bool ActivateCancelButton => _activateCancelButton;
 
-    /// <summary>One without conditions is for nobody.</summary>
+    /// <summary>Returns whether the message should be shown. Without conditions it never is.</summary>
     public bool Evaluate(TargetingMessageConditionEvents events) => _conditions.Count > 0 && _conditions.TrueForAll(condition => condition.Evaluate(this, events));
 
-    /// <summary>Also behind others.</summary>
+    /// <summary>Includes complementary conditions.</summary>
     public bool HasCondition<T>() where T : ITargetingMessageCondition => _conditions.Exists(static condition => condition is T || condition.HasComplementaryConditionOfType<T>());
 }

@@ -9,7 +9,7 @@ using Zorvik.Savegame;
 
 namespace Kivo.TargetingMessage;
 
-/// <summary>Looks with each start of the main menu whether the game has something to tell the player.</summary>
+/// <summary>Checks for messages to the player each time the main menu starts.</summary>
 public sealed class TargetingMessageManager : Singleton<TargetingMessageManager>, ISavableRoot
 {
     public SaveType SaveType => SaveType.TargetinMessages;
@@ -17,7 +17,7 @@ public sealed class TargetingMessageManager : Singleton<TargetingMessageManager>
     private static KivoTargetingMessageProfile? Profile => KivoPlayerProfile.Current?.TargetingProfile;
     private static TargetingMessageCatalog? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<TargetingMessageCatalog>();
 
-    /// <summary>What can't be written now is written before the next reading.</summary>
+    /// <summary>Saves which messages the player has seen. If that fails, it is tried again before the next load.</summary>
     public static bool Save()
     {
         bool isWritten = TryGetInstance is { } manager && Savegame.Save(manager) == SaveResult.Success;
@@ -30,12 +30,12 @@ public sealed class TargetingMessageManager : Singleton<TargetingMessageManager>
     public JSONNode SaveToJSON(Savegame.Param? param) => Profile?.SaveToJSON() ?? new JSONClass();
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => Profile?.LoadFromJSON(json) == true;
 
-    /// <summary>The weightiest first. Only some let others follow.</summary>
+    /// <summary>Returns the messages to show, highest priority first. Only some allow others after them.</summary>
     public static List<TargetingMessageDescription> FindTargetingMessageToDisplay(TargetingMessageCatalog catalog, TargetingMessageProfile seen)
     {
         var events = new TargetingMessageConditionEvents { MessagesReceived = seen.MessagesReceived };
         double hours = (SeasonalManager.GetSeasonalUTCNow() - seen.LastMessageReceivedTime).TotalHours;
-        // One from a time that is still to come was shown while the clock was wrong.
+        // If the last message is dated in the future, the clock was wrong when it was shown.
         bool isTooEarly = seen.HasReceivedAnyMessage() && hours >= 0.0 && hours < catalog.Data.TargetingMessageGlobalCooldownIntHour;
         List<TargetingMessageDescription> found = [];
         foreach (TargetingMessageDescription message in catalog.Data.Descriptions.Where(static message => message.Enabled).OrderByDescending(static message => message.Priority))

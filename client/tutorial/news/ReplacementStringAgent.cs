@@ -7,7 +7,7 @@ using Zorvik.Serialization;
 
 namespace WhatsNew;
 
-/// <summary>Writes something that changes into a text.</summary>
+/// <summary>Replaces a placeholder in a text with a current value.</summary>
 public abstract class ReplacementStringAgent : IDeletable
 {
     public abstract string ReplaceString(string baseText);
@@ -20,7 +20,7 @@ public abstract class ReplacementStringAgent : IDeletable
         DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()?.FindSeasonalContent(contentUid);
 }
 
-/// <summary>The day on which an event begins or ends.</summary>
+/// <summary>Inserts the day on which an event starts or ends.</summary>
 public sealed class CarEventReplacementStringAgent : ReplacementStringAgent
 {
     public enum CarEventDate
@@ -44,7 +44,7 @@ public sealed class CarEventReplacementStringAgent : ReplacementStringAgent
     public override string ReplaceString(string baseText) => baseText.Replace(
         _dateType == CarEventDate.StartDate ? "%%startDate%%" : "%%endDate%%", FindDate().ToString("M", CultureInfo.CurrentCulture));
 
-    /// <summary>Today for an event that nobody knows.</summary>
+    /// <summary>Returns the current day if the event is unknown.</summary>
     private DateTime FindDate()
     {
         SeasonalContentPhase phase = _phase switch
@@ -59,7 +59,7 @@ public sealed class CarEventReplacementStringAgent : ReplacementStringAgent
     }
 }
 
-/// <summary>What a contest or its team is called.</summary>
+/// <summary>Inserts the name of a contest or its team.</summary>
 public sealed class EsportsReplacementStringAgent : ReplacementStringAgent
 {
     public enum EsportsNameType

@@ -8,10 +8,10 @@ public sealed class WhatsNewDatabase : DtdDataAsset<WhatsNewDatabaseParameters>
 {
     public List<WhatsNewContainer> Containers => Instance.Containers;
 
-    /// <summary>What an update has brought.</summary>
+    /// <summary>Returns the pages about an update.</summary>
     public WhatsNewContainer? GetVersionContainer() => Containers.Find(static container => container.VersionContainer);
 
-    /// <summary>What comes with something else, by its name.</summary>
+    /// <summary>Returns the pages about something else than an update.</summary>
     public WhatsNewContainer? GetContainer(string containerId) =>
         Containers.Find(container => !container.VersionContainer && container.UniqueId == containerId);
 }
@@ -23,7 +23,7 @@ public sealed class WhatsNewDatabaseParameters
     public List<WhatsNewContainer> Containers => _containers;
 }
 
-/// <summary>Pages that belong together.</summary>
+/// <summary>A group of pages.</summary>
 public sealed class WhatsNewContainer
 {
     [DtdSerializeField] internal bool _versionContainer = true;

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Tutorial;
 
 namespace WhatsNew;
 
-/// <summary>Tells players once what an update has brought, and what came with something that they got.</summary>
+/// <summary>Shows players once what is new in an update, or in something that they received.</summary>
 public sealed class WhatsNewManager : Singleton<WhatsNewManager>
 {
     public const string CONTAINER_SEEN_KEY = "ContainersSeen";
@@ -22,10 +22,10 @@ public sealed class WhatsNewManager : Singleton<WhatsNewManager>
 
     private static IInitializerGameContext? Connection => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
-    /// <summary>Each main menu has its own.</summary>
+    /// <summary>Each main menu has its own widget.</summary>
     public void SetWidget(WhatsNewWidget widget) => _widget = widget;
 
-    /// <summary>The pages of this version, if they are due.</summary>
+    /// <summary>Returns the pages about this version if they are due; otherwise null.</summary>
     public List<WhatsNewPage>? GetNewContent(bool forceGet)
     {
         bool isDue = GameManager.TryGetInstance?.NumberOfLaunchSinceLastUpdate == 1 && !_whatsNewDisplayedThisSession;
@@ -39,7 +39,7 @@ public sealed class WhatsNewManager : Singleton<WhatsNewManager>
         if (_widget != null) _widget.ForceDisplay();
     }
 
-    /// <summary>Shows named pages over the whole screen. Where there are none, they count as closed.</summary>
+    /// <summary>Shows a group of pages in full screen. If it doesn't exist, it counts as closed.</summary>
     public void ForceDisplayNewContent(string uniqueId)
     {
         if (_database.GetContainer(uniqueId) is not { } container)
@@ -81,7 +81,7 @@ public sealed class WhatsNewManager : Singleton<WhatsNewManager>
         base.OnDestroy();
     }
 
-    /// <summary>To who has just come everything is new.</summary>
+    /// <summary>Shows nothing to new players, for whom everything is new.</summary>
     internal void OnGameModeStarted(IGameMode mode)
     {
         if (TutorialManager.IsPlayerInTutorialLeague()) GameManager.Instance.GameModeStarted -= OnGameModeStarted;

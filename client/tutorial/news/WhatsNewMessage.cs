@@ -3,7 +3,7 @@ using static Zorvik.UI.UIFullscreenMessage;
 
 namespace WhatsNew;
 
-/// <summary>Pages on their way to the whole screen.</summary>
+/// <summary>Pages to be shown in full screen.</summary>
 public sealed class WhatsNewMessage(List<WhatsNewPage> pages, DisplayMode displayMode = DisplayMode.CloseButton | DisplayMode.Background)
     : IFullscreenMessage(FullscreenMessageManager.MessageType.WhatsNew, displayMode)
 {

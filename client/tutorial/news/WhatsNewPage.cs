@@ -6,22 +6,22 @@ using Zorvik.Serialization;
 
 namespace WhatsNew;
 
-/// <summary>One thing that is new.</summary>
+/// <summary>A page about something new.</summary>
 public sealed class WhatsNewPage
 {
     [DtdSerializeField] internal LocalizedString _title = new(), _body = new(), _externalLinkButtonLocalization = new();
 
-    /// <summary>Without an asset the page has no picture.</summary>
+    /// <summary>Without an asset the page has no image.</summary>
     [DtdSerializeField] internal ResourcePath _imageResourcePath = new();
 
-    /// <summary>The link opens a subject of the help pages instead of an address.</summary>
+    /// <summary>Whether the link opens a section of the help pages instead of a URL.</summary>
     [DtdSerializeField] internal bool _isSupportSectionLink;
 
-    /// <summary>Without one the page has no link.</summary>
+    /// <summary>Without a URL the page has no link.</summary>
     [DtdSerializeField] internal string _externalLinkURL = "";
     [DtdSerializeField] internal HelpDeskSection _section;
 
-    /// <summary>Each has its turn with the texts.</summary>
+    /// <summary>Applied to the texts one after the other.</summary>
     [DtdSerializeField] internal List<ReplacementStringAgent> _agents = [];
 
     public bool IsSupportSectionLink => _isSupportSectionLink;

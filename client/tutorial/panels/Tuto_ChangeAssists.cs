@@ -6,10 +6,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Offers fewer driving aids to those who are fast.</summary>
+/// <summary>Offers fewer driving aids to fast players.</summary>
 public sealed class Tuto_ChangeAssists : TutorialCustomPanel, IModalWindow
 {
-    /// <summary>The question, and the settings that a yes leads to.</summary>
+    /// <summary>The question, and the settings that are shown after a yes.</summary>
     [Authored] internal SceneObject _wannaChangeAssistsPanel = null!, _tutoAssistsPanel = null!;
 
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
@@ -32,7 +32,7 @@ public sealed class Tuto_ChangeAssists : TutorialCustomPanel, IModalWindow
         Enqueue();
     }
 
-    /// <summary>When its turn has come: there may be news to read first.</summary>
+    /// <summary>Queues the panel, as there may be news to read first.</summary>
     public void Enqueue() => ModalWindowQueue.Instance.Enqueue(this, 0);
 
     void IModalWindow.Show()
@@ -52,7 +52,7 @@ public sealed class Tuto_ChangeAssists : TutorialCustomPanel, IModalWindow
     public void OnLetsTryButtonPressed()
     {
         ShowPage(isQuestion: false);
-        // There is nothing else to set.
+        // The slider is the only setting.
         _tutoAssistsPanel.GetComponentInChildren<Slider>()!.SubmitMovesOn = true;
         ReportAdjustment(isAdjusted: true);
     }

@@ -4,14 +4,14 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>How the player's fingers are to drive. Who holds something else isn't asked, nor who has said so.</summary>
+/// <summary>Asks for the type of touch controls. Skipped if the player uses another device or has already chosen.</summary>
 public sealed class Tuto_ChooseControls : TutorialCustomPanel
 {
     [Authored] internal Button _tiltAScheme = null!, _tiltBScheme = null!, _buttonsScheme = null!, _steeringWheelScheme = null!;
 
     public override void Show()
     {
-        // Without a sensor nobody notices how the device is held.
+        // Tilting needs a motion sensor.
         foreach (Button tilt in (ReadOnlySpan<Button>)[_tiltAScheme, _tiltBScheme]) tilt.SceneObject.SetActive(Motion.HasReading);
         if (InputManager.IsTouchActive && !StoredPrefsHelper.HasKey(KivoConstants.CONTROLLER_MODE_KEY)) base.Show();
         else ValidateAction();

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>The last lesson is over, and the whole menu is the player's.</summary>
+/// <summary>Shown after the last tutorial. Unlocks the whole menu.</summary>
 public sealed class Tuto_EndCongrats : TutorialCustomPanel
 {
     private const float BlackSeconds = 1f, DefaultSeconds = -1f;
@@ -31,7 +31,7 @@ public sealed class Tuto_EndCongrats : TutorialCustomPanel
         MainMenuNavigator.TryGetInstance?.UnlockAllPagesExcept(null);
         if (TutorialManager.TryGetInstance is not { } manager) return;
         manager.ValidateAllOnBoardingTutos();
-        // What all the duels ahead are for.
+        // Explains the purpose of the duels to come.
         if (manager.ShouldExplainLeague()) menu.LeagueInfosPanel?.Enqueue();
     }
 

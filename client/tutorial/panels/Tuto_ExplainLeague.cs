@@ -2,7 +2,7 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>What duels are for, and what comes with better leagues. It leads into the next duel.</summary>
+/// <summary>Explains what duels are for and what better leagues bring. Leads to the next duel.</summary>
 public sealed class Tuto_ExplainLeague : TutorialCustomPanel
 {
     [Authored] internal SceneObject explainDuelPanel = null!, newContentPanel = null!;
@@ -26,7 +26,7 @@ public sealed class Tuto_ExplainLeague : TutorialCustomPanel
         Menu?.StartDuel();
     }
 
-    /// <summary>Nothing of the menu lies beside the panel.</summary>
+    /// <summary>Hides the parts of the menu beside the panel.</summary>
     internal static void Clear(UIMainMenu? menu)
     {
         if (menu is null) return;

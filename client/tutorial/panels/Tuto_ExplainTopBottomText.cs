@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>A line above and a line below what goes on. It stays until another step takes it away, and holds up nobody.</summary>
+/// <summary>Shows a text at the top and one at the bottom. It stays until another step removes it, and doesn't block the player.</summary>
 public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
 {
     [Authored] internal SceneObject _headerSceneObject = null!, _footerSceneObject = null!;
@@ -12,10 +12,10 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
 
     [Authored] internal CanvasGroup _group = null!;
 
-    /// <summary>Lies around what the words are about, for as long as that is in sight.</summary>
+    /// <summary>Surrounds the control that the texts are about while that is visible.</summary>
     [Authored(Optional = true)] internal UiRect? _frame;
 
-    /// <summary>The words ask for a press on that: it is chosen when it comes in sight.</summary>
+    /// <summary>Whether the control is selected when it becomes visible, because the texts ask the player to press it.</summary>
     [Authored] internal bool _takesFocus;
 
     private bool _hasTakenFocus;
@@ -30,11 +30,14 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
         base.Show();
     }
 
-    /// <summary>The pause menu needs the screen for itself, a warning its place, and so does each window over the menu. What hides its header fills the screen.</summary>
+    /// <summary>
+    /// Whether the texts must make room for the pause menu, a warning or a window over the menu. A hidden header means that something fills the
+    /// screen.
+    /// </summary>
     private static bool ShouldHide => GameManager.TryGetInstance?.IsPaused() == true || (TutorialManager.TryGetInstance?.DrivenCar is { } car
         ? car.RacingLineAnalyzer is { IsOnWrongWay: true } : MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu { Header.SceneObject.ActiveInHierarchy: true });
 
-    /// <summary>Without a step there is nothing to point at yet.</summary>
+    /// <summary>Without a step there is nothing to highlight yet.</summary>
     protected override void OnFrame()
     {
         _group.Alpha = ShouldHide ? 0f : 1f;
@@ -52,7 +55,7 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
     {
     }
 
-    /// <summary>Windows over the menu come first.</summary>
+    /// <summary>Selects the control, unless a window is open over the menu.</summary>
     private void TakeFocus(TutorialHighlightAnchor anchor)
     {
         if (MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu menu

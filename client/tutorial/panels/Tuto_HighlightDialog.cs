@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Says one thing, beside what it is about.</summary>
+/// <summary>Shows a message beside the control that it is about.</summary>
 public sealed class Tuto_HighlightDialog : TutorialCustomPanel
 {
     [Authored] internal LocalizedRichText _messageText = null!;

@@ -5,7 +5,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>A new player says what others call him. Who has a name already isn't asked.</summary>
+/// <summary>Asks new players for their name. Skipped if the player already has one.</summary>
 public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
 {
     public enum ErrorType
@@ -26,7 +26,7 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
     private KivoPlayerProfile? _kivoPlayerProfile;
     private KivoPlayerProfileSettingsDescription? _settings;
 
-    /// <summary>The player has changed the short name: until then it follows the long one.</summary>
+    /// <summary>Whether the player has changed the short name. Until then it follows the nickname.</summary>
     private bool _shortnameChanged;
     private Listeners<Action> _playerInfoSubmittedEvent;
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
@@ -56,7 +56,7 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
         else ValidateAction();
     }
 
-    /// <summary>When its turn has come: who plays with somebody else for the first time also has news to read.</summary>
+    /// <summary>Queues the panel: players who are new to a host also have news to read first.</summary>
     public override void Show()
     {
         _panel.SetActive(false);
@@ -80,14 +80,14 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
 
     public void ResetWindow()
     {
-        // Whoever plays with somebody else for the first time mostly keeps the name that he has at home.
+        // Players who are new to a host usually keep the name that they use at home.
         (string nickname, string shortName) = _kivoPlayerProfile is { } player && !IsUnnamed(player.Nickname, Names.DefaultNickname)
             ? (player.Nickname, player.ShortName) : PersonalSettings.LastName;
         _nicknameInputField.Text = nickname.ToUpperInvariant();
         _shortnameInputField.Text = shortName.ToUpperInvariant();
         _shortnameChanged = false;
         CheckForErrors();
-        // Nobody is told off before he has written anything.
+        // Show no errors before the player has typed anything.
         _fieldEmptyErrorMessage.SetActive(false);
         _invalidFieldErrorMessage.SetActive(false);
         _nicknameInputFieldBackground.Color = _shortNameInputFieldBackground.Color = _validInputFieldBackgroundColor;
@@ -155,7 +155,9 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
         _playerInfoSubmittedEvent.Alive?.Invoke();
     }
 
-    /// <summary>A player whose name is refused keeps the one that he has: his page is there for another try. The request has told the profile what was sent.</summary>
+    /// <summary>
+    /// If the name is refused, the player keeps the current one, and can try again on the profile page. The request itself updates the profile.
+    /// </summary>
     public void PlayerDetailsChangedCallback(bool success)
     {
         if (this == null) return;

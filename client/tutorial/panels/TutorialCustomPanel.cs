@@ -5,8 +5,8 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.Tutorial;
 
 /// <summary>
-/// What a step shows: it darkens the screen around something, says a thing or two, and ends the step when the player has acted. Keys and
-/// gamepads reach nothing else meanwhile.
+/// The panel of a step. It darkens the screen around a control, shows a short text, and ends the step when the player has acted. Meanwhile keyboard
+/// and gamepad can't reach anything else.
 /// </summary>
 public class TutorialCustomPanel : BaseUIHandler
 {
@@ -14,11 +14,11 @@ public class TutorialCustomPanel : BaseUIHandler
     [Authored(Optional = true)] internal Button? _validateButton;
     [Authored(Optional = true)] internal HighlightHoleMask? _highlighter;
 
-    /// <summary>Takes every press for a moment, so that none meant for the game counts.</summary>
+    /// <summary>Blocks all presses for a moment, so that none meant for the game counts.</summary>
     [Authored(Optional = true)] internal SceneObject? _locker;
     [Authored] internal float _lockerTime = 0.3f;
 
-    /// <summary>Words beside the road hold up nobody: in a duel the rival drives on.</summary>
+    /// <summary>False for texts beside the road, which must not interrupt the player: in a duel the rival drives on.</summary>
     [Authored] internal bool _pausesRace = true;
 
     private TutorialSequenceStep? _tutorialStep;
@@ -33,7 +33,7 @@ public class TutorialCustomPanel : BaseUIHandler
     public TutorialSequenceStep? TutorialStep => _tutorialStep;
     public Button? ValidateButton => _validateButton != null ? _validateButton : null;
 
-    /// <summary>What is pointed at, if it may be used now.</summary>
+    /// <summary>The highlighted control, if it may be used now.</summary>
     internal Selectable? HighlightedControl => _anchor != null && ValidateButton is not { SceneObject.ActiveInHierarchy: true }
         ? _anchor.GetComponentInParent<Selectable>() : null;
 
@@ -48,7 +48,7 @@ public class TutorialCustomPanel : BaseUIHandler
     public virtual void Show()
     {
         _panel.SetActive(true);
-        // A control that is pointed at belongs to a screen, which keeps the focus.
+        // A highlighted control belongs to a screen, which keeps the focus.
         if (_pausesRace && MenuContext is null && HighlightedControl is null) MenuContext.MenuContextManager.PushContext(new TutorialPanelContext(this));
         if (!_pausesRace || _hasPausedRace || GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode || TutorialManager.TryGetInstance is not { } manager) return;
         _hasPausedRace = true;
@@ -98,12 +98,12 @@ public class TutorialCustomPanel : BaseUIHandler
         }
         bool isFound = type != TutorialHighlightAnchorType.NONE && FindObjectAndHighlight(type);
         if (!isFound) _highlighter.Highlight(0f, 0f, 0f, 0f);
-        // Without something to press there, the panel's own button goes on.
+        // Without a highlighted control, the panel's own button ends the step.
         if (ValidateButton is { } button)
             button.SceneObject.SetActive(!isFound || _tutorialStep?.ValidationConditionType == TutorialConditionType.UserAction);
     }
 
-    /// <summary>The control stays where it is; only its place is read, in each frame.</summary>
+    /// <summary>Highlights a control without moving it. Its position is read each frame.</summary>
     public bool FindObjectAndHighlight(TutorialHighlightAnchorType type)
     {
         _anchor = null;
@@ -129,7 +129,7 @@ public class TutorialCustomPanel : BaseUIHandler
     {
         if (_anchor == null) return;
         PlaceHole();
-        // Keys and gamepads reach just what is pointed at.
+        // Keyboard and gamepad only reach the highlighted control.
         if (HighlightedControl is { } control && EventSystem.Current is { } events && events.Selected != control.SceneObject) events.Select(control.SceneObject);
     }
 
@@ -140,7 +140,7 @@ public class TutorialCustomPanel : BaseUIHandler
         base.OnDestroy();
     }
 
-    /// <param name="middle">From the top left, in the units of the lessons' own canvas.</param>
+    /// <param name="middle">From the top left, in units of the tutorial canvas.</param>
     protected bool TryMeasure(TutorialHighlightAnchor anchor, out Vector2 middle, out Vector2 size)
     {
         (middle, size) = (Vector2.Zero, Vector2.Zero);
@@ -176,7 +176,7 @@ public class TutorialCustomPanel : BaseUIHandler
         if (_tutorialStep is not null) _tutorialStep.StepValidatedEvent -= OnStepValidated;
     }
 
-    /// <summary>Others may have paused the race as well: only the own pause ends.</summary>
+    /// <summary>Ends only this panel's own pause: others may have paused the race as well.</summary>
     private void EndPause()
     {
         if (_hasPausedRace && TutorialManager.TryGetInstance is { } manager) manager.ResumeSimulation();
@@ -184,7 +184,7 @@ public class TutorialCustomPanel : BaseUIHandler
     }
 }
 
-/// <summary>A panel of a lesson lies over everything until its step is done: going back doesn't close it.</summary>
+/// <summary>Keeps a tutorial panel above everything else until its step is done. Going back doesn't close it.</summary>
 public sealed class TutorialPanelContext(TutorialCustomPanel panel) : MenuContext(panel, null, ContextFlags.Modal)
 {
     public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);

@@ -1,4 +1,4 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Marks an animated hand that shows what to do.</summary>
+/// <summary>Marks an animated hand that shows a gesture.</summary>
 public sealed class TutorialGesture : Component;

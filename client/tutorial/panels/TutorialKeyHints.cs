@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>A lesson's text names the keys that the player has in hand.</summary>
+/// <summary>Inserts the names of the current controls into a tutorial's text.</summary>
 public sealed class TutorialKeyHints : Component
 {
     private static readonly (string Placeholder, InputActionType[] Actions)[] _names =

@@ -6,12 +6,12 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Social;
 
-/// <summary>Asks once what the player thinks of the game: when he has left the beginners' league, or has won often against others.</summary>
+/// <summary>Asks the player once to rate the game: after leaving the beginners' league, or after a number of wins against other players.</summary>
 public sealed class AppRatingManager : Component
 {
     public const string WIN_COUNTER_FOR_REVIEW_KEY = "REQUIRED_WINS_FOR_RATING_COUNT";
 
-    /// <summary>From the one into the other.</summary>
+    /// <summary>The player is asked after moving from the first to the second.</summary>
     private const int BeginnerLeague = 8, NextLeague = 7;
 
     private DuelRaceMode? _raceMode;
@@ -19,7 +19,7 @@ public sealed class AppRatingManager : Component
 
     public DuelRaceMode? RaceMode => _raceMode;
 
-    /// <summary>With the next start of the main menu.</summary>
+    /// <summary>Whether the player is asked at the next start of the main menu.</summary>
     public bool ShouldAskForReview => _shouldAskForReview;
 
     public void OnLeagueChanged(int previousLeague, int newLeague, bool newHighestLeague)
@@ -29,7 +29,7 @@ public sealed class AppRatingManager : Component
 
     public void OnGameModeStarted(IGameMode gameMode)
     {
-        // It would live on until the next one.
+        // Otherwise the last race would stay in memory until the next one.
         _raceMode = null;
         if (gameMode is Common.MainMenu.MainMenu) HandleMainMenuMode();
         else if (gameMode is DuelRaceMode duel) HandleDuelRaceMode(duel);
@@ -41,14 +41,14 @@ public sealed class AppRatingManager : Component
         _shouldAskForReview = false;
     }
 
-    /// <summary>Only a human rival counts.</summary>
+    /// <summary>Only counts races against human rivals.</summary>
     public void HandleDuelRaceMode(DuelRaceMode duelRaceMode)
     {
         _raceMode = duelRaceMode;
         if (duelRaceMode.IsRivalHuman) duelRaceMode.RaceFinishedEvent += OnRaceFinished;
     }
 
-    /// <summary>Nobody is asked while there is no page for his answer.</summary>
+    /// <summary>Asks for a rating if there is a page for it.</summary>
     public void AskReview()
     {
         if (GamePage.IsAvailable) AppRatingMenu.TryGetInstance?.Popup.ShowQueued(ModalWindowOrder.Message);
@@ -79,7 +79,7 @@ public sealed class AppRatingManager : Component
         if (state == FinishState.RaceComplete) HandleFinishLineCrossed(_raceMode);
     }
 
-    /// <summary>Counts the duels that were won.</summary>
+    /// <summary>Counts the player's wins.</summary>
     private void HandleFinishLineCrossed(DuelRaceMode duel)
     {
         if (!(DistanceOf(duel.MainRacer) > DistanceOf(duel.RivalRacer))) return;

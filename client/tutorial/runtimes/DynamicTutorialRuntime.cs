@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>What runs beside a lesson for as long as it lasts.</summary>
+/// <summary>Runs beside a tutorial while that is active.</summary>
 public class DynamicTutorialRuntime : Component
 {
     private DynamicTutorial? _dynamicTutorial;
@@ -13,7 +13,7 @@ public class DynamicTutorialRuntime : Component
         if (tutorial is not null) tutorial.TutorialValidatedEvent += OnTutorialValidated;
     }
 
-    /// <summary>The first step is done.</summary>
+    /// <summary>Called when the first step is done.</summary>
     protected virtual void OnTutorialValidated()
     {
         if (_dynamicTutorial is not null) _dynamicTutorial.TutorialValidatedEvent -= OnTutorialValidated;

@@ -5,8 +5,8 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 namespace Zorvik.Kivo.Tutorial;
 
 /// <summary>
-/// Keeps a newcomer's first research simple: on its page he finds nothing but what he needs. Who goes elsewhere or drives is free, and finds the
-/// lesson again in the next menu, until his car has a part.
+/// Keeps a new player's first research simple: its page only offers what is needed. Players may go elsewhere or race at any time. The tutorial then
+/// starts again in the next menu, until their car has a part.
 /// </summary>
 public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
 {
@@ -18,7 +18,7 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
 
     private static bool IsKnown => RnDHelpers.ComputeUsedSlots(RnDHelpers.GetRnDProfile()) > 0;
 
-    /// <summary>A blueprint that can be pressed, or parts that have come out of one.</summary>
+    /// <summary>Whether there is a blueprint to press, or parts from an earlier one.</summary>
     private static bool CanStart => RnDHelpers.GetRnDProfile() is { ResearchSlots: [var first, ..] } player
         && (first.IsWaiting() || first.IsResearchFinished() || (first.IsAvailable() && player.GenerateOwnedPartsList().Count > 0));
 
@@ -90,7 +90,7 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
         if (TutorialManager.IsPlayerInTutorialLeague()) research.LockResearchScreen();
     }
 
-    /// <summary>Whoever has taken one with a key sees where it goes, and just presses on.</summary>
+    /// <summary>Selects the slot for the picked part, so that keyboard players see where it goes and only have to press again.</summary>
     private static void OnPartPicked(PerformancePartUI? card) => PerformancePartUIManager.Instance.SocketForPickedPart?.Select();
 
     private void OnFirstPartEquipped(PerformanceSlot slot)

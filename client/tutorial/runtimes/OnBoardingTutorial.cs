@@ -3,14 +3,14 @@ using static Sequencer;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Starts the race of a lesson, and gives the newcomer time on the grid.</summary>
+/// <summary>Starts a tutorial race, and gives the new player more time on the grid.</summary>
 public class OnBoardingTutorial : DynamicTutorialRuntime
 {
-    /// <summary>Place of the race in the settings of the first races.</summary>
+    /// <summary>Index of the race in the onboarding settings.</summary>
     [Authored] internal int _onBoardingRaceIndex;
     [Authored] internal bool _overrideCountdown;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal int _overrideCountdownValue = 6;
 
     public int OnBoardingRaceIndex => _onBoardingRaceIndex;
@@ -26,7 +26,7 @@ public class OnBoardingTutorial : DynamicTutorialRuntime
         manager.LoadTutorialRace(_onBoardingRaceIndex);
     }
 
-    /// <summary>Nobody who has never driven waits for a film.</summary>
+    /// <summary>Skips the cinematic intro, so that new players don't have to wait.</summary>
     public virtual void OnSequenceChanged(ISequence sequence, SequenceEventType eventType)
     {
         if (eventType != SequenceEventType.Started) return;

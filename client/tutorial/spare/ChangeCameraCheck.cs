@@ -9,7 +9,7 @@ public sealed class ChangeCameraCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new ChangeCameraCheck();
 }
 
-/// <summary>The player looks at his car from elsewhere.</summary>
+/// <summary>Met when the player changes the camera.</summary>
 public sealed class ChangeCameraCheck() : TutorialCondition(TutorialConditionType.ChangeCamera)
 {
     public override void RegisterCondition()

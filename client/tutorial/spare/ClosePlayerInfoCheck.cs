@@ -6,7 +6,7 @@ public sealed class ClosePlayerInfoCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new ClosePlayerInfoCheck();
 }
 
-/// <summary>The player has changed his name, number or helmet.</summary>
+/// <summary>Met when the player has changed their name, number or helmet.</summary>
 public sealed class ClosePlayerInfoCheck() : MenuCondition(TutorialConditionType.ClosePlayerInfoWidget)
 {
     protected override bool NeedsMenu => true;

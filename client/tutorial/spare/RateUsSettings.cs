@@ -1,6 +1,6 @@
 namespace Zorvik.RateUsInternal;
 
-/// <summary>Something that must have happened before a player is asked. Those of missions are others.</summary>
+/// <summary>A condition for asking the player to rate the game. Missions have conditions of their own.</summary>
 [Storable]
 public abstract class ICondition;
 
@@ -11,7 +11,7 @@ public sealed class LevelCondition : ICondition
     public int Level => _level;
 }
 
-/// <summary>So many championships are complete.</summary>
+/// <summary>Requires a number of completed championships.</summary>
 [Storable]
 public sealed class ChampionshipCompleteCondition : ICondition
 {
@@ -33,7 +33,7 @@ public sealed class NbZonesUnlockedCondition : ICondition
     public int NbZones => _nbZones;
 }
 
-/// <summary>A moment for the question. Of its conditions only those count that are used.</summary>
+/// <summary>An occasion to ask for a rating. Only the conditions in use count.</summary>
 [Storable]
 public sealed class Prompt
 {
@@ -53,7 +53,7 @@ public sealed class Prompt
     public bool UseNbZonesUnlockedCondition => _useNbZonesUnlockedCondition;
 }
 
-/// <summary>When players of the world map's career would be asked what they think of the game.</summary>
+/// <summary>When players of the world map's career would be asked to rate the game.</summary>
 public sealed class RateUsSettings : DataAsset
 {
     [Authored] internal List<Prompt> _prompts = [];

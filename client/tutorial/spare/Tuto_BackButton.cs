@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Points at a control and waits for its button.</summary>
+/// <summary>Highlights a control and waits until its button is pressed.</summary>
 public sealed class Tuto_BackButton : TutorialCustomPanel
 {
     public override void InitTutorial(TutorialSequenceStep step)

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>A press anywhere goes on.</summary>
+/// <summary>Ends the step when the player presses anywhere.</summary>
 public sealed class Tuto_FullScreenButton : TutorialCustomPanel
 {
     public override void InitTutorial(TutorialSequenceStep step)

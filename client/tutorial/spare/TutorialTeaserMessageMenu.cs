@@ -2,7 +2,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Says what comes next, and waits for the player to go on.</summary>
+/// <summary>Announces what comes next, and waits until the player continues.</summary>
 public sealed class TutorialTeaserMessageMenu : Component
 {
     [Authored] internal LocalizedRichText _message = null!;
@@ -11,7 +11,7 @@ public sealed class TutorialTeaserMessageMenu : Component
 
     public event Action ContinueButtonPressedEvent { add => _continueButtonPressedEvent.Add(value); remove => _continueButtonPressedEvent.Remove(value); }
 
-    /// <summary>In this order.</summary>
+    /// <summary>Applies the replacements in the given order.</summary>
     public void ProcessStringReplacement(List<(string Placeholder, string Replacement)>? replacementStrings)
     {
         foreach ((string placeholder, string replacement) in replacementStrings ?? []) _message.AddReplacementString(placeholder, replacement);

@@ -13,7 +13,7 @@ public sealed class WinLossStreakCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new WinLossStreakCheck(_isWinStreak, _streakCount);
 }
 
-/// <summary>One more duel like the last ones makes the streak complete.</summary>
+/// <summary>Met when one more duel with the same result completes the streak.</summary>
 public sealed class WinLossStreakCheck(bool isWinStreak, int streakCount) : TutorialCondition(TutorialConditionType.WinLossStreak)
 {
     public override void CheckCondition()
