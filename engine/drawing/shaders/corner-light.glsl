@@ -1,4 +1,4 @@
-// Light as it falls on corners, for surfaces that have enough of them, where every dot counts. All of it has gone through the fog.
+// Lighting per vertex, for surfaces with enough vertices, where lighting per pixel is too slow. Includes the fog.
 #if defined(COARSE_LIGHT) && defined(VERTEX)
 uniform vec4 _Emission;
 uniform float _Gloss;
@@ -11,7 +11,7 @@ vec3 Glance(vec3 n, vec3 toEye, float gloss, vec2 ofSky)
     return (_SunLightColor.rgb * sun + SkyLight(reflect(-toEye, n)) * (ofSky.x + edge * ofSky.y)) * _SpecularFade;
 }
 
-// What is added whatever the surface's colour is.
+// Light that is added regardless of the surface's colour.
 vec3 Shine(vec3 place, vec3 n, vec3 glance)
 {
     vec3 rim = _UpSkyColor.rgb * pow(1.0 - max(dot(n, normalize(_CameraPosition - place)), 0.0), 4.0) * _RimLightIntensity * 0.12;

@@ -1,4 +1,4 @@
-// What every shader knows. Colours are squared before lighting and rooted on output; nothing else converts them.
+// Included in every shader. Colours are squared before lighting, and the root is taken on output. Nothing else converts them.
 #ifdef VERTEX
 in vec3 _Position;
 in vec3 _Normal;
@@ -8,7 +8,7 @@ in vec4 _Uv0;
 in vec4 _Uv1;
 in vec4 _Uv2;
 in vec4 _Uv3;
-// A ghost's depth is drawn first, by another program. Both must compute exactly the same positions, or the ghost gets flickering holes.
+// The depth of ghosts is drawn first, by another program. Both must compute exactly the same positions, or the ghosts get flickering holes.
 invariant gl_Position;
 #else
 out vec4 _Result;
@@ -16,7 +16,7 @@ out vec4 _Result;
 
 uniform mat4 _ObjectToWorld;
 #if defined(VERTEX) && defined(CUSTOM_MATRIX)
-// A mesh that was merged from things which move: each point tells whose place it takes.
+// A mesh merged from moving parts. Each vertex contains the index of its part.
 uniform mat4 _matrices[16];
 mat4 PlaceOfPart() { return CUSTOM_MATRIX ? _matrices[int(_Uv3.x * 15.0 + 0.5)] : _ObjectToWorld; }
 #define _ObjectToWorld PlaceOfPart()
@@ -27,10 +27,10 @@ uniform mat4 _ViewProjection;
 uniform vec3 _CameraPosition;
 uniform vec4 _CameraPlanes;
 uniform vec4 _TargetSize;
-// Seconds of the game, of what moves by itself, and of the real world; then frames.
+// Game time, animation time and real time in seconds, then the frame count.
 uniform vec4 _Time;
 
-// Right also for things that are scaled unevenly or mirrored.
+// Also correct for non-uniformly scaled or mirrored objects.
 vec3 ToWorldNormal(vec3 normal)
 {
     vec3 x = _ObjectToWorld[0].xyz, y = _ObjectToWorld[1].xyz, z = _ObjectToWorld[2].xyz;
@@ -42,7 +42,7 @@ vec3 ToWorldNormal(vec3 normal)
 vec3 ToLinear(vec3 color) { return color * color; }
 vec3 FromLinear(vec3 color) { return sqrt(max(color, vec3(0.0))); }
 
-// Bright light bends towards white instead of being cut off there.
+// Bright colours approach white gradually instead of being clipped.
 vec3 Soften(vec3 color)
 {
     vec3 over = max(color - 0.75, vec3(0.0));

@@ -1,4 +1,4 @@
-// What one sees through: fences, marks on the road, shade.
+// Transparent surfaces: fences, road markings, shade.
 #include "light.glsl"
 #include "corner-light.glsl"
 

@@ -1,4 +1,4 @@
-// Sun, two sky colours, soft shadows and fog, fed by global values in linear colours.
+// Sun, two sky colours, soft shadows and fog, from global uniforms with linear colours.
 uniform vec3 _SunDirection;
 uniform vec4 _SunLightColor;
 uniform vec4 _UpSkyColor;
@@ -11,7 +11,7 @@ uniform vec4 zorvik_FogColor;
 
 uniform sampler2DShadow _SunShadowMap;
 uniform mat4 _SunShadowMatrix;
-// Texel size, where the shadow begins to fade, its end; all 0 without shadows.
+// Texel size, distances where the shadow starts to fade and where it ends, normal offset. All 0 without shadows.
 uniform vec4 _SunShadowParams;
 
 vec3 SkyLight(vec3 normal)
@@ -30,7 +30,7 @@ float SunShadow(vec3 place, vec3 normal)
     vec3 at = (_SunShadowMatrix * vec4(place + normal * _SunShadowParams.w, 1.0)).xyz;
     if (any(lessThan(at, vec3(0.0))) || any(greaterThan(at, vec3(1.0)))) return 1.0;
 
-    // A tent over 5 x 5 texels from nine filtered readings: edges without steps.
+    // Tent filter over 5 x 5 texels with nine filtered samples, for smooth edges.
     vec2 texels = at.xy / _SunShadowParams.x, cell = floor(texels + 0.5), s = texels + 0.5 - cell;
     vec2 weightA = 4.0 - 3.0 * s, weightC = 1.0 + 3.0 * s;
     vec2 a = (3.0 - 2.0 * s) / weightA - 2.0, b = (3.0 + s) / 7.0, c = s / weightC + 2.0;
@@ -44,7 +44,7 @@ float SunShadow(vec3 place, vec3 normal)
 #endif
 }
 
-// A thing with a shadow map of its own, finer than the scene's. Its matrix leads to places from -1 to 1.
+// For objects with a shadow map of their own, finer than the scene's. The matrix returns coordinates from -1 to 1.
 #ifdef OWN_SHADOW
 uniform sampler2DShadow _VehicleShadowMap;
 uniform mat4 shadowMatrix;
@@ -61,10 +61,10 @@ float OwnShadow(vec3 place, vec3 offset)
     return lit * 0.25;
 }
 
-// What was measured of the shade where the thing is: the sun, and how much of the surroundings it mirrors.
+// Precomputed shade at the object's position: sunlight, and strength of reflections.
 uniform vec4 _shadow;
 
-// For where the scene's shadows don't reach.
+// Used beyond the range of the scene's shadows.
 float MeasuredShadow(vec3 place)
 {
     float beyond = _SunShadowParams.z <= 0.0 ? 1.0 : smoothstep(_SunShadowParams.y, _SunShadowParams.z, distance(place, _CameraPosition));
@@ -72,12 +72,12 @@ float MeasuredShadow(vec3 place)
 }
 #endif
 
-// The one lamp beside the sun: the headlights nearest to the main camera.
+// The only light besides the sun: the headlights nearest to the main camera.
 uniform vec4 _LocalLightColor0;
 uniform vec4 _LocalLightPosition0;
-// Towards the lamp, against its beam.
+// Towards the light, against its beam.
 uniform vec4 _LocalLightDirection0;
-// Cosines of the half cone and of its bright core, squares of the range and of where it begins to fade.
+// Cosines of the half angles of the cone and its bright core, then the squares of the range and of the distance where the light starts to fade.
 uniform vec4 _LocalLightFallOff0;
 
 vec3 LocalLight(vec3 place, vec3 normal)
@@ -91,7 +91,7 @@ vec3 LocalLight(vec3 place, vec3 normal)
     return _LocalLightColor0.rgb * light * max(dot(normal, way) * 0.85 + 0.15, 0.0);
 }
 
-// How much of a colour the fog leaves.
+// Fraction of a colour that remains visible through the fog.
 float Clearness(vec3 place)
 {
     float away = distance(place, _CameraPosition), clear = 1.0;
@@ -103,13 +103,13 @@ float Clearness(vec3 place)
 
 vec3 Fog(vec3 color, vec3 place) { return mix(ToLinear(zorvik_FogColor.rgb), color, Clearness(place)); }
 
-// Without a compositer behind it, a surface converts its colour back itself.
+// Without a compositing pass, the surface shader converts its colour back itself.
 vec4 Output(vec3 color, float alpha)
 {
     return vec4(_HDR_ON ? color : FromLinear(Soften(color)), alpha);
 }
 
-// Drawing half of what lies around, places bend into a disc.
+// For reflections, projects a hemisphere of the surroundings onto a disc.
 vec4 ToScreen(vec3 place)
 {
     if (!REFLECTION_DPM_ON) return _ViewProjection * vec4(place, 1.0);

@@ -1,10 +1,10 @@
-// Soft pictures around particles' centres, turned to the eye. Uv0 holds the corner (-1 to 1), half the width and the turn in radians;
-// Uv1 is the way along which a picture is drawn out.
+// Soft particle sprites that face the camera. Uv0 holds the corner (-1 to 1), half the width and the rotation in radians;
+// Uv1 is the vector along which a sprite is stretched.
 #include "light.glsl"
 
 VARYING vec2 corner;
 VARYING vec4 tint;
-// Where every dot counts, light is found at the corners: the tint is all that is left of it.
+// With COARSE_LIGHT the lighting is computed per vertex and included in the tint.
 #ifndef COARSE_LIGHT
 VARYING vec3 place;
 VARYING vec3 bulge;
@@ -18,14 +18,14 @@ uniform float _Roundness;
 uniform float _Softness;
 uniform sampler2D _CameraDepthTexture;
 
-// In metres: nearer to the eye it thins out. What glows would dazzle close up, so it goes earlier.
+// Distance in metres below which particles fade out. Glowing ones would dazzle close up, so they fade earlier.
 #ifdef GLOW
 const float NEAREST = 3.0;
 #else
 const float NEAREST = 0.8;
 #endif
 
-// Light goes deep into dust and smoke: the far side is darker, never black.
+// Light passes through dust and smoke, so the far side is darker but never black.
 vec3 LightOn(vec3 n, float shadow)
 {
     float sun = dot(n, _SunDirection) * 0.5 + 0.5;
@@ -43,7 +43,7 @@ void main()
     float reach = length(way);
     if (reach > 1e-4)
     {
-        // Seen from the front a long picture becomes short, but never thinner than wide.
+        // Seen from the front, a stretched sprite becomes shorter, but never shorter than its width.
         vec3 along = way / reach, side = cross(along, normalize(_CameraPosition - centre));
         float across = length(side);
         if (across > 1e-3)
@@ -86,7 +86,7 @@ void main()
 #endif
 }
 #else
-// Metres in front of the eye. The planes hold near and far with their inverses.
+// Returns the distance in front of the camera in metres. _CameraPlanes holds the near and far planes and their inverses.
 float Depth(float stored)
 {
     return _Projection[3][3] > 0.5 ? mix(_CameraPlanes.x, _CameraPlanes.y, stored) : 1.0 / mix(_CameraPlanes.z, _CameraPlanes.w, stored);
@@ -101,7 +101,7 @@ void main()
 #else
     surface *= tint;
     surface.a *= soft;
-    // Where it meets a surface or the eye it thins out instead of being cut.
+    // Fade out near surfaces and the camera, instead of being cut off.
     float own = Depth(gl_FragCoord.z), behind = Depth(texture(_CameraDepthTexture, screen.xy / screen.w * 0.5 + 0.5).r);
     surface.a *= clamp((behind - own) / _Softness, 0.0, 1.0) * clamp((own - _CameraPlanes.x) / NEAREST, 0.0, 1.0);
     if (surface.a <= 0.002) discard;

@@ -5,7 +5,7 @@ VARYING vec3 way;
 uniform vec4 _ZenithColor;
 uniform vec4 _HorizonColor;
 uniform float _Clouds;
-// Where every dot counts, clouds are read instead of worked out.
+// With COARSE_LIGHT the clouds are read from a texture instead of computed.
 uniform sampler2D _CloudTex;
 
 #ifdef VERTEX
@@ -17,7 +17,7 @@ void main()
         gl_Position = ToScreen(_CameraPosition + normalize(_Position) * _CameraPlanes.y * 0.999);
         return;
     }
-    // Around every eye, and always at the far plane.
+    // Centred on the camera, and always at the far plane.
     vec4 clip = _Projection * vec4(mat3(_View) * _Position * _CameraPlanes.x * 4.0, 1.0);
     gl_Position = vec4(clip.xy, clip.w * 0.999999, clip.w);
 }
@@ -44,7 +44,7 @@ void main()
     vec3 seen = mat3(_View) * to, sun = mat3(_View) * _SunDirection;
     if (!REFLECTION_DPM_ON && toSun > 0.5 && seen.z * sun.z > 0.0)
     {
-        // Away from the middle a wide view stretches everything. The sun is round on the screen.
+        // A wide field of view stretches everything away from the centre. Measuring on the screen keeps the sun round.
         vec2 aside = seen.xy / seen.z - sun.xy / sun.z;
         disc = exp(-600.0 * dot(aside, aside));
     }

@@ -12,14 +12,14 @@ uniform vec4 _Emission;
 uniform float _Gloss;
 uniform float _Shine;
 
-// How much of the sky each place sees was found out beforehand: in the colours' alpha, and finer in a picture that holds four pieces of ground,
-// one in each of its colours. Which piece it is tell the whole numbers of the second coordinates.
+// Precomputed visibility of the sky: in the alpha of the vertex colours, and finer in a lightmap that holds four pieces of ground,
+// one per colour channel. The integer parts of the second texture coordinates select the piece.
 #ifdef BAKED_SKY
 VARYING vec2 baked;
 uniform sampler2D _Lightmap;
 uniform vec4 _LightmapScaleOffset;
 
-// For things that lie in a single piece: its colour.
+// For objects on a single piece: its channel.
 uniform vec4 lightmapChannelMask;
 #endif
 
@@ -66,7 +66,7 @@ float OpenSky()
 }
 
 #ifndef OWN_FINISH
-// The last word on a lit colour, before the fog.
+// Final adjustment of a lit colour, before the fog.
 vec4 Finish(vec3 color, float alpha, float facingEye) { return vec4(color, alpha); }
 #endif
 
@@ -84,7 +84,7 @@ void main()
     surface.a = 1.0;
 #endif
 
-    // Light creeps a little around edges, which keeps low-poly shapes soft.
+    // Light wraps slightly around edges, which keeps low-poly shapes soft.
     float facing = dot(n, _SunDirection);
     float sun = smoothstep(-0.12, 1.0, facing) * 1.1;
     float shadow = facing > -0.12 ? SunShadow(place, n) : 1.0;

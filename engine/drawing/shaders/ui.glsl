@@ -1,4 +1,4 @@
-// Pictures and letters of the user interface. Uv0.z tells what a vertex's colour is multiplied with: nothing, the picture, or a letter's opacity.
+// Images and text of the user interface. Uv0.z selects what the vertex colour is multiplied by: nothing, the image, or a letter's opacity.
 VARYING vec3 uv;
 VARYING vec4 tint;
 VARYING vec2 place;
@@ -24,7 +24,7 @@ void main()
     else if (uv.z > 0.5)
     {
         color *= texture(_MainTex, uv.xy);
-        // A grain too fine to see keeps wide gradients from falling into steps.
+        // Invisibly fine noise prevents banding in wide gradients.
         float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) - 0.5;
         if (color.a > 0.0 && color.a < 1.0) color.a = clamp(color.a + grain / 160.0, 0.0, 1.0);
     }
