@@ -43,7 +43,7 @@ public sealed class MissionsProgression : IMissionsProgression
     public IMissionData? DailyMissionData => _dailyMissionData;
     public Cooldown DailyMissionCooldown => _dailyMissionCooldown;
 
-    /// <summary>Uses a prefix, because <see cref="KivoMissionsProgression"/> has a file with the common name.</summary>
+    /// <summary>Has a prefix, because the common name belongs to the file of the other missions manager.</summary>
     public static new string GetFilePath() => GetFilePath("drawn-");
 
     public override void Init()
