@@ -17,7 +17,7 @@ public abstract class AnimatedProperty
         {
             if (!_byName.TryGetValue(name, out List<AnimatedProperty>? same)) _byName[name] = same = [];
             if (same.Exists(other => other.Component == component))
-                throw new ArgumentException($"{component.Name} has an animated property {name} already");
+                throw new ArgumentException($"{component.Name} already has an animated property {name}");
             same.Add(this);
         }
     }
@@ -66,7 +66,7 @@ public abstract class AnimatedProperty
     internal abstract void Write(Component target, Vector4 value);
 
     internal virtual void WriteReference(Component target, EngineObject? value) =>
-        throw new InvalidOperationException($"{Name} is no reference");
+        throw new InvalidOperationException($"{Name} isn't a reference");
 }
 
 /// <summary>A property whose value is made of floats.</summary>
@@ -78,7 +78,7 @@ public sealed class AnimatedProperty<TComponent, TValue> : AnimatedProperty wher
     internal AnimatedProperty(string name, Func<TComponent, TValue> read, Action<TComponent, TValue> write, bool isAngle)
         : base(name, typeof(TComponent), Unsafe.SizeOf<TValue>() / sizeof(float))
     {
-        if (Parts is < 1 or > 4) throw new ArgumentException($"{name} has to consist of one to four floats");
+        if (Parts is < 1 or > 4) throw new ArgumentException($"{name} must consist of one to four floats");
         (_read, _write, IsAngle) = (read, write, isAngle);
     }
 

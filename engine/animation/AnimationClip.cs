@@ -37,7 +37,7 @@ public sealed class ClipEvent
             case float number: (_kind, _float) = (ClipArgument.Float, number); break;
             case string text: (_kind, _text) = (ClipArgument.Text, text); break;
             case EngineObject target: (_kind, _object) = (ClipArgument.Object, target); break;
-            default: throw new ArgumentException($"A clip can't hand over a {argument.GetType().Name}", nameof(argument));
+            default: throw new ArgumentException($"A clip event can't pass an argument of type {argument.GetType().Name}", nameof(argument));
         }
     }
 
@@ -120,7 +120,7 @@ public sealed class AnimationClip : EngineObject
         (string name, int part) = Split(property);
         if (AnimatedProperty.Find(name, component) is not { } known || part >= Math.Max(known.Parts, 1))
         {
-            Log.Error($"The clip {Name} can't move {property}: a {component.Name} has no such animated property", this);
+            Log.Error($"The clip {Name} can't animate {property}: {component.Name} has no such animated property", this);
             return;
         }
         _curves.RemoveAll(old => old.Path == path && old.Component == component.Name && old.Property == name && old.Part == part);

@@ -76,7 +76,7 @@ public sealed class ClipBuilder(string name, Component root)
         (string, AnimatedProperty, int) place = (PathTo(target), property, part);
         if (!_curves.TryGetValue(place, out AnimationCurve? curve)) _curves[place] = curve = new AnimationCurve();
         if (curve.Length > 0 && curve[^1].Time > _time)
-            throw new InvalidOperationException($"{_clip.Name} moves {target.Name}'s {property.Name} twice at {_time} s");
+            throw new InvalidOperationException($"{_clip.Name} animates {target.Name}'s {property.Name} twice at {_time} s");
         ease.AddTo(curve, _time, seconds, from, to);
     }
 

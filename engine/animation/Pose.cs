@@ -141,7 +141,7 @@ internal sealed class Pose(SceneObject root)
                     return (components[i], property);
             }
         }
-        Log.Warning($"The clip {clip.Name} finds no {component}.{name} at {root.Name}/{path}", root);
+        Log.Warning($"The clip {clip.Name} can't find {component}.{name} at {root.Name}/{path}", root);
         return null;
     }
 

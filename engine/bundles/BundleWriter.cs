@@ -47,9 +47,9 @@ public sealed class BundleWriter(string name) : IAddressBook
     public void Add(string assetName, EngineObject asset, params ReadOnlySpan<EngineObject> parts)
     {
         if (_items.Exists(item => string.Equals(item.Name, assetName, StringComparison.OrdinalIgnoreCase)))
-            throw new ArgumentException($"{Name} holds an asset {assetName} already");
+            throw new ArgumentException($"{Name} already contains an asset {assetName}");
         if (_items.Exists(static item => item.ScenePath is not null))
-            throw new InvalidOperationException($"{Name} holds a scene and can't hold named assets too");
+            throw new InvalidOperationException($"{Name} contains a scene, so it can't contain named assets");
         int index = AddItem(new Item(assetName, -1, null, [asset]));
         foreach (EngineObject part in parts) AddItem(new Item(part.Name, index, null, [part]));
     }
@@ -58,7 +58,7 @@ public sealed class BundleWriter(string name) : IAddressBook
     public void AddScene(string path, params ReadOnlySpan<SceneObject> roots)
     {
         if (_items.Exists(static item => item.Name is not null))
-            throw new InvalidOperationException($"{Name} holds named assets and can't hold a scene too");
+            throw new InvalidOperationException($"{Name} contains named assets, so it can't contain a scene");
         AddItem(new Item(null, -1, path, [.. roots]));
     }
 
@@ -129,7 +129,7 @@ public sealed class BundleWriter(string name) : IAddressBook
         _items.Add(item);
         foreach (EngineObject at in item.Roots is [not SceneObject] ? item.Roots : ObjectWriter.Numbered(item.Roots.Cast<SceneObject>()))
             if (!_addresses.TryAdd(at, (document, number++)))
-                throw new ArgumentException($"{Name} holds {at.Name} ({at.GetType().Name}) already");
+                throw new ArgumentException($"{Name} already contains {at.Name} ({at.GetType().Name})");
         return document;
     }
 

@@ -31,7 +31,7 @@ public readonly record struct ContentHash(UInt128 Value)
             int read;
             while ((read = content.Read(piece)) > 0)
             {
-                if ((left -= read) < 0) throw new InvalidDataException("There is no end to this");
+                if ((left -= read) < 0) throw new InvalidDataException("The content is too long");
                 hash.AppendData(piece, 0, read);
             }
         }

@@ -123,7 +123,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         Resources.Open();
         ContentBundle? other = ContentBundle.FindOpen(name);
         EngineObject? found = other?.Load(asset, wanted.IsAssignableTo(typeof(Component)) ? typeof(EngineObject) : wanted);
-        if (found is null) Log.Error($"ContentBundle: {Document} needs {asset} of {name}, which {(other is null ? "isn't open" : "doesn't hold it")}");
+        if (found is null) Log.Error($"ContentBundle: {Document} needs {asset} of {name}, which {(other is null ? "isn't open" : "doesn't contain it")}");
         return found;
     }
 

@@ -45,7 +45,7 @@ public static class Resources
         if (asset == null) return;
         if (asset is Component component) asset = component.Transform.Root.SceneObject;
         if (asset.IsStoredAsset) EngineObject.DestroyNow(asset);
-        else Log.Error($"Resources: {asset.Name} was made while playing and can't be unloaded", asset);
+        else Log.Error($"Resources: {asset.Name} was created at runtime and can't be unloaded", asset);
     }
 
     /// <summary>

@@ -50,7 +50,7 @@ internal sealed class ChecksummedFile(string path)
         bool isNewer = condition == Condition.Unchecked && File.GetLastWriteTimeUtc(path) > File.GetLastWriteTimeUtc(CopyPath);
         if (copyCondition == Condition.Sound && !isNewer)
         {
-            Log.Warning($"{Path.GetFileName(path)} is taken from its copy");
+            Log.Warning($"{Path.GetFileName(path)} isn't usable; its copy is used instead");
             if (condition is Condition.Damaged or Condition.Unchecked) SafeFile.TrySetAside(path, "not as it was written");
             if (condition != Condition.Unreadable) TryWrite(path, copy);
             return copied;
@@ -66,7 +66,7 @@ internal sealed class ChecksummedFile(string path)
     /// <summary>Throws if the disk is full or write-protected, or if the existing file couldn't be read, as that is never overwritten.</summary>
     public void Write(byte[] json)
     {
-        if (IsInaccessible) throw new IOException("the content from before could not be read, and stays");
+        if (IsInaccessible) throw new IOException("the existing file can't be read and isn't overwritten");
         byte[] content = AddDigest(json);
         SafeFile.Write(path, content, onlyForOwner: true);
         SafeFile.Write(CopyPath, content, onlyForOwner: true);

@@ -87,7 +87,7 @@ public static class Device
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? link) || link.Scheme is not ("https" or "http" or "mailto"))
         {
-            Log.Warning($"Device opens web pages and mails only, not \"{address}\"");
+            Log.Warning($"Device only opens web pages and mails, not \"{address}\"");
             return false;
         }
         if (LinkOpened is { } listener)
@@ -153,7 +153,7 @@ public static class Device
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"Device can't keep its id: {error.Message}", error);
+            Log.Warning($"Device can't store its id: {error.Message}", error);
             return Guid.NewGuid().ToString("N");
         }
     }

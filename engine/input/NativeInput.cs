@@ -19,7 +19,7 @@ internal static unsafe class NativeInput
         _isOpen = SDL_InitSubSystem(Devices);
         if (!_isOpen)
         {
-            Log.Warning($"NativeInput finds no gamepads: {SDL_GetError()}");
+            Log.Warning($"NativeInput can't access gamepads: {SDL_GetError()}");
             return;
         }
         using SDLArray<SDL_SensorID>? sensors = SDL_GetSensors();

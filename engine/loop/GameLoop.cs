@@ -46,7 +46,7 @@ public static partial class GameLoop
 
     public static void Start(GameOptions options)
     {
-        if (IsRunning) throw new InvalidOperationException("The loop runs already");
+        if (IsRunning) throw new InvalidOperationException("The loop is already running");
         Options = options;
         NativeMemory.KeepFreedMemory();
         MainThread.Claim();

@@ -40,7 +40,7 @@ internal static unsafe class XErrors
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int OnConnectionLost(nint display)
     {
-        Log.Warning("[Window] The display has gone");
+        Log.Warning("[Window] The connection to the display was lost");
         GameLoop.SaveAndStop();
         return 0;
     }

@@ -63,7 +63,7 @@ public abstract class EngineEventBase
     private protected StoredListener Store(Delegate method, StoredArgument argument)
     {
         if (method.Target is not Component target)
-            throw new ArgumentException($"{method.Method.Name} is no component's method", nameof(method));
+            throw new ArgumentException($"{method.Method.Name} isn't a method of a component", nameof(method));
         var listener = new StoredListener { _target = target, _method = method.Method.Name, _argument = argument };
         _stored.Add(listener);
         return listener;

@@ -13,7 +13,7 @@ public sealed class Scene(string name, string path = "")
     /// <summary>Moves a root object with its children into this scene.</summary>
     public void MoveHere(SceneObject root)
     {
-        if (root.Transform.Parent is not null) throw new InvalidOperationException($"{root.Name} is no root");
+        if (root.Transform.Parent is not null) throw new InvalidOperationException($"{root.Name} isn't a root object");
         if (ReferenceEquals(root.Scene, this)) return;
         root.Scene.Remove(root);
         Add(root);

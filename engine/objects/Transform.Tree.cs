@@ -77,7 +77,7 @@ public partial class Transform
     {
         if (parent is not null && parent.IsDestroyed) parent = null;
         if (ReferenceEquals(parent, _parent)) return;
-        if (parent is not null && parent.IsChildOf(this)) throw new InvalidOperationException($"{Name} can't hang below itself");
+        if (parent is not null && parent.IsChildOf(this)) throw new InvalidOperationException($"{Name} can't be moved below itself");
 
         Vector3 position = Position, scale = keepWorldPlace ? LossyScale : _localScale;
         Quaternion rotation = Rotation;
@@ -175,5 +175,5 @@ public partial class Transform
         for (int i = 0; i < _children.Count; i++) _children[i].NotifyParentChanged();
     }
 
-    private protected override void End() => throw new InvalidOperationException("A transform ends with its object");
+    private protected override void End() => throw new InvalidOperationException("A transform can only be destroyed with its object");
 }

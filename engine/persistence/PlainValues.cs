@@ -70,7 +70,7 @@ internal sealed class FloatsValue<T> : PlainValue<T> where T : unmanaged
     {
         T value = default;
         Span<float> floats = Floats(ref value);
-        if (stored.GetArrayLength() != floats.Length) throw new FormatException($"{floats.Length} numbers belong here");
+        if (stored.GetArrayLength() != floats.Length) throw new FormatException($"expected {floats.Length} numbers");
         int i = 0;
         foreach (JsonElement number in stored.EnumerateArray()) floats[i++] = number.ReadFloat();
         return value;

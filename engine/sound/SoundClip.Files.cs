@@ -23,7 +23,7 @@ public sealed partial class SoundClip
             if (size >= 0 && size < part.Length) part = part[..size];
             if (kind.SequenceEqual("fmt "u8))
             {
-                if (part.Length < 16) throw new InvalidDataException("its format is cut off");
+                if (part.Length < 16) throw new InvalidDataException("its format is incomplete");
                 format = BinaryPrimitives.ReadUInt16LittleEndian(part);
                 channels = BinaryPrimitives.ReadUInt16LittleEndian(part[2..]);
                 rate = BinaryPrimitives.ReadInt32LittleEndian(part[4..]);
@@ -40,7 +40,7 @@ public sealed partial class SoundClip
             }
             at += 8 + part.Length + (part.Length & 1);
         }
-        throw new InvalidDataException("it holds no samples");
+        throw new InvalidDataException("it contains no samples");
     }
 
     private static short[] Decode(ReadOnlySpan<byte> data, int format, int bits)

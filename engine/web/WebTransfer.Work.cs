@@ -114,7 +114,7 @@ public sealed partial class WebTransfer
         int read;
         while ((read = await source.ReadAsync(piece, abort).ConfigureAwait(false)) > 0)
         {
-            if (whole.Length + read > _maxBytes) throw new InvalidDataException($"The reply is longer than {_maxBytes} bytes");
+            if (whole.Length + read > _maxBytes) throw new InvalidDataException($"The response is longer than {_maxBytes} bytes");
             whole.Write(piece, 0, read);
             Interlocked.Add(ref _received, read);
         }

@@ -103,7 +103,7 @@ public sealed class AnimatorBuilder
         return faults.Count == 0 ? _controller : throw new InvalidOperationException(string.Join("\n", faults));
     }
 
-    private AnimatorTransition LastTransition => _way ?? throw new InvalidOperationException($"{_controller.Name} names a condition before a way");
+    private AnimatorTransition LastTransition => _way ?? throw new InvalidOperationException($"{_controller.Name} has a condition before its first transition");
 
     private AnimatorBuilder When(string parameter, AnimatorTest test, float value)
     {

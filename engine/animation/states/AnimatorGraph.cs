@@ -112,7 +112,7 @@ internal sealed class AnimatorGraph
             {
                 if (Find(transition.Target) is not { } target)
                 {
-                    Faults.Add($"The animator {_name} has no state {transition.Target}, to which {from} leads");
+                    Faults.Add($"The animator {_name} has no state {transition.Target}, the target of a transition from {from}");
                     continue;
                 }
                 var conditions = new (int, AnimatorTest, float)[transition.Conditions.Count];
@@ -121,7 +121,7 @@ internal sealed class AnimatorGraph
                 {
                     AnimatorCondition condition = transition.Conditions[i];
                     int parameter = FindParameter(Animator.HashOf(condition.Parameter));
-                    if (parameter < 0) Faults.Add($"The animator {_name} has no parameter {condition.Parameter}, for which {from} asks");
+                    if (parameter < 0) Faults.Add($"The animator {_name} has no parameter {condition.Parameter}, which a transition from {from} uses");
                     isWhole &= parameter >= 0;
                     conditions[i] = (parameter, condition.Test, condition.Value);
                 }
@@ -146,7 +146,7 @@ internal sealed class AnimatorGraph
                 if (states.Find(state => ReferenceEquals(state.Machine, machine) && state.Source.Name == start) is { } named) return named;
                 if (machines.Find(inner => ReferenceEquals(inner.Parent, machine) && inner.Source.Name == start) is { } group)
                     return StartOf(group);
-                Faults.Add($"The animator {_name} has no state {start} for {machine.Path} to begin with");
+                Faults.Add($"The animator {_name} has no state {start}, the initial state of {machine.Path}");
             }
             if (states.Find(state => ReferenceEquals(state.Machine, machine)) is { } first) return first;
             return machines.Find(inner => ReferenceEquals(inner.Parent, machine)) is { } firstGroup ? StartOf(firstGroup) : null;

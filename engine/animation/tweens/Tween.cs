@@ -183,7 +183,7 @@ public abstract partial class Tween : IWaitable
     /// <summary>Called when the tween is added to a sequence.</summary>
     internal void JoinSequence()
     {
-        if (_loops < 0) throw new ArgumentException("What never ends can't be part of a sequence");
+        if (_loops < 0) throw new ArgumentException("An endless tween can't be part of a sequence");
         (IsInSequence, IsPlaying) = (true, false);
     }
 

@@ -64,6 +64,6 @@ public static class ShaderSources
                     return reader.ReadToEnd();
                 }
         }
-        throw new FileNotFoundException($"There is no shader text {file}");
+        throw new FileNotFoundException($"There is no shader source {file}");
     });
 }

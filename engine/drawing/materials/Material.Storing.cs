@@ -35,7 +35,7 @@ public sealed partial class Material : IBeforeStore, IAfterLoad
     void IAfterLoad.AfterLoad()
     {
         Shader? shader = Shader.Find(_storedShader);
-        if (shader == null) Log.Error($"The material {Name} asks for the shader {_storedShader}, which doesn't exist", this);
+        if (shader == null) Log.Error($"The material {Name} uses the shader {_storedShader}, which doesn't exist", this);
         Shader = shader!;
         _queue = _storedQueue;
         Keywords.Clear();

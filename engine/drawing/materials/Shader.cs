@@ -61,7 +61,7 @@ public sealed partial class Shader : EngineObject
         var shader = new Shader(sheet);
         lock (_byName)
         {
-            if (!_byName.TryAdd(sheet.Name, shader)) throw new ArgumentException($"There is a shader {sheet.Name} already");
+            if (!_byName.TryAdd(sheet.Name, shader)) throw new ArgumentException($"There is already a shader {sheet.Name}");
         }
         return shader;
     }

@@ -120,7 +120,7 @@ public sealed partial class Mesh
         if (!CheckReadable()) return;
         if (values.Length == 0) this[channel].Clear();
         else if (values.Length == VertexCount) this[channel].Write(values);
-        else Log.Error($"The mesh {Name} has {VertexCount} vertices, but {values.Length} values came for {channel}", this);
+        else Log.Error($"The mesh {Name} has {VertexCount} vertices, but {values.Length} values were set for {channel}", this);
     }
 
     private T[] Get<T>(Channel channel) where T : unmanaged => CheckReadable() ? Read<T>(channel).ToArray() : [];

@@ -38,7 +38,7 @@ public sealed partial class Mesh : IPayload
     void IPayload.ReadPayload(byte[] content)
     {
         ReadOnlySpan<byte> rest = content;
-        if (Take<uint>(ref rest) != FileSignature) throw new FormatException("this is no mesh");
+        if (Take<uint>(ref rest) != FileSignature) throw new FormatException("it isn't a mesh");
         int vertices = Take<int>(ref rest);
         foreach (MeshChannel channel in _channels)
         {
@@ -54,7 +54,7 @@ public sealed partial class Mesh : IPayload
             var topology = (MeshTopology)Take<int>(ref rest);
             ReadOnlySpan<int> indices = MemoryMarshal.Cast<byte, int>(TakeBytes(ref rest, (long)Take<int>(ref rest) * sizeof(int)));
             foreach (int index in indices)
-                if ((uint)index >= (uint)vertices) throw new FormatException("an index names no vertex");
+                if ((uint)index >= (uint)vertices) throw new FormatException("an index is out of range");
             var part = new SubMesh();
             part.Set(indices, topology);
             _parts.Add(part);

@@ -143,7 +143,7 @@ public sealed partial class Camera : Component
         get => [.. _layerDistances];
         set
         {
-            if (value.Length != 32) throw new ArgumentException("A camera takes one distance for each of the 32 layers");
+            if (value.Length != 32) throw new ArgumentException("A camera needs one distance for each of the 32 layers");
             value.CopyTo(_layerDistances, 0);
             _hasLayerDistances = value.Any(distance => distance > 0f);
         }

@@ -76,7 +76,7 @@ public sealed partial class RenderTexture : Texture
     /// <summary>Swaps the contents of two textures with equal descriptions. Cheaper than a copy.</summary>
     public static void Swap(RenderTexture one, RenderTexture other)
     {
-        if (one._description != other._description) throw new ArgumentException($"{one.Name} and {other.Name} are of different kinds");
+        if (one._description != other._description) throw new ArgumentException($"{one.Name} and {other.Name} have different descriptions");
         (one.OnDevice, other.OnDevice) = (other.OnDevice, one.OnDevice);
         (one.IsCreated, other.IsCreated) = (other.IsCreated, one.IsCreated);
         one.SamplingVersion = other.SamplingVersion = Math.Max(one.SamplingVersion, other.SamplingVersion) + 1;

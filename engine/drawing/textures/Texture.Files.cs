@@ -29,7 +29,7 @@ public partial class Texture
         using SKBitmap? image = Decode(data);
         if (image is null)
         {
-            Log.Error($"The picture {Name} can't be read", this);
+            Log.Error($"The image {Name} can't be read", this);
             Resize(1, 1);
             SetPixel(0, 0, Color.Magenta);
             return false;

@@ -16,7 +16,7 @@ public partial class Texture : IPayload, IAfterLoad
         if (codec is null)
         {
             packed.Dispose();
-            throw new FormatException("this is no picture");
+            throw new FormatException("it isn't an image");
         }
         (Width, Height, Format) = (codec.Info.Width, codec.Info.Height, TextureFormat.Rgba8);
         MarkRows(0, Height);
@@ -47,7 +47,7 @@ public partial class Texture : IPayload, IAfterLoad
         byte[]? picture = unpacking.GetAwaiter().GetResult();
         Bytes = picture ?? new byte[Width * Height * BytesPerPixel];
         if (picture is not null) return;
-        Log.Error($"The picture {Name} is damaged", this);
+        Log.Error($"The image {Name} is damaged", this);
         for (int i = 0; i < Width * Height; i++) WritePixel(i, Color.Magenta);
     }
 

@@ -195,7 +195,7 @@ public partial class Texture : EngineObject
     private bool CheckSize(int given, int needed)
     {
         if (given == needed) return true;
-        Log.Error($"The texture {Name} of {Width} x {Height} takes {needed} values, but {given} came", this);
+        Log.Error($"The texture {Name} of {Width} x {Height} needs {needed} values, but {given} were set", this);
         return false;
     }
 

@@ -127,7 +127,7 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         if (IsOpen || !IsActiveAndEnabled || !IsInteractable()) return;
         if (_template == null || _template.GetComponentInChildren<DropDownItem>(includeInactive: true) == null)
         {
-            Log.Error("DropDown: the list's template is missing, or it holds no item", this);
+            Log.Error("DropDown: the list's template is missing or contains no item", this);
             return;
         }
         MakeBackdrop();

@@ -55,7 +55,7 @@ public sealed class EventSystem : Component
     {
         if (IsSelecting)
         {
-            Log.Error($"Can't select {target} while another selection is being told", this);
+            Log.Error($"Can't select {target} while listeners are notified of another selection", this);
             return;
         }
         if (ReferenceEquals(Selected, target)) return;

@@ -64,7 +64,7 @@ public static class Fonts
         }
         if (typeface is null)
         {
-            Log.Warning($"Fonts: none of \"{families}\" is installed; the system's own font stands in");
+            Log.Warning($"Fonts: none of \"{families}\" is installed; the system's default font is used");
             typeface = StandIn(weight, slanted);
         }
         return _byName[(families, weight, slanted)] = FaceOf(typeface, weight, slanted);

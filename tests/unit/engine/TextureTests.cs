@@ -17,7 +17,7 @@ public class TextureTests : EngineTest
     public void ADamagedPictureBecomesALoudStandIn()
     {
         Texture texture = Texture.FromImage([1, 2, 3], "Flags/fr");
-        ExpectError("The picture Flags/fr can't be read");
+        ExpectError("The image Flags/fr can't be read");
         Assert.Equal(Color.Magenta, texture.GetPixel(0, 0));
     }
 
