@@ -28,17 +28,17 @@ public static class Gzip
     /// </summary>
     public static byte[] Decompress(byte[] packed, int mostBytes = MaxBytes)
     {
-        if (packed.Length < HeaderAndTrailer) throw new InvalidDataException("This is no gzip data");
+        if (packed.Length < HeaderAndTrailer) throw new InvalidDataException("This isn't gzip data");
         using var gzip = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);
         using var content = new MemoryStream();
         byte[] piece = new byte[PieceSize];
         int read;
         while ((read = gzip.Read(piece)) > 0)
         {
-            if (content.Length + read > mostBytes) throw new InvalidDataException($"The gzip data unpacks to more than {mostBytes} bytes");
+            if (content.Length + read > mostBytes) throw new InvalidDataException($"The gzip data is longer than {mostBytes} bytes when unpacked");
             content.Write(piece, 0, read);
         }
-        if (!EndsWithLength(packed, content.Length)) throw new InvalidDataException("The gzip data breaks off");
+        if (!EndsWithLength(packed, content.Length)) throw new InvalidDataException("The gzip data is incomplete");
         return content.ToArray();
     }
 

@@ -49,6 +49,6 @@ internal static class ShopAnalytics
     {
         Consumable.KivoTicket => CurrencyType.KivoCredits,
         Consumable.ResourcePoint => CurrencyType.ResourcePoints,
-        _ => throw new NotImplementedException($"Nothing is sold for {currency}"),
+        _ => throw new NotImplementedException($"Purchases with {currency} aren't supported"),
     };
 }

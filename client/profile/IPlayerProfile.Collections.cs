@@ -131,7 +131,7 @@ public abstract partial class IPlayerProfile
 
     protected void RaiseVehiclesChanged(QuorVehicleProfile vehicle, VehicleChange change) => _vehiclesChanged.Alive?.Invoke(vehicle, change);
 
-    private static NotSupportedException CreateCareerOnlyException() => new("Only players of the world map's career keep their cars in the profile");
+    private static NotSupportedException CreateCareerOnlyException() => new("Only players of the world map's career have cars in their profile");
 
     private bool ReadAchievements(JSONArray? achievements, Func<JSONNode, bool> read)
     {

@@ -151,7 +151,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
             SELECT id, logins.user_name, logins.password, is_banned, failures, created, last_login
             FROM logins JOIN accounts ON id = account WHERE logins.user_name = @name
             """, ("name", hiddenName));
-        return row is null || IsValidRow(row) ? row : throw new InvalidDataException("The account makes no sense");
+        return row is null || IsValidRow(row) ? row : throw new InvalidDataException("The account is invalid");
     }
 
     private static bool IsLocked(object[] row) => (long)row[4] >= MaxFailures;

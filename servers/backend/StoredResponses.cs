@@ -20,7 +20,7 @@ internal static class StoredResponses
         object[]? row = database.Row(
             "SELECT answer FROM answers WHERE account = @id AND request = @request", ("id", account), ("request", request));
         if (row is null) return null;
-        JsonObject answer = Players.Parse(row[0]) ?? throw new InvalidDataException($"No sense in an answer to {account}");
+        JsonObject answer = Players.Parse(row[0]) ?? throw new InvalidDataException($"Invalid stored response for {account}");
         if (!answer.ContainsKey(BackendProtocol.Errors)) return answer;
         // Earlier versions stored refusals as well.
         database.Run("DELETE FROM answers WHERE account = @id AND request = @request", ("id", account), ("request", request));

@@ -161,7 +161,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
     {
         List<Challenge> all = asked.Database.Rows("SELECT id, sender, receiver, data, ends FROM challenges WHERE sender = @id OR receiver = @id ORDER BY id", ("id", account))
             .ConvertAll(static row => IsValidRow(row) ? new Challenge((int)(long)row[0], (string)row[1], (string)row[2], Players.Parse(row[3])!, (long)row[4])
-                : throw new InvalidDataException("No sense in a challenge"));
+                : throw new InvalidDataException("Invalid challenge"));
         foreach (Challenge old in all.FindAll(open => open.EndTime < asked.Time.ToUnixTimeMilliseconds()))
         {
             all.Remove(old);

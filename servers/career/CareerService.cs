@@ -75,16 +75,16 @@ internal sealed class CareerService
         string path = request.Path.TrimEnd('/');
         if (path == PathOf(QuorServer.EndPoints.AuthLoginEndPoint, QuorServer.Actions.AuthLoginAction)) return await SignIn(request, abort);
         if (FindSession(request, path, out bool isForged) is not { } session)
-            return isForged ? Refuse(Unauthorized, $"Somebody signs {path} with a wrong secret") : ServiceReply.Refusal(Unauthorized);
+            return isForged ? Refuse(Unauthorized, $"{path} is signed with a wrong secret") : ServiceReply.Refusal(Unauthorized);
         if (path == PathOf(QuorServer.EndPoints.AuthLogoutEndPoint, QuorServer.Actions.AuthLogoutAction))
         {
             _sessions.Close(session);
             return ServiceReply.Json(new JsonObject());
         }
-        if (!_handlers.TryGetValue(path, out CareerHandler? handler)) return Refuse(404, $"The career knows nothing of {ShortenPath(path)}");
-        if (ReadParameters(request) is not { } parameters) return Refuse(400, $"{path} came with parameters that make no sense");
+        if (!_handlers.TryGetValue(path, out CareerHandler? handler)) return Refuse(404, $"The career has no request {ShortenPath(path)}");
+        if (ReadParameters(request) is not { } parameters) return Refuse(400, $"{path} has invalid parameters");
         ServiceReply reply = HandleRequest(handler, session.Account, request.Cookies.GetValueOrDefault(Keys.GeneralParamAuthTimeStamp.Value, ""), parameters, request.Files);
-        if (reply.ErrorCode == 400) return Refuse(400, $"{path} asks for what can't be");
+        if (reply.ErrorCode == 400) return Refuse(400, $"{path} can't be carried out");
         return reply with { Cookies = new() { [Keys.LogAuthToken.Value] = session.Token } };
     }
 
@@ -110,7 +110,7 @@ internal sealed class CareerService
     /// <summary>Only this request contains the player's login. Later ones use the public ID.</summary>
     private async Task<ServiceReply> SignIn(ServiceRequest request, CancellationToken abort)
     {
-        if (ReadParameters(request) is not { } told) return Refuse(400, "A career signs in with parameters that make no sense");
+        if (ReadParameters(request) is not { } told) return Refuse(400, "A career's sign-in has invalid parameters");
         string login = JsonValues.Text(told[Keys.LogAuthPassword.Value]), secret = JsonValues.Text(told[Keys.LogAuthSecret.Value]);
         if (login.Length == 0 || secret.Length is 0 or > MaxSecretLength) return ServiceReply.Refusal(Unauthorized);
         string? error;

@@ -8,7 +8,7 @@ internal static class Careers
     /// <summary>Returns an empty object for players without a career.</summary>
     public static JsonObject Read(BackendDatabase database, string account) =>
         database.Row("SELECT data FROM careers WHERE account = @id", ("id", account)) is not { } row ? []
-            : Players.Parse(row[0]) ?? throw new InvalidDataException($"No sense in the career of {account}");
+            : Players.Parse(row[0]) ?? throw new InvalidDataException($"Invalid career of {account}");
 
     /// <summary>Returns false if nothing has changed.</summary>
     public static bool Write(BackendDatabase database, string account, JsonObject career) => database.Run("""

@@ -47,5 +47,5 @@ internal static class Runs
 
     private static Run Read(object[] row) => IsValidRow(row)
         ? new Run((int)(long)row[0], (int)(long)row[1], (int)(long)row[2], (string)row[3], (double)row[4], Players.Parse(row[5])!, (string)row[6], (int)(long)row[7])
-        : throw new InvalidDataException("No sense in a run");
+        : throw new InvalidDataException("Invalid run");
 }

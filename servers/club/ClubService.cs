@@ -25,7 +25,7 @@ internal sealed class ClubService(Club club, Func<string, string?> findAccount, 
         if (request.Fields.TryGetValue(ClubProtocol.Code, out string? code)) return ServiceReply.Json(await SignIn(request, code, abort));
         return ServiceReply.Json(club.FindMember(request.Fields.GetValueOrDefault(ClubProtocol.Token, "")) is { } member && club.Find(member) is { } asking
             ? HandleRequest(asking, request.Fields.GetValueOrDefault(ClubProtocol.Method, ""), request.Fields.GetValueOrDefault(ClubProtocol.Question, ""))
-            : Refuse(ClubProtocol.Unknown, "Nobody has this token"));
+            : Refuse(ClubProtocol.Unknown, "Unknown token"));
     }
 
     private async Task<JsonObject> SignIn(ServiceRequest request, string code, CancellationToken abort)
@@ -49,7 +49,7 @@ internal sealed class ClubService(Club club, Func<string, string?> findAccount, 
         }
         if (token is not null) return new JsonObject { [ClubProtocol.Token] = token };
         await Task.Delay(_wrongCodeDelay, time, abort);
-        return Refuse(ClubProtocol.Unknown, "Nobody has this code");
+        return Refuse(ClubProtocol.Unknown, "Unknown code");
     }
 
     private JsonObject HandleRequest(ClubMember asking, string method, string question)
@@ -63,7 +63,7 @@ internal sealed class ClubService(Club club, Func<string, string?> findAccount, 
             ("GET", [var user, "picture"]) => WritePicture(user == "me" ? asking : club.Find(user)),
             // The club has no invitations, no messages to single members and no pages.
             ("GET", ["me", "invitable_friends" or "apprequests" or "likes"]) => List([]),
-            _ => Refuse(ClubProtocol.NotFound, "The club has no such thing"),
+            _ => Refuse(ClubProtocol.NotFound, "Unknown request"),
         };
     }
 

@@ -16,7 +16,7 @@ public sealed class UserAccount_default : IUserAccount
     public void GetAuthToken(AuthTokenRequest request)
     {
         request.SetToken(INetworkManager.HasInstance ? INetworkManager.Instance.UserAccountToken : "");
-        if (!request.IsSuccess) Logger.LogError(nameof(UserAccount_default), "No account token is set : outside services don't know this user");
+        if (!request.IsSuccess) Logger.LogError(nameof(UserAccount_default), "No account token is set : external services don't know this user");
         request.SetFinished();
     }
 

@@ -79,7 +79,7 @@ public sealed class KivoNetworkManager : INetworkManager
         string host = new Uri(RootServerApiUrl).Host;
         if (Uri.TryCreate(address, UriKind.Absolute, out Uri? wanted) && wanted.Scheme == Uri.UriSchemeHttps
             && (wanted.Host == host || wanted.Host.EndsWith("." + host, StringComparison.OrdinalIgnoreCase))) return address.TrimEnd('/');
-        Logger.LogWarning(nameof(KivoNetworkManager), $"The address under {key} is none of the game's own : the built-in one is used");
+        Logger.LogWarning(nameof(KivoNetworkManager), $"The address under {key} doesn't belong to the game : the built-in one is used");
         return null;
     }
 

@@ -70,7 +70,7 @@ public sealed class PlayerImage : StoredRecord
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogWarning(nameof(PlayerImage), $"A player's picture stays on the disk: {error.Message}", error);
+            Logger.LogWarning(nameof(PlayerImage), $"A player's picture can't be deleted: {error.Message}", error);
         }
     }
 

@@ -96,7 +96,7 @@ public sealed class PlayerImageManager : Singleton<PlayerImageManager>
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogError(nameof(PlayerImageManager), $"The list of the players' pictures can't be kept: {error.Message}", error);
+            Logger.LogError(nameof(PlayerImageManager), $"The list of the players' pictures can't be saved: {error.Message}", error);
         }
     }
 }

@@ -48,7 +48,7 @@ internal sealed class AndroidNotificationHistory : StoredRecord
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogError(nameof(AndroidNotificationHistory), $"The scheduled notifications can't be kept: {error.Message}", error);
+            Logger.LogError(nameof(AndroidNotificationHistory), $"The scheduled notifications can't be saved: {error.Message}", error);
         }
     }
 

@@ -58,7 +58,7 @@ public sealed class PushMessagingManager : Singleton<PushMessagingManager>
             Logger.LogError(nameof(PushMessagingManager), $"Not all of the push-messaging service's dependencies could be resolved: {status}");
             return;
         }
-        Logger.Log(nameof(PushMessagingManager), "The push-messaging service's application is held now");
+        Logger.Log(nameof(PushMessagingManager), "The push-messaging service's application is available");
         _pushMessagingAppInstance = service.App;
         service.CollectAnalytics();
         _dependencyStatus = status;

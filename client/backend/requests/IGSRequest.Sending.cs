@@ -24,7 +24,7 @@ public abstract partial class IGSRequest
         {
             if (!IsCurrentTry(tryNumber))
             {
-                if (response is not null) Logger.LogWarning(GetType().Name, "An answer came when nobody waited for it any more");
+                if (response is not null) Logger.LogWarning(GetType().Name, "A response arrived after the request had ended");
                 return;
             }
             if (_debugMode) Logger.Log(GetType().Name, "Response JSON :\n" + LogSecrets.Mask(response?.ToString() ?? ""));

@@ -39,7 +39,7 @@ public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDesc
             string label = helmetId.Length == 0 ? Name : $"{Name}-T{tier}";
             if (!helmets.TryAdd(helmet, label))
             {
-                Logger.LogError(GetType().Name, $"GetHelmetRewards : {helmet} is there already");
+                Logger.LogError(GetType().Name, $"GetHelmetRewards : {helmet} already exists");
                 helmets[helmet] += ", " + label;
             }
             helmetId = helmet;

@@ -108,7 +108,7 @@ public class HttpResponse : HttpMessage
             foreach (string cookie in value.Split(';', StringSplitOptions.RemoveEmptyEntries))
             {
                 string[] pieces = cookie.Split('=', StringSplitOptions.RemoveEmptyEntries);
-                if (pieces.Length < 2) throw new FormatException($"The reply's cookie {pieces.FirstOrDefault()} has no value");
+                if (pieces.Length < 2) throw new FormatException($"The response's cookie {pieces.FirstOrDefault()} has no value");
                 Cookies.Add(pieces[0], pieces[1]);
             }
         }

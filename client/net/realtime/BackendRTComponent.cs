@@ -27,7 +27,7 @@ public sealed class BackendRTComponent : Component
     public void Connect()
     {
         Disconnect();
-        if (_address is null || DuelConnector is null) throw new InvalidOperationException("Nobody has said where the duel is");
+        if (_address is null || DuelConnector is null) throw new InvalidOperationException("The duel's address is missing");
         _link = DuelConnector.Open();
         _link.Connect(_address.Host, _address.Port, _address.AccessToken);
     }
@@ -53,7 +53,7 @@ public sealed class BackendRTComponent : Component
         {
             if (!_incoming.TryRead(packet))
             {
-                Logger.LogError(nameof(BackendRTComponent), $"{packet.Length} bytes came that are no packet");
+                Logger.LogError(nameof(BackendRTComponent), $"Received {packet.Length} bytes that aren't a packet");
                 continue;
             }
             _incoming.SecondsWaited = secondsWaited;

@@ -119,7 +119,7 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
             });
             lock (_lock)
             {
-                foreach (byte[] packet in _resendBuffer.GetMissedPackets(received) ?? throw new IOException("The duel has lost its place"))
+                foreach (byte[] packet in _resendBuffer.GetMissedPackets(received) ?? throw new IOException("The duel needs packets that aren't stored any more"))
                     entered.Send(packet, DeliveryIntent.RELIABLE);
                 _socket = entered;
             }

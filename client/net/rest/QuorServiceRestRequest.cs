@@ -62,7 +62,7 @@ public abstract class QuorServiceRestRequest(
         }
         catch (Exception error)
         {
-            Logger.LogError(GetType().Name, $"The reply can't be read : {error.Message}", error);
+            Logger.LogError(GetType().Name, $"The response can't be read : {error.Message}", error);
             return false;
         }
     }

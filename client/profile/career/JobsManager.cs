@@ -124,7 +124,7 @@ public sealed class JobsManager : Singleton<JobsManager>
         Entry entry = _owners[owner];
         if (!BehaviourTypes.TryGetValue(jobProfile.JobType, out Type? behaviour))
         {
-            Logger.LogWarning(nameof(JobsManager), $"Nobody can do a job of the type {jobProfile.JobType}.");
+            Logger.LogWarning(nameof(JobsManager), $"Jobs of the type {jobProfile.JobType} aren't supported.");
             return null;
         }
         if (entry.Container.AddComponent(behaviour) is not IJob job) return null;

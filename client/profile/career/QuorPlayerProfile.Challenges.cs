@@ -38,7 +38,7 @@ public partial class QuorPlayerProfile
         }
         if (challenge.Amount < 0)
         {
-            LogError($"Nobody can win from a stake below nothing in challenge {challenge.UniqueID}");
+            LogError($"The stake in challenge {challenge.UniqueID} is negative");
             return;
         }
         if (challenge.Currency is Consumable.ResourcePoint or Consumable.KivoTicket)

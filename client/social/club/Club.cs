@@ -60,7 +60,7 @@ public sealed class Club : ISocialNetwork
     public void SignIn(IReadOnlyList<string> permissions, Action<NetworkResponse> callback)
     {
         if (Scenes.FindComponent<ClubWindow>(includeInactive: true) is { } window) window.Open(Code, Enter, callback);
-        else callback(new NetworkResponse(Error: "There is no way into the club"));
+        else callback(new NetworkResponse(Error: "The club's window is missing"));
     }
 
     /// <summary>Ends the membership. The code stays on this machine, so that the player can return.</summary>
@@ -169,7 +169,7 @@ public sealed class Club : ISocialNetwork
             yield return null;
         }
         JSONNode? data = transfer.Error.Length == 0 ? JSONNode.Parse(transfer.Text) : null;
-        string error = transfer.Error.Length > 0 ? transfer.Error : data is null ? "The answer makes no sense"
+        string error = transfer.Error.Length > 0 ? transfer.Error : data is null ? "The response is invalid"
             : data[ClubProtocol.Error]?[ClubProtocol.ErrorMessage].AsText ?? "";
         var answer = new NetworkResponse(data, error);
         _isHostReachable = data is not null && answer.ErrorCode != ClubProtocol.NoAccount;

@@ -92,7 +92,7 @@ public sealed class FriendsImageManager
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogWarning(nameof(FriendsImageManager), $"A friend's picture can't be kept: {error.Message}", error);
+            Logger.LogWarning(nameof(FriendsImageManager), $"A friend's picture can't be saved: {error.Message}", error);
         }
     }
 

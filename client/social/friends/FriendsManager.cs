@@ -77,7 +77,7 @@ public sealed class FriendsManager
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogError(nameof(FriendsManager), $"The friends can't be kept: {error.Message}", error);
+            Logger.LogError(nameof(FriendsManager), $"The friends can't be saved: {error.Message}", error);
         }
     }
 

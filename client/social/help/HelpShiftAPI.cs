@@ -233,7 +233,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
     /// <summary>Many parts of the game send properties all the time, so log this only once.</summary>
     private void WarnOnce()
     {
-        if (!_hasWarned) Logger.Log(nameof(HelpShiftAPI), "There is no help desk that writes to players");
+        if (!_hasWarned) Logger.Log(nameof(HelpShiftAPI), "There is no help desk that sends messages to players");
         _hasWarned = true;
     }
 

@@ -114,7 +114,7 @@ public sealed partial class FacebookAPI
         }
         catch (FormatException error)
         {
-            Logger.LogWarning(nameof(FacebookAPI), $"A request makes no sense: {error.Message}", error);
+            Logger.LogWarning(nameof(FacebookAPI), $"A request has an invalid format: {error.Message}", error);
         }
     }
 

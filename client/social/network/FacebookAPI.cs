@@ -212,7 +212,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
         {
             Logger.LogError(nameof(FacebookAPI), $"Error : {answer.Error} : {answer.ErrorCode} : {answer.ErrorMessage}");
             if (answer.ErrorCode != OAuthAccessTokenError) return false;
-            Logger.LogError(nameof(FacebookAPI), "Log out player as his access token is expired.");
+            Logger.LogError(nameof(FacebookAPI), "Log out player because the access token is expired.");
             Network.SignOut();
             ConnectionState = State.Initialized;
             return false;

@@ -27,7 +27,7 @@ public class ImageFetcher(string userId, string pictureUrl, ImageCallback? callb
     {
         if (!ServiceAddress.IsKnown(_pictureUrl))
         {
-            Logger.LogWarning(GetType().Name, "A user's picture lies where the game fetches none");
+            Logger.LogWarning(GetType().Name, "A user's picture isn't on an address from which the game downloads");
             InvokeCallback(null);
             yield break;
         }

@@ -34,7 +34,7 @@ public sealed class GSConsumeRewardsRequest(int seasonUID, int eventID, Action<b
         else (profile as GPEventProfile)?.GetSerieProfile(serieId)?.Rewards.SetFromJSON(data[Keys.Rewards.Value]);
         GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.SetFromJSON(data[Keys.JsonKey.Value]);
         if (KivoPlayerProfile.Current is not { } player)
-            Logger.LogError(GetType().Name, "Either the player profile or his R&D profile is null.");
+            Logger.LogError(GetType().Name, "Either the player profile or its R&D profile is null.");
         else if (!player.RndProfile.SetFromJSON(data[Keys.JsonKey.Value])) Logger.LogError(GetType().Name, "Failed to parse player R&D profile.");
         callback.Alive?.Invoke(true, profile, data[Keys.GPEvents.Tier.Value] is { } tier ? tier.AsInt : -1);
     }

@@ -99,7 +99,7 @@ public partial class QuorPlayerProfileService
     {
         if (!IsChildOfServices(imageUrl))
         {
-            Logger.LogWarning(GetType().Name, "A picture's link leads away from the services");
+            Logger.LogWarning(GetType().Name, "A picture's link doesn't belong to the services");
             callback.Alive?.Invoke(false, null);
             return;
         }
