@@ -93,7 +93,7 @@ public sealed class OpenServer : IAsyncDisposable
     }
 
     /// <summary>
-    /// Returns the certificate by which guests recognise this host, and under whose name they store what they have here. So a copy of it is kept.
+    /// Returns the certificate by which guests recognize this host. They store their data from here under its name, so a copy of the file is kept.
     /// </summary>
     private static X509Certificate2 FindCertificate(string file)
     {

@@ -35,7 +35,7 @@ public abstract partial class IGSRequest(string? id = null)
     /// </summary>
     protected virtual IReadOnlyCollection<string> RejectionKeys => [];
 
-    /// <summary>Counts the attempts, so that late responses to earlier ones are recognised.</summary>
+    /// <summary>Counts the attempts, so that late responses to earlier ones are recognized.</summary>
     protected int TryNumber { get; private set; }
 
     /// <summary>

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Social;
 
-// Posts: on the player's page, with pictures, or as stories about things of the game.
+// Posts: on the player's page, with pictures, or as stories about objects in the game.
 public sealed partial class FacebookAPI
 {
     private const string StagedPictureName = "namejpg";
