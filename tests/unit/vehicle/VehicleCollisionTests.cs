@@ -332,7 +332,8 @@ public sealed class VehicleCollisionTests : EngineTest
         Vector3[] positions = [.. carts.Select(cart => cart.Position)];
         foreach (Cart cart in carts) EngineObject.DestroyNow(cart.SceneObject);
         EngineObject.DestroyNow(wall.SceneObject);
-        StepFrames(1);
+        // A whole step, so that the next run has its steps in the same frames.
+        GameLoop.Step();
         return positions;
     }
 
