@@ -7,7 +7,7 @@ namespace Zorvik.Assets;
 /// <summary>One run of the builder.</summary>
 /// <param name="store">Where pieces lie that were made before.</param>
 /// <param name="children">Build some pieces for the store at the same time.</param>
-/// <param name="progress">Called with the number of pieces that are ready, and the number of all pieces.</param>
+/// <param name="progress">Called with the number of pieces that are ready, and the number of all pieces. Not called when the code hasn't changed.</param>
 internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pieces, ContentStore? store = null, ChildBuilds? children = null,
     Action<int, int>? progress = null)
 {
@@ -16,7 +16,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     private readonly List<string> _built = [], _failed = [];
     private readonly Dictionary<string, ContentBundle> _open = [];
     private readonly CodeFingerprint _fingerprint = new();
-    private bool _isCodeOutdated, _isSharedDeclared;
+    private bool _isCodeUnchanged, _isSharedDeclared;
     private int _reused;
 
     public static string NameOf(Type piece) => piece.Name;
@@ -37,10 +37,12 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     {
         long start = Stopwatch.GetTimestamp();
         string code = CodeFingerprint.GetCodeHash(pieces);
-        _isCodeOutdated = code == _state.Code;
+        _isCodeUnchanged = code == _state.Code;
         string[] gone = [.. _state.Pieces.Keys.Except(pieces.Select(NameOf))];
         foreach (string name in gone) RemovePiece(name);
-        if (!_isCodeOutdated) children?.Start(IsMissing);
+        // Hardly anything is built then, but a slow computer may need seconds to check it.
+        if (_isCodeUnchanged) progress = null;
+        else children?.Start(IsMissing);
         foreach (Type piece in children?.Order(pieces) ?? pieces)
         {
             progress?.Invoke(_current.Count, pieces.Count);
@@ -56,7 +58,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
             Resources.Close();
         }
 
-        bool isNew = _built.Count + _reused + gone.Length > 0 || !_isCodeOutdated || _state.Lists.Count == 0
+        bool isNew = _built.Count + _reused + gone.Length > 0 || !_isCodeUnchanged || _state.Lists.Count == 0
             || !_state.Lists.All(list => IsUnchanged(new FileInfo(Path.Combine(folder, list.Key)), list.Value));
         if (isNew)
         {
@@ -85,7 +87,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         try
         {
             PieceState? old = _state.Pieces.GetValueOrDefault(name);
-            string fingerprint = old is { Fingerprint.Length: > 0 } && _isCodeOutdated ? old.Fingerprint : _fingerprint.Of(piece);
+            string fingerprint = old is { Fingerprint.Length: > 0 } && _isCodeUnchanged ? old.Fingerprint : _fingerprint.Of(piece);
             if (old is null || old.Fingerprint != fingerprint || IsStale(old))
             {
                 children?.Wait(piece);
@@ -159,7 +161,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         // Letters that something else has written stay only as long as nothing better is there.
         if (old.Typeface is not ("" or Lettering.Family) && old.Typeface != Lettering.FamilyInUse) return false;
         // One that has gone is told by building the piece anew.
-        if (!_isCodeOutdated && !old.Texts.IsSubsetOf(GameTexts.Ids)) return false;
+        if (!_isCodeUnchanged && !old.Texts.IsSubsetOf(GameTexts.Ids)) return false;
         foreach ((string name, string hash) in old.Uses)
             if (pieces.FirstOrDefault(piece => NameOf(piece) == name) is not { } used || EnsureBuilt(used).OutputHash != hash) return false;
         return true;

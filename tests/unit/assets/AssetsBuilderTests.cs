@@ -196,6 +196,20 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.True(File.Exists(Path.Combine(_folder, "resources/Look.bundle")));
     }
 
+    /// <summary>A slow computer may need seconds to check that all is up to date.</summary>
+    [Fact]
+    public void OnlyAStartThatBuildsShowsProgress()
+    {
+        string shown = "";
+        Start();
+        Assert.Equal("2 of 2", shown);
+        shown = "";
+        Start();
+        Assert.Equal("", shown);
+
+        void Start() => AssetsBuilder.Build(_folder, [typeof(Cars), typeof(Look)], progress: (ready, all) => shown = $"{ready} of {all}");
+    }
+
     /// <summary>Windows replaces no file that is open, and whoever loads another piece's asset opens all resources.</summary>
     [Fact]
     public void AnUpdateReplacesResourcesThatWereJustRead()
