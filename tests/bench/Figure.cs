@@ -5,25 +5,25 @@ namespace Zorvik.Benchmarks;
 /// <summary>One line of the benchmark's report.</summary>
 public readonly record struct Figure(string Name, double Value, string Unit);
 
-/// <summary>Measures something worth watching. Every class of this kind is found and run, with the engine started and no window.</summary>
+/// <summary>A benchmark. Every class that implements it is found and run in a process of its own, with the engine started and no window.</summary>
 public interface IMeasurement
 {
     IEnumerable<Figure> Measure();
 }
 
-/// <summary>Drives whole races, say: <c>./check</c> has no time to try it.</summary>
+/// <summary>A benchmark that takes too long for <c>./check</c>, for example because it drives whole races.</summary>
 public interface ILongMeasurement : IMeasurement;
 
-/// <summary>The usual ways to measure.</summary>
+/// <summary>Helpers for common measurements.</summary>
 public static class Measuring
 {
     private const int MaxRounds = 10;
     private const double AgreedShare = 0.05;
 
-    /// <summary>Everything is done once, to see whether it still can be measured.</summary>
+    /// <summary>Whether everything runs only once, to check that the benchmarks still work.</summary>
     public static bool IsTrial { get; set; }
 
-    /// <summary>Milliseconds that one call takes: the middle of many, after a warm-up.</summary>
+    /// <summary>Returns the median duration of a call in milliseconds, after a warm-up.</summary>
     public static double Milliseconds(Action action, int times = 200)
     {
         if (IsTrial) times = 1;
@@ -39,7 +39,7 @@ public static class Measuring
         return taken[times / 2];
     }
 
-    /// <summary>Milliseconds that processors work on one call, on average: they don't count while others have them.</summary>
+    /// <summary>Returns the average processor time of a call in milliseconds. Time that other processes use isn't included.</summary>
     public static double ProcessorMilliseconds(Action action, int times = 200)
     {
         if (IsTrial) times = 1;
@@ -49,7 +49,7 @@ public static class Measuring
         return (Environment.CpuUsage.TotalTime - start).TotalMilliseconds / times;
     }
 
-    /// <summary>Bytes that one call leaves to the garbage collector, on average.</summary>
+    /// <summary>Returns the average number of bytes that a call allocates.</summary>
     public static double AllocatedBytes(Action action, int times = 100)
     {
         if (IsTrial) times = 1;
@@ -59,7 +59,7 @@ public static class Measuring
         return (GC.GetAllocatedBytesForCurrentThread() - start) / (double)times;
     }
 
-    /// <summary>Bytes that nine calls of ten stay below: the tenth may do something.</summary>
+    /// <summary>Returns the 90th percentile of the bytes that a call allocates. This ignores occasional work.</summary>
     public static double UsualBytes(Action action, int times = 600)
     {
         if (IsTrial) times = 1;
@@ -74,7 +74,7 @@ public static class Measuring
         return bytes[times * 9 / 10];
     }
 
-    // The runtime compiles hot code anew while it runs, on a thread of its own. It is done when two rounds take as long.
+    // The runtime recompiles hot code on a background thread while it runs. The warm-up ends when two rounds take equally long.
     private static void WarmUp(Action action, int times)
     {
         if (IsTrial) return;

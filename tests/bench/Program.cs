@@ -2,7 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using Zorvik.Benchmarks;
 
-// With names: only what they fit. With --try: whether it can still be measured.
+// Arguments: names, or parts of them, select benchmarks. --try only checks that they still work.
 const string alone = "--alone", trial = "--try";
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
@@ -40,7 +40,7 @@ return broken.Length > 0 ? 1 : 0;
 static IEnumerable<Type> FindAll() => typeof(IMeasurement).Assembly.GetTypes()
     .Where(static type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IMeasurement)));
 
-// A program of its own: whatever happens to it, the next begins with nothing left from before.
+// Each benchmark runs in a process of its own, so that none is affected by an earlier one.
 bool Succeeds(string name)
 {
     string folder = Directory.CreateTempSubdirectory("kivo-bench-").FullName;

@@ -10,12 +10,12 @@ using static GameManager;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>The game as it ships, with its services, in its main menu.</summary>
+/// <summary>The game as it ships, in its main menu, with its services in the same process.</summary>
 internal sealed class ShippedGame : IDisposable
 {
     private readonly GameServices _services;
 
-    /// <param name="hasAllCircuits">Also those that don't ship.</param>
+    /// <param name="hasAllCircuits">Whether to add the circuits that don't ship with the game.</param>
     public ShippedGame(bool hasAllCircuits = true)
     {
         AssetsBuilder.Build(Device.ReadOnlyFolder);
@@ -35,12 +35,12 @@ internal sealed class ShippedGame : IDisposable
         {
             if (i > 20_000) throw new TimeoutException();
             GameLoop.Step();
-            // Files and services work beside the frames.
+            // Give background threads time for files and services.
             if (i % 10 == 0) Thread.Sleep(1);
         }
     }
 
-    /// <summary>What the services know of the player, and then the game, too.</summary>
+    /// <summary>Changes the player's data in the services' database, then updates the game's copy.</summary>
     public static void Change(Action<JsonObject> change)
     {
         string account = KivoPlayerProfile.Current!.ServerUID;

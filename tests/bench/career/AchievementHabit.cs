@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Reaches something remarkable at first every half an hour, and later more seldom.</summary>
+/// <summary>Unlocks an achievement: the first after half an hour, the later ones at growing intervals.</summary>
 internal sealed class AchievementHabit : ICareerHabit
 {
     private const float FirstMinutes = 30f, Growth = 1.12f;

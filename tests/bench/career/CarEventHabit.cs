@@ -6,12 +6,14 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Goes on in the month's event around one car every few duels, takes the prize of each stage, and buys the car at its end if he has the tickets.</summary>
+/// <summary>
+/// Races in the current car event every few duels, takes the prize of each stage, and finally buys the car if there are enough tickets.
+/// </summary>
 internal sealed class CarEventHabit : ICareerHabit
 {
     private const int DuelsBetween = 9, Rank = 2;
 
-    /// <summary>To the start and back again.</summary>
+    /// <summary>Time for the way to the start and back.</summary>
     private static readonly TimeSpan _way = TimeSpan.FromMinutes(1);
 
     private readonly List<CarEventDescription> _events = [.. CarEventRecords.Build()];
@@ -43,6 +45,6 @@ internal sealed class CarEventHabit : ICareerHabit
         if (open.ComputeTierIndexFromRaceIndex(_races) > before && Buy(player, open.RacingTiers[before].TierPurchasableUniqueID)) Enjoy(player, "a stage's prize");
     }
 
-    /// <summary>The services ask how far he is.</summary>
+    /// <summary>Buys an item and sends the progress in the event, which the services check.</summary>
     private bool Buy(CareerPlayer player, string id) => player.Buy(id, new JsonObject { [Keys.CurrentRaceIndex.Value] = $"{_races}" });
 }

@@ -9,14 +9,14 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// A career that happens at the services alone. Somebody who wins two of three duels plays two hours each evening: what he has after an hour,
-/// after ten and after fifty, and how strong his car is in each league. All tables are tuned on it.
+/// Simulates a career with the services alone. The player wins two of three duels and plays two hours each evening. Reports what they own after 1, 10
+/// and 50 hours, and how strong their car is in each league. All reward and price tables are tuned with it.
 /// </summary>
 public sealed class Career : ILongMeasurement
 {
     private const int Lessons = 3;
 
-    /// <summary>A duel with its way through the menus.</summary>
+    /// <summary>The length of a duel, including the way through the menus.</summary>
     private static readonly TimeSpan _duel = TimeSpan.FromMinutes(2.5), _evening = TimeSpan.FromHours(2);
 
     private static readonly int[] _hours = [1, 10, 50];
@@ -66,7 +66,9 @@ public sealed class Career : ILongMeasurement
         }
     }
 
-    /// <summary>The weakest rivals and the strongest. Those of the first league begin with its lowest tier.</summary>
+    /// <summary>
+    /// Returns the performance indices of the weakest and the strongest rivals. Those of the first league start at its lowest tier.
+    /// </summary>
     private static (int Weakest, int Strongest) RivalsOf(int league)
     {
         (int lowest, int highest) = SeriesLeagues.IndicesOf(league);

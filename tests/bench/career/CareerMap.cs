@@ -9,13 +9,13 @@ using What = Zorvik.Network.QuorServer.Actions;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>The world map of the simulated career, as its services know it.</summary>
+/// <summary>The world map of the simulated career, played through the services.</summary>
 internal sealed class CareerMap
 {
     private const string Secret = "secret";
     private const int Rivals = 5;
 
-    /// <summary>How much slower than the best drivers he is.</summary>
+    /// <summary>The player's race time relative to the best drivers' time.</summary>
     private const float Pace = 1.08f;
 
     private readonly HttpMessageInvoker _client;
@@ -28,17 +28,17 @@ internal sealed class CareerMap
             new JsonObject { [Keys.LogAuthPassword.Value] = login, [Keys.LogAuthSecret.Value] = Secret })![Keys.LogAuthToken.Value]!;
     }
 
-    /// <summary>What is open, and the day's events.</summary>
+    /// <summary>Returns the open events and the events of the day.</summary>
     public JsonNode Open() => SendRequest($"{Paths.EventEndPoint}/{What.GetAvailableEventsAction}", [])!;
 
-    /// <summary>Answers false when it can't be driven now.</summary>
+    /// <summary>Starts an event of the day. Returns false if it can't be driven now.</summary>
     public bool Begin(JsonNode daily) => SendRequest($"{Paths.EventEndPoint}/{What.StartDailyEvent}", new JsonObject { [Keys.DailyEvent.Value] = daily.DeepClone() }) is not null;
 
     public bool Complete(JsonNode daily) => SendRequest($"{Paths.EventEndPoint}/{What.CompleteDailyEvent}",
         new JsonObject { [Keys.DailyEvent.Value] = daily.DeepClone(), [Keys.Success.Value] = true }) is not null;
 
-    /// <summary>Stands on the board, and is paid.</summary>
-    /// <param name="rank">From 1, among six.</param>
+    /// <summary>Sends a race result to the leaderboard and collects the reward.</summary>
+    /// <param name="rank">Starts at 1, among six drivers.</param>
     public void Drive(int cup, int race, CareerRace rules, int rank)
     {
         var run = new JsonObject
@@ -64,14 +64,14 @@ internal sealed class CareerMap
         }),
     });
 
-    /// <summary>Takes what contests have brought.</summary>
+    /// <summary>Collects the rewards of finished contests.</summary>
     public void Collect()
     {
         foreach (JsonNode? list in (JsonArray)SendRequest($"{Paths.RewardsEndPoint}/{What.GetRewardsAction}", [])![Keys.Rewards.Value]!)
             SendRequest($"{Paths.RewardsEndPoint}/{What.ConsumeRewardAction}", new JsonObject { [Keys.UID.Value] = (int)list![Keys.UID.Value]! });
     }
 
-    /// <summary>Null when the services refuse.</summary>
+    /// <summary>Returns null if the services refuse the request.</summary>
     private JsonNode? SendRequest(string path, JsonObject parameters)
     {
         string told = parameters.ToJsonString();

@@ -6,10 +6,10 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Plays at the real services, but drives no race: each one ends as it is told to.</summary>
+/// <summary>Plays against the real services without driving: the caller decides the result of each race.</summary>
 internal sealed class CareerPlayer : IDisposable
 {
-    /// <summary>In points.</summary>
+    /// <summary>Value of a ticket in resource points, to compare prices.</summary>
     private const int TicketWorth = 100;
 
     private readonly ServiceHost _host = new();
@@ -18,12 +18,12 @@ internal sealed class CareerPlayer : IDisposable
     private readonly DuelService _duels;
     private readonly CareerTime _time = new();
 
-    /// <summary>Neither bought again nor asked for again.</summary>
+    /// <summary>Ids of goods that were bought or refused, and aren't tried again.</summary>
     private readonly HashSet<string> _handled = [];
     private readonly string _session, _account;
     private DateTimeOffset _lastNews;
 
-    /// <param name="folder">Where the services keep the player.</param>
+    /// <param name="folder">Where the services store the player.</param>
     public CareerPlayer(string folder, GameRules rules)
     {
         Rules = rules;
@@ -46,17 +46,17 @@ internal sealed class CareerPlayer : IDisposable
     public GameRules Rules { get; }
     public CareerMap Map { get; }
 
-    /// <summary>As the services have told it last.</summary>
+    /// <summary>The player's data as last received from the services.</summary>
     public JsonObject Data { get; private set; } = [];
 
     public DateTimeOffset Now => _time.Now;
     public TimeSpan Played { get; private set; }
 
-    /// <summary>Resource points, and tickets.</summary>
+    /// <summary>Resource points and tickets, in total.</summary>
     public (long Points, long Tickets) Earned { get; private set; }
     public (long Points, long Tickets) Spent { get; private set; }
 
-    /// <summary>Of play without anything new.</summary>
+    /// <summary>The longest time without anything new.</summary>
     public TimeSpan MaxWait { get; private set; }
 
     public int League => (int)Data[Keys.Player.Ranking.Value]![Keys.Ranking.LeagueTier.Value]!;
@@ -65,34 +65,34 @@ internal sealed class CareerPlayer : IDisposable
 
     public long Balance(Server.Parameter currency) => (long?)Data[Keys.Player.Wallet.Value]?[currency.Value] ?? 0;
 
-    /// <summary>Races and what lies between them.</summary>
+    /// <summary>Advances the time by a race, including the way through the menus.</summary>
     public void Play(TimeSpan duration) => (_time.Now, Played) = (_time.Now + duration, Played + duration);
 
-    /// <summary>Does something else, or sleeps. Nobody waits meanwhile.</summary>
+    /// <summary>Advances the time while the player isn't playing. It doesn't count towards <see cref="MaxWait"/>.</summary>
     public void Rest(TimeSpan duration) => (_time.Now, _lastNews) = (_time.Now + duration, _lastNews + duration);
 
-    /// <summary>There is something that the player didn't have before.</summary>
+    /// <summary>Called when the player gets something new.</summary>
     public void Enjoy()
     {
         MaxWait = Now - _lastNews > MaxWait ? Now - _lastNews : MaxWait;
         _lastNews = Now;
     }
 
-    /// <summary>How often he has bought each kind of thing, and after how much play first.</summary>
+    /// <summary>For each kind of purchase, how often it was made, and the playing time before the first.</summary>
     public Dictionary<string, (int Count, TimeSpan First)> Bought { get; } = [];
 
     public void Note(string thing) => Bought[thing] = Bought.TryGetValue(thing, out (int Count, TimeSpan First) known) ? (known.Count + 1, known.First) : (1, Played);
 
     public bool CanPay(GoodsRules goods) => goods.Prices.TrueForAll(price => Balance(price.Currency == (int)Consumable.KivoTicket ? Keys.Wallet.KivoTickets : Keys.Wallet.ResourcePoints) >= price.Value);
 
-    /// <summary>False for what the services don't sell to him.</summary>
-    /// <param name="wishes">What travels along with the purchase.</param>
+    /// <summary>Returns false if the services refuse the purchase.</summary>
+    /// <param name="wishes">Custom data sent with the purchase.</param>
     public bool Buy(string id, JsonObject? wishes = null) => Do(Keys.Purchase.PerformPurchaseEventKey, new JsonObject
     {
         [Keys.UID.Value] = id, [Keys.Purchase.Transaction.Value] = new JsonObject { [QuorServer.Parameters.CustomData.Value] = wishes },
     });
 
-    /// <summary>The cheapest that he hasn't got. What lies together with other things is for later.</summary>
+    /// <summary>Buys the cheapest item of a kind that the player doesn't own. Bundles with other items are ignored.</summary>
     public bool BuyNext(string kind, string name)
     {
         foreach ((string id, GoodsRules goods) in Rules.Rewards.Goods.Where(entry => !_handled.Contains(entry.Key) && entry.Value.Times is null && entry.Value.League is null && IsOf(entry.Value, kind))
@@ -108,12 +108,12 @@ internal sealed class CareerPlayer : IDisposable
         return false;
     }
 
-    /// <summary>Parts that come along don't count.</summary>
+    /// <summary>Whether an offer contains just one item of this kind. Parts that come with it are ignored.</summary>
     private static bool IsOf(GoodsRules goods, string kind) => goods.Category == kind
         || goods.Content.Items.TryGetValue(kind, out List<string>? things) && things.Count == 1 && goods.Content.Items.Keys.All(each => each == kind || each == "PerformancePart");
 
     /// <param name="sectorsWon">Of three.</param>
-    /// <param name="lesson">The step of the tutorial; -1 for none.</param>
+    /// <param name="lesson">The step of the tutorial, or -1.</param>
     public void RaceDuel(bool hasWon, int sectorsWon, int lesson = -1)
     {
         int league = League, level = Level;
@@ -128,7 +128,7 @@ internal sealed class CareerPlayer : IDisposable
         if (League < league || Level > level) Enjoy();
     }
 
-    /// <summary>False when the services refuse.</summary>
+    /// <summary>Sends an event to the services. Returns false if they refuse it.</summary>
     public bool Do(Server.Parameter eventKey, JsonObject? attributes = null)
     {
         JsonNode answer = SendRequest(new JsonObject
@@ -138,7 +138,7 @@ internal sealed class CareerPlayer : IDisposable
         });
         if (answer[BackendProtocol.ScriptData] is not { } told) return false;
         if (told[Keys.JsonKey.Value] is not JsonObject player || !player.ContainsKey(Keys.Player.Wallet.Value)) return true;
-        // Some answers tell only the wallet.
+        // Some responses contain only the wallet.
         var known = (JsonObject)Data.DeepClone();
         foreach ((string key, JsonNode? value) in player) known[key] = value?.DeepClone();
         Read(known);

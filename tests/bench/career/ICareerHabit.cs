@@ -1,8 +1,8 @@
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// What a player of the simulated career does after each race. Whatever pays or costs something has a class of its own here: the career makes
-/// one of each, with a constructor without parameters.
+/// What the player of the simulated career does after each race. Each way to earn or spend something is a class of its own. The career creates one
+/// instance of each, so they need a constructor without parameters.
 /// </summary>
 internal interface ICareerHabit
 {

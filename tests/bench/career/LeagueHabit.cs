@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Takes every reward that waits on the way through the leagues.</summary>
+/// <summary>Collects each reward of the league progression as soon as it is reached.</summary>
 internal sealed class LeagueHabit : ICareerHabit
 {
     private int _next;

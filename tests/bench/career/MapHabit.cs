@@ -5,12 +5,12 @@ using Series = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Goes to the world map now and then: one of the day's events if there is any, and the next race.</summary>
+/// <summary>Visits the world map every few duels, for one of the day's events, if there are any, and the next race.</summary>
 internal sealed class MapHabit : ICareerHabit
 {
     private const int DuelsBetween = 12, Rank = 2, Stars = 2;
 
-    /// <summary>To the start and back again.</summary>
+    /// <summary>Time for the way to the start and back.</summary>
     private static readonly TimeSpan _way = TimeSpan.FromMinutes(1);
 
     private CareerRules? _rules;

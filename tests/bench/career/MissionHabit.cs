@@ -4,7 +4,9 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Does a mission every few duels: first those that come once, then three of the day, and always the one that counts duels.</summary>
+/// <summary>
+/// Completes a mission every few duels: first the missions that exist only once, then three of the day, and always the one that counts duels.
+/// </summary>
 internal sealed class MissionHabit : ICareerHabit
 {
     private const int DuelsPerMission = 3, MissionsPerDay = 3;

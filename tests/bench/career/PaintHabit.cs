@@ -1,6 +1,6 @@
 namespace Zorvik.Benchmarks;
 
-/// <summary>Has something new painted on his car every other evening.</summary>
+/// <summary>Buys a livery every other evening, or a sticker if there is no livery to buy.</summary>
 internal sealed class PaintHabit : ICareerHabit
 {
     private DateTime _day;

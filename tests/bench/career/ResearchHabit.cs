@@ -7,12 +7,12 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Researches every blueprint, improves what is fitted, and drives with the best deck that the player's points allow.</summary>
+/// <summary>Researches every blueprint, upgrades the fitted parts, and uses the best deck that the player's points allow.</summary>
 internal sealed class ResearchHabit : ICareerHabit
 {
     private const int Deck = 0;
 
-    /// <summary>Of the car with the deck.</summary>
+    /// <summary>Returns the performance index of the car with its deck.</summary>
     public static int IndexOf(CareerPlayer player) => RnDHelpers.ComputeCarStats(Read(player)).VehiclePI;
 
     public void AfterRace(CareerPlayer player)
@@ -36,7 +36,7 @@ internal sealed class ResearchHabit : ICareerHabit
         return hasNews;
     }
 
-    /// <summary>The rarest first.</summary>
+    /// <summary>Starts the research of the rarest waiting blueprint.</summary>
     private static void StartNext(CareerPlayer player)
     {
         if (Read(player).ResearchSlots.Where(static slot => slot.IsWaiting()).MaxBy(static slot => slot.Rarity) is { } next)
@@ -74,7 +74,7 @@ internal sealed class ResearchHabit : ICareerHabit
         });
     }
 
-    /// <summary>The most points of performance for so many places and research points.</summary>
+    /// <summary>Returns the parts with the highest total performance that fit into this number of slots and research points.</summary>
     private static IEnumerable<PerformancePart> Choose(PerformancePart[] parts, int places, int points)
     {
         var best = new (int Index, PerformancePart[] Parts)[places + 1, points + 1];

@@ -5,7 +5,7 @@ using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Drives a grand prix now and then, reaches just what is asked for, and takes what seasons have brought.</summary>
+/// <summary>Drives a grand prix every few duels, just reaches its objectives, and collects the rewards of seasons.</summary>
 internal sealed class SeasonHabit : ICareerHabit
 {
     private const int DuelsBetween = 15;
@@ -19,7 +19,7 @@ internal sealed class SeasonHabit : ICareerHabit
         if (++_duels % DuelsBetween != 0 || player.Rules.GrandsPrix is not { } rules) return;
         TakePrizes(player);
         DateTime now = player.Now.UtcDateTime;
-        // What ends soonest comes first.
+        // Start with the season that ends first.
         foreach (GrandPrixSeason season in rules.Seasons.Where(season => season.IsOpen(now)).OrderBy(static season => season.End))
         {
             if (season.Events.Find(prix => prix.Begin <= now && Find(player, prix.UID) is null) is not { } prix || !SendRequest(player, Prix.JoinEventKey, season, prix)) continue;

@@ -4,12 +4,12 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Takes what is free each day, buys a helmet an evening, saves for the next team's car, and gets parts with what is left over.</summary>
+/// <summary>Collects the free items of each day, buys a helmet per evening, saves for the next team's car, and spends the rest on parts.</summary>
 internal sealed class ShopHabit : ICareerHabit
 {
     private const int FreeBox = 2, TicketVideo = 0, PartsPerEvening = 2, FirstLeague = 9;
 
-    /// <summary>So much of what a box of parts costs he keeps for improving them.</summary>
+    /// <summary>Multiple of the price of a box of parts that the player must own to buy one. The rest is kept for upgrades.</summary>
     private const int Reserve = 3;
 
     private DateTime _day;
@@ -44,7 +44,7 @@ internal sealed class ShopHabit : ICareerHabit
         return true;
     }
 
-    /// <summary>With it he takes the best car.</summary>
+    /// <summary>Buys the season pass and claims the best car with it.</summary>
     private static bool BuyPass(CareerPlayer player)
     {
         const string offer = "kivo.offer.pass.year";

@@ -2,7 +2,7 @@ using Zorvik.Multithreading;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>What the loop scheduler itself costs in a race: 20 cars whose work is empty.</summary>
+/// <summary>Measures the overhead of the loop scheduler in a race: 20 cars whose work is empty.</summary>
 public sealed class BatchedLoop : IMeasurement
 {
     private const int Cars = 20;

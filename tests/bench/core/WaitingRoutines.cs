@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>What routines cost while they wait.</summary>
+/// <summary>Measures the cost of waiting routines.</summary>
 public sealed class WaitingRoutines : IMeasurement
 {
     public IEnumerable<Figure> Measure()

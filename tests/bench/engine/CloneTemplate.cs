@@ -1,6 +1,6 @@
 namespace Zorvik.Benchmarks;
 
-/// <summary>How long it takes to copy a template with 100 objects and 300 components, woken and enabled, and to load it.</summary>
+/// <summary>Measures cloning a template with 100 objects and 300 components, including activation, and loading it.</summary>
 public sealed class CloneTemplate : IMeasurement
 {
     private sealed class Part : Component

@@ -1,6 +1,6 @@
 namespace Zorvik.Benchmarks;
 
-/// <summary>What the frame loop itself costs.</summary>
+/// <summary>Measures the overhead of the frame loop.</summary>
 public sealed class ComponentFrames : IMeasurement
 {
     private sealed class Counter : Component

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>What a picture of 2,000 renderers with 20 materials costs beside the graphics card's own work.</summary>
+/// <summary>Measures the processor time of a frame with 2,000 renderers and 20 materials, without the graphics card's own work.</summary>
 public sealed class DrawnFrames : IMeasurement
 {
     private const int Renderers = 2000, Materials = 20, Meshes = 40;
@@ -23,7 +23,7 @@ public sealed class DrawnFrames : IMeasurement
         {
             yield break;
         }
-        // The driver takes every value and setting, but draws nothing: what is left is our own work.
+        // The driver processes all values and states but draws nothing, so that only the engine's own work is measured.
         GraphicsDevice.Current = new GlDevice(GL.GetApi(name => name is "glDrawElements" or "glClear" ? Skipped : NativeWindow.FindFunction(name)), reportFaults: false);
         Build();
         yield return new Figure("the same sent to OpenGL, without its drawing", Measuring.Milliseconds(Draw), "ms");
@@ -41,7 +41,7 @@ public sealed class DrawnFrames : IMeasurement
     {
     }
 
-    /// <summary>A frame without showing the picture, which costs the processor much where there is no graphics card.</summary>
+    /// <summary>Renders a frame without presenting it, which is expensive without a graphics card.</summary>
     private static void Draw()
     {
         GraphicsDevice.Current.BeginFrame();

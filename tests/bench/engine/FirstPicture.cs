@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>How long a player waits until the engine shows something: this program again, up to its first frame with light and shadows.</summary>
+/// <summary>Measures how long a player waits for the first image: starts this program again, up to its first frame with light and shadows.</summary>
 public sealed class FirstPicture : ILongMeasurement
 {
     public const string Argument = "--first-picture";
@@ -10,13 +10,13 @@ public sealed class FirstPicture : ILongMeasurement
     public IEnumerable<Figure> Measure()
     {
         GameLoop.Stop();
-        // A virtual screen starts anew when its last window closes; the next program might come too early.
+        // A virtual screen restarts when its last window closes, and the next program could start too early. This keeps it open.
         SDL.SDL3.SDL_InitSubSystem(SDL.SDL_InitFlags.SDL_INIT_VIDEO);
         double[] taken = [.. Enumerable.Range(0, 5).Select(_ => Start()).Order()];
         if (taken[0] > 0) yield return new Figure("from the program's start to its first picture", taken[taken.Length / 2], "s");
     }
 
-    /// <summary>What the started program does.</summary>
+    /// <summary>Runs in the started process.</summary>
     public static void Show()
     {
         GameLoop.Start(new GameOptions { HasWindow = true });

@@ -2,7 +2,7 @@ using Zorvik.Assets.Effects;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>What moving things costs the processor: tweens of the kinds that screens use, and a grid's worth of smoke.</summary>
+/// <summary>Measures animation: tweens of the kinds that screens use, and the smoke of a whole grid.</summary>
 public sealed class MotionFigures : IMeasurement
 {
     private const int Tweens = 1000, Systems = 50;

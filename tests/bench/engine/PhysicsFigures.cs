@@ -2,7 +2,9 @@ using System.Diagnostics;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Twenty cars on a circuit of 100,000 triangles in twenty pieces: wheel rays, steps with contacts, and sorting a new piece.</summary>
+/// <summary>
+/// Measures physics with twenty cars on a circuit of 100,000 triangles in twenty pieces: wheel rays, steps with contacts, and adding a piece.
+/// </summary>
 public sealed class PhysicsFigures : IMeasurement
 {
     private const int Pieces = 20, Rows = 250, Columns = 10, Cars = 20, Wheels = 4, StepsAhead = 100;
@@ -46,7 +48,7 @@ public sealed class PhysicsFigures : IMeasurement
     {
         for (int i = 0; i < cars.Length; i++)
         {
-            // Round a circle that the road follows closely enough.
+            // Move on a circle that stays close enough to the road.
             Vector3 ahead = OnRoad(i * 120f + 10f, 5f) - OnRoad(i * 120f, 5f);
             if ((cars[i].Position - OnRoad(i * 120f, 5f)).Length > 5f) cars[i].Position = OnRoad(i * 120f, 5f) + new Vector3(0f, 0.65f, 0f);
             cars[i].Velocity = ahead.Normalized * 30f;
@@ -87,7 +89,7 @@ public sealed class PhysicsFigures : IMeasurement
         return new CollisionMesh(corners, triangles);
     }
 
-    /// <summary>A long spiral over hills, two metres a row.</summary>
+    /// <summary>Returns a point on a long spiral over hills. Rows are two metres apart.</summary>
     private static Vector3 OnRoad(float row, float aside)
     {
         float angle = row / RowCount * MathF.PI * 6f, radius = 400f + row * 0.08f + aside;

@@ -1,6 +1,6 @@
 namespace Zorvik.Benchmarks;
 
-/// <summary>What the mixer costs with many sounds at uneven speeds.</summary>
+/// <summary>Measures the mixer with many sounds at fractional speeds.</summary>
 public sealed class SoundFigures : IMeasurement
 {
     private const int Sources = 64, Rate = 48000;

@@ -13,7 +13,10 @@ using static GameManager;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>A circuit that doesn't ship, while the menu runs: how long it takes to come from the services in the same process, and what it costs the game.</summary>
+/// <summary>
+/// Measures the download of a circuit that doesn't ship, while the menu runs: its duration, with the services in the same process, and its cost for
+/// the game.
+/// </summary>
 public sealed class LaterCircuits : ILongMeasurement
 {
     private const string Later = "Skarfjall", Shipped = "Valdoro";
@@ -23,7 +26,7 @@ public sealed class LaterCircuits : ILongMeasurement
     public IEnumerable<Figure> Measure()
     {
         using var game = new ShippedGame(hasAllCircuits: false);
-        // The one that comes by itself is out of the way then.
+        // Wait until the automatic download has finished.
         ShippedGame.Await(static () => Scenes.FindComponent<MainMenuPlayerGarage>() is { CurrentActor: not null });
         for (int i = 0; i < 600; i++) GameLoop.Step();
         WebTransfers.StepsWait = false;

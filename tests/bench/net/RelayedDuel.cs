@@ -5,12 +5,12 @@ using Zorvik.Servers;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>One second of a duel on the services' side: ten messages of each car, and the clocks.</summary>
+/// <summary>Measures one second of a duel in the services: ten messages from each car, and the ticks of the room.</summary>
 public sealed class RelayedDuel : IMeasurement
 {
     private const int MessagesPerSecond = 10, MessageBytes = 121, TicksPerSecond = 50;
 
-    /// <summary>The services end a race after half an hour.</summary>
+    /// <summary>Seconds after which the benchmark starts a new race, because the services end one after half an hour.</summary>
     private const int SecondsOfARace = 1000;
 
     private DateTimeOffset _time = DateTimeOffset.UnixEpoch;

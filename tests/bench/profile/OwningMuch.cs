@@ -6,7 +6,7 @@ using Zorvik.Servers;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>A player who owns 2,000 things is taken over at each sign-in and each return to the main menu.</summary>
+/// <summary>Measures reading a player who owns 2,000 items, which happens at each sign-in and each return to the main menu.</summary>
 public sealed class OwningMuch : IMeasurement
 {
     private const int Items = 2000;

@@ -10,15 +10,15 @@ using Zorvik.Vehicle;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// How often rivals at full speed touch a person's car that is in their way, at many places of all circuits. IN_THE_WAY="limps Larkmoor"
-/// chooses a kind and a circuit, and tells each touch.
+/// Measures how often rivals at full speed hit a player's car that is in their way, at many positions on all circuits. IN_THE_WAY="limps Larkmoor"
+/// selects a situation and a circuit, and prints each trial in which the rivals didn't get past.
 /// </summary>
 public sealed class CarsInTheWay : ILongMeasurement
 {
     private const int Rivals = 3, Grid = 12;
     private const float TimeoutSeconds = 50f;
 
-    /// <summary>In m/s.</summary>
+    /// <summary>Speed of the slow car in m/s.</summary>
     private const float Limping = 110f / 3.6f;
 
     private static readonly string[] _chosen =
@@ -81,12 +81,12 @@ public sealed class CarsInTheWay : ILongMeasurement
         return new Road(track.GetComponent<RacingLineComponent>()!.RacingLine!, ground);
     }
 
-    /// <summary>A circuit on which things are tried.</summary>
+    /// <summary>A circuit for the trials.</summary>
     private sealed class Road(RacingLine line, TrackMeshColliderToMaterial ground)
     {
         private const int Places = 8;
 
-        /// <summary>Of the last touch.</summary>
+        /// <summary>Details of the last trial, for the output.</summary>
         public string Story { get; private set; } = "";
 
         public Outcome PassOneWhoStands(int trial)
@@ -118,7 +118,7 @@ public sealed class CarsInTheWay : ILongMeasurement
             return Watch(field, _ => driver.Think());
         }
 
-        /// <summary>He races like the others until then.</summary>
+        /// <summary>The player's car races like the others until it brakes.</summary>
         public Outcome FollowOneWhoBrakes(int trial)
         {
             const float near = 40f;
@@ -171,9 +171,9 @@ public sealed class CarsInTheWay : ILongMeasurement
             return lead - line.Length * MathF.Round(lead / line.Length);
         }
 
-        /// <summary>Until all have passed the person's car, or one touched it.</summary>
-        /// <param name="act">Once a step, with the seconds so far.</param>
-        /// <param name="from">In seconds: earlier touches and passes don't count.</param>
+        /// <summary>Simulates until all rivals have passed the player's car or one has touched it.</summary>
+        /// <param name="act">Called once per step with the elapsed seconds.</param>
+        /// <param name="from">In seconds. Earlier contacts and overtakes are ignored.</param>
         private Outcome Watch(DriversField field, Action<float> act, float from = 0f)
         {
             const float passed = 12f;
@@ -196,7 +196,7 @@ public sealed class CarsInTheWay : ILongMeasurement
                 }
                 else
                 {
-                    // Who is past races on, and whoever runs into him has himself to blame.
+                    // Rivals that are past race on. Later contacts with them are the player's fault.
                     rivals.RemoveAll(car => GetLead(car, own) > passed);
                     if (rivals.Count == 0) outcome = Outcome.Passed;
                 }
@@ -207,12 +207,12 @@ public sealed class CarsInTheWay : ILongMeasurement
         }
     }
 
-    /// <summary>Stays beside the racing line, whoever comes.</summary>
+    /// <summary>Drives slowly at a constant offset from the racing line, regardless of other cars.</summary>
     private sealed class SlowDriver(CarDynamics car, float aside)
     {
         public Driver Inputs { get; } = new();
 
-        /// <summary>In m/s.</summary>
+        /// <summary>Top speed in m/s.</summary>
         public required float Fastest { get; init; }
 
         /// <summary>Metres to the right of the racing line.</summary>

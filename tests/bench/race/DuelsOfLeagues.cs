@@ -17,21 +17,23 @@ using static GameManager;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// The strongest rivals of some leagues on each circuit: how fast they are alone, and whether they get past somebody who makes no mistakes and
-/// is a little slower. DUELS="Larkmoor,Karsholm" chooses circuits.
+/// Races against the strongest rivals of some leagues on each circuit. Reports their lap time when alone, and whether they overtake a player who
+/// makes no mistakes and is slightly slower. DUELS="Larkmoor,Karsholm" selects circuits.
 /// </summary>
 public sealed class DuelsOfLeagues : ILongMeasurement
 {
     private const int Laps = 2;
     private const float MaxDuelSeconds = 600f;
 
-    /// <summary>In metres: so far ahead nobody is passed again.</summary>
+    /// <summary>Lead in metres from which the duel counts as decided.</summary>
     private const float Away = 400f;
 
-    /// <summary>How much longer the player takes for a lap than his rival does.</summary>
+    /// <summary>The player's lap time relative to the rival's.</summary>
     private const float Slower = 1.035f;
 
-    /// <summary>The player's car, which has hardly any parts; and how daring he is where his pace is measured.</summary>
+    /// <summary>
+    /// Performance index of the player's car, which has hardly any parts, and the two speed shares between which the player's pace is interpolated.
+    /// </summary>
     private const int PlayersIndex = 125;
     private const float Careful = 0.8f, Daring = 1.15f;
 
@@ -40,7 +42,7 @@ public sealed class DuelsOfLeagues : ILongMeasurement
     public IEnumerable<Figure> Measure()
     {
         using var game = new ShippedGame();
-        // Who is far away is otherwise moved along simply.
+        // Distant cars would otherwise use the simplified simulation.
         DunvikDebugManager.Instance.DebugSettings._noFakeSimulation = true;
         string[] chosen = (Environment.GetEnvironmentVariable("DUELS") ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries);
         int[] passed = new int[_leagues.Length];
@@ -61,9 +63,9 @@ public sealed class DuelsOfLeagues : ILongMeasurement
         for (int i = 0; i < _leagues.Length; i++) yield return new Figure($"Duels: {_leagues[i].Name}: rivals who got past", passed[i], "");
     }
 
-    /// <param name="courage">The player's.</param>
-    /// <param name="isAlone">They drive through each other.</param>
-    /// <returns>Seconds for the race, and whether the rival is ahead at its end.</returns>
+    /// <param name="courage">The player's speed share.</param>
+    /// <param name="isAlone">The cars ignore each other and can't collide.</param>
+    /// <returns>The race times in seconds, and whether the rival is ahead at the end.</returns>
     private static (float Player, float Rival, bool IsPassed) Drive(string level, int league, float courage, bool isAlone)
     {
         DuelRaceMode duel = Begin(level, league);

@@ -13,8 +13,8 @@ using static GameManager;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// Nineteen drivers and a person who is a little slower race on every circuit, all of them near enough to be simulated: what they do to each
-/// other. FULL_GRIDS="Larkmoor 5" chooses a circuit and the laps, and tells each incident.
+/// Races nineteen AI drivers and a slightly slower player on every circuit, all of them fully simulated, and counts incidents. FULL_GRIDS="Larkmoor
+/// 5" selects a circuit and the number of laps, and prints each incident.
 /// </summary>
 public sealed class FullGrids : ILongMeasurement
 {

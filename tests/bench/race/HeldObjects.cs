@@ -3,7 +3,7 @@ using Zorvik.MemoryProfiler;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Names what lives on of a closed race, and who holds it.</summary>
+/// <summary>Finds objects of a closed race that are still in memory, and what references them.</summary>
 internal sealed class HeldObjects
 {
     private const int MaxHolders = 20;
@@ -12,10 +12,10 @@ internal sealed class HeldObjects
 
     private static MemoryProfiler.MemoryProfiler Profiler => MemoryProfiler.MemoryProfiler.Instance;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Duration of a snapshot in seconds.</summary>
     public double Duration { get; private set; }
 
-    /// <summary>What is there before the race isn't its fault.</summary>
+    /// <summary>Takes a snapshot before the race. Its objects aren't reported.</summary>
     public void LookBefore()
     {
         Profiler.Options.ParseFieldsBaseTypes = true;
@@ -23,7 +23,7 @@ internal sealed class HeldObjects
         _before = Profiler.SnapShot;
     }
 
-    /// <summary>Takes note of all that a race has, once.</summary>
+    /// <summary>Takes a snapshot during the race. Only the first call has an effect.</summary>
     public void Look()
     {
         if (_during is not null) return;
@@ -33,7 +33,7 @@ internal sealed class HeldObjects
         _during = Profiler.SnapShot;
     }
 
-    /// <summary>Answers how many objects are left of the race, and of whatever else is gone.</summary>
+    /// <summary>Returns the number of objects that remain from the race or are destroyed but still referenced, and prints what holds them.</summary>
     public int Tell()
     {
         if (_before is null || _during is null) return 0;
@@ -46,14 +46,14 @@ internal sealed class HeldObjects
         for (int i = 0; i < MaxHolders && held.Count > 0; i++)
         {
             Item[] way = FindHolders(held.First());
-            // The last of the race's own on the way is what somebody else has kept, with all behind it.
+            // The last object of the race on the path is the one that something else references. It holds all objects behind it.
             Item kept = way.Last(held.Contains);
             Console.WriteLine($"  held: {TakeAllBehind(kept, held)} objects by way of {string.Join(" < ", way.SkipWhile(item => item != kept).Select(static (item, at) => item.Name))}");
         }
         return count;
     }
 
-    /// <summary>Nobody needs such an object, whatever scene it came from.</summary>
+    /// <summary>Destroyed objects shouldn't be referenced, whatever scene they came from.</summary>
     private static bool IsDestroyed(object instance) => instance is Engine.EngineObject engineObject && !engineObject;
 
     private static bool IsOfClosed(Item item) => item.Contexts.Count > 0 && item.Contexts.TrueForAll(static context => context.Closed);
@@ -69,7 +69,9 @@ internal sealed class HeldObjects
         return count;
     }
 
-    /// <summary>The shortest way to a class that holds it by a static field, or to something that stands by itself.</summary>
+    /// <summary>
+    /// Returns the shortest reference path to a class that holds the object in a static field, or to an object that nothing references.
+    /// </summary>
     private static Item[] FindHolders(Item item)
     {
         var cameFrom = new Dictionary<Item, Item?> { [item] = null };

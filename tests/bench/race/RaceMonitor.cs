@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Counts what goes wrong among the drivers of a race.</summary>
+/// <summary>Counts incidents between the drivers of a race.</summary>
 internal sealed class RaceMonitor(bool isTelling)
 {
     private sealed class Watched(CarDynamics car)
@@ -14,17 +14,21 @@ internal sealed class RaceMonitor(bool isTelling)
         public float LastHit = -9f, LastSpin = -9f, StandingSince = float.MaxValue, OffSince = float.MaxValue, Farthest;
         public int Place;
 
-        /// <summary>In metres from the left edge of the road, and how fast that has lately grown, in m/s.</summary>
+        /// <summary>Distance from the left edge of the road in metres, and its smoothed rate of change in m/s.</summary>
         public float FromLeft, Sideways;
     }
 
-    /// <summary>In seconds, and in km/h.</summary>
+    /// <summary>Seconds within which repeated contacts count as one, and the speed difference of a hard hit in km/h.</summary>
     private const float RepeatSeconds = 2f, Hard = 20f;
 
-    /// <summary>In metres: from the edge of the road, when no wheel is even on the kerb; between two cars.</summary>
+    /// <summary>
+    /// In metres: the distance from the edge of the road at which no wheel is on the kerb any more, and the gap between two touching cars.
+    /// </summary>
     private const float OffRoadDistance = 2.2f, Touching = 0.04f;
 
-    /// <summary>In metres, from middle to middle: cars that can't touch, and cars side by side.</summary>
+    /// <summary>
+    /// Distances between the centres of two cars in metres: from the first they can't touch, below the second they are side by side.
+    /// </summary>
     private const float SeparateDistance = 7f, AlongsideDistance = 4.5f;
 
     private readonly List<Watched> _cars = [];
@@ -117,13 +121,13 @@ internal sealed class RaceMonitor(bool isTelling)
     public override string ToString() => $"player hit {HitsOnPlayer}, hits {Hits}, hard {HardHits}, off {SecondsOff:0.0} s, spins {Spins}, "
         + $"stuck {Stuck}, put back {Resets}, passes {Passes}, mean lap {LapTime:0.0} s";
 
-    /// <summary>Cars push each other apart before their boxes are in each other.</summary>
+    /// <summary>Allows for a small gap, because cars push each other apart before their boxes overlap.</summary>
     private static bool IsTouching(in OpponentRaceData other) => MathF.Abs(other.LocalOffset.X) <= Touching
         && MathF.Abs(other.LocalOffset.Z) <= Touching;
 
     /// <summary>
-    /// Each time once, by whoever is behind. The person drives along the line, also when somebody is beside him: whom he himself comes over to
-    /// hasn't hit him.
+    /// Counts each contact once, for the car behind. If the player's car moves towards the other one, the contact doesn't count as a hit on the
+    /// player.
     /// </summary>
     private void OnTouch(Watched watched, Dynamics other)
     {

@@ -4,9 +4,8 @@ using System.Globalization;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// Somebody who races, pauses, restarts and leaves as he likes, faster than real time. BY_CHANCE="MINUTES SEED" plays for longer, or
-/// something else; each fault is told with the moment at which it came, and what is held of a closed race with its holder. BY_CHANCE_TOLD=1 tells
-/// all that he does.
+/// Plays at random, faster than real time: races, pauses, restarts and leaves. BY_CHANCE="MINUTES SEED" sets the duration and the random seed. Each
+/// fault is printed with its time, and the objects that a closed race leaves behind with what holds them. BY_CHANCE_TOLD=1 prints every action.
 /// </summary>
 public sealed class RacesByChance : ILongMeasurement
 {
@@ -22,7 +21,7 @@ public sealed class RacesByChance : ILongMeasurement
         yield return new Figure("Races by chance: memory grows by", player.GetGrowth(), "kB a race");
         yield return new Figure("Races by chance: the process holds then", Process.GetCurrentProcess().WorkingSet64 / 1048576.0, "MB");
 
-        // One more, to see what it leaves behind.
+        // Play one more race to find out which objects it leaves behind.
         var held = new HeldObjects();
         player.InRace += held.Look;
         held.LookBefore();

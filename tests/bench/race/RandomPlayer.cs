@@ -15,10 +15,10 @@ using static GameManager;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Plays by chance with keys and clicks, the same way for each seed, and notes what goes wrong.</summary>
+/// <summary>Plays at random with keys and clicks, always in the same way for the same seed, and records faults.</summary>
 internal sealed class RandomPlayer : IDisposable
 {
-    /// <summary>In seconds: nothing that he waits for takes longer.</summary>
+    /// <summary>The longest acceptable wait in seconds. Longer ones are faults.</summary>
     private const double MaxWaitSeconds = 90.0;
 
     private const int MaxAnswers = 30;
@@ -38,7 +38,7 @@ internal sealed class RandomPlayer : IDisposable
         foreach (GPEventSessionDescription each in Races.GPEventSessions.Values) each._lapCount = 1;
     }
 
-    /// <summary>Each time a race is there.</summary>
+    /// <summary>Raised when a race has loaded.</summary>
     public event Action? InRace;
 
     public int Started { get; private set; }
@@ -68,7 +68,7 @@ internal sealed class RandomPlayer : IDisposable
         }
     }
 
-    /// <summary>Until he is back in the menu.</summary>
+    /// <summary>Plays one race and returns to the menu.</summary>
     public void PlayOnce()
     {
         for (int begun = Started; Started == begun && _nextActionTime > 0.0;) Play(_time + 0.01);
@@ -76,7 +76,10 @@ internal sealed class RandomPlayer : IDisposable
         Run(2.0);
     }
 
-    /// <summary>In kB for each race: the last third beside the one before it. The first one fills what is kept for good.</summary>
+    /// <summary>
+    /// Returns the growth of memory per race in kB, from the middle third of the measurements to the last one. The first third is ignored, because it
+    /// fills caches.
+    /// </summary>
     public double GetGrowth()
     {
         int third = _memory.Count / 3;
@@ -95,7 +98,7 @@ internal sealed class RandomPlayer : IDisposable
 
     private bool Begin()
     {
-        // What the game asks lies over the pages until it has an answer.
+        // Popups cover the pages until they are answered.
         for (int i = 0; i < MaxAnswers && PopupManager.TryGetInstance is { CurrentPopupWidget: not null }; i++) PressSomething();
         if (Mode is not Common.MainMenu.MainMenu) return false;
         var menu = Scenes.FindComponent<UIMainMenu>()!;
@@ -128,7 +131,7 @@ internal sealed class RandomPlayer : IDisposable
         return true;
     }
 
-    /// <summary>Sometimes he changes his mind before there is a rival.</summary>
+    /// <summary>Searches for a rival, and sometimes cancels the search.</summary>
     private bool FindDuel()
     {
         MatchMaker search = MatchMaker.Instance;
@@ -167,7 +170,7 @@ internal sealed class RandomPlayer : IDisposable
             }
             if (race.IsFinished && !wasFinished) Finished++;
             wasFinished = race.IsFinished;
-            // Some questions to the services stay open all the time.
+            // Some requests to the services stay open during the whole race.
             WebTransfers.StepsWait = race.IsFinished;
             if (Game.IsPaused() || race.IsFinished) PressSomething();
             else if (!race.IsRaceStarted) Wait(race);
@@ -176,7 +179,7 @@ internal sealed class RandomPlayer : IDisposable
         WebTransfers.StepsWait = true;
     }
 
-    /// <summary>While the grid is filmed and the lights count down.</summary>
+    /// <summary>Acts at random during the intro of the grid and the countdown.</summary>
     private void Wait(IRaceMode race)
     {
         Run(_random.NextDouble() * 4.0);
@@ -225,7 +228,7 @@ internal sealed class RandomPlayer : IDisposable
         Run(0.5);
     }
 
-    /// <summary>One of the buttons that can be seen, or the key that leads back.</summary>
+    /// <summary>Presses a random visible button, or Escape or Return.</summary>
     private void PressSomething()
     {
         Run(0.3 + _random.NextDouble());
@@ -280,13 +283,13 @@ internal sealed class RandomPlayer : IDisposable
         {
             GameLoop.Step();
             if (Clock.FrameCount % 10 != 0) continue;
-            // Files and services work beside the frames.
+            // Give background threads time for files and services.
             if (!WebTransfers.StepsWait || Mode is null) Thread.Sleep(Mode is null ? 1 : 0);
             Check();
         }
     }
 
-    /// <summary>Each number must be one.</summary>
+    /// <summary>Records a fault if a position, velocity or time isn't finite.</summary>
     private void Check()
     {
         if (Mode is not IRaceMode race) return;

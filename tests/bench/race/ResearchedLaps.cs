@@ -8,7 +8,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>What research is worth on a lap from the grid, driven as rivals drive.</summary>
+/// <summary>Measures how much research improves the lap time from the grid, driven by the rivals' AI.</summary>
 public sealed class ResearchedLaps : ILongMeasurement
 {
     private const float MaxLapSeconds = 240f;

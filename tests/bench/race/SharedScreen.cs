@@ -6,7 +6,7 @@ using static GameManager;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Four players choose their cars on one screen, and race each other.</summary>
+/// <summary>Measures a race of four players on one screen, and their choice of cars.</summary>
 public sealed class SharedScreen : ILongMeasurement
 {
     private const int Players = 4, FramesPerCall = 60;

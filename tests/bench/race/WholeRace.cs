@@ -14,7 +14,7 @@ using static GameManager;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>The game as it ships in a race of twenty cars, with everything but the drawing; at last only the race itself.</summary>
+/// <summary>Measures a race of twenty cars in the shipped game without drawing, in total and by parts, and finally the race alone.</summary>
 public sealed class WholeRace : ILongMeasurement
 {
     private const int Cars = 20, StepsPerCall = 60;
@@ -25,7 +25,7 @@ public sealed class WholeRace : ILongMeasurement
         SingleRaceMode race = Begin(Cars);
         Actor player = race.MainRacer!.Actor!;
         player.IsAutomatic = true;
-        // The film of the grid, the start, and then until the code of a race is compiled for good, which takes longer than the race's first minute.
+        // Skip the intro and the start, and wait until the code of a race is fully optimised, which takes longer than the first minute.
         for (int i = 0; i < 120; i++) Drive();
         yield return new Figure("Whole race: a frame", MeasureFrame(), "ms");
         yield return new Figure("Whole race: allocated by a frame", CountBytes(), "bytes");
@@ -60,10 +60,10 @@ public sealed class WholeRace : ILongMeasurement
         for (int i = 0; i < StepsPerCall; i++) GameLoop.Step();
     }
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>Returns the processor time of a frame in milliseconds.</summary>
     private static double MeasureFrame() => Measuring.ProcessorMilliseconds(Drive, times: 20) / StepsPerCall;
 
-    /// <summary>Drivers, cars, rules, places, times and sounds go on: the race doesn't need what only eyes do.</summary>
+    /// <summary>Disables everything that is only visible. Drivers, cars, rules, positions, times and sounds stay active.</summary>
     private static void StopShowing()
     {
         SwitchTrack()(false);
@@ -76,7 +76,9 @@ public sealed class WholeRace : ILongMeasurement
         }
     }
 
-    /// <summary>All that the track does in a frame by itself: what is seen of it, moves, sounds and darkens cars. Its ground stays.</summary>
+    /// <summary>
+    /// Returns an action that turns the track's own updates on and off: visuals, movement, sounds and the shade on cars. Its ground stays.
+    /// </summary>
     private static Action<bool> SwitchTrack()
     {
         Engine.Component[] parts =
@@ -99,7 +101,7 @@ public sealed class WholeRace : ILongMeasurement
         };
     }
 
-    /// <summary>What a frame takes longer with this part of the race than without it.</summary>
+    /// <summary>Returns how much longer a frame takes with this part of the race than without it.</summary>
     private static double MeasureShare(Action<bool> setActive)
     {
         const int rounds = 40, frames = 30;
@@ -121,7 +123,7 @@ public sealed class WholeRace : ILongMeasurement
         return taken[0][rounds * frames / 2] - taken[1][rounds * frames / 2];
     }
 
-    /// <summary>At most: a place that changes and a letter in a new size have their price now and then.</summary>
+    /// <summary>Returns the 90th percentile, because changing positions and new glyph sizes allocate now and then.</summary>
     private static double CountUsualBytes()
     {
         var allocated = new long[StepsPerCall * 10];
@@ -135,7 +137,7 @@ public sealed class WholeRace : ILongMeasurement
         return allocated[allocated.Length * 9 / 10];
     }
 
-    /// <summary>Over the cars ahead, and for those behind.</summary>
+    /// <summary>Counts the names above the cars ahead and the marks for the cars behind.</summary>
     private static int CountLabels() => Scenes.FindComponents<NicknameAR>().Count(static name => name.FadeState == IOpponentAR.State.Enabled)
         + Scenes.FindComponents<KivoFollowerARItem>().Count(static mark => mark.Follower is not null);
 
@@ -150,7 +152,7 @@ public sealed class WholeRace : ILongMeasurement
         };
     }
 
-    /// <summary>What a frame usually allocates more with this part of the race than without it.</summary>
+    /// <summary>Returns how much more a frame usually allocates with this part of the race than without it.</summary>
     private static double CountBytesOf(Action<bool> setActive)
     {
         const int rounds = 60, frames = 20;
@@ -158,7 +160,7 @@ public sealed class WholeRace : ILongMeasurement
         for (int i = 0; i < rounds * 2; i++)
         {
             setActive(i % 2 == 0);
-            // Names come in softly.
+            // Names fade in.
             for (int frame = 0; frame < frames * 2; frame++) GameLoop.Step();
             long before = GC.GetAllocatedBytesForCurrentThread();
             for (int frame = 0; frame < frames; frame++) GameLoop.Step();

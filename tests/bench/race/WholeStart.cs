@@ -10,8 +10,8 @@ using static GameManager;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// How long a player who has been here before waits for the first picture, for the menu and for the grid of a race, by the clock: the game as
-/// it starts for him. Only the first picture is drawn, since processors would need a second for what a graphics card does at once.
+/// Measures how long a returning player waits in real time for the first image, for the menu and for the grid of a race. Only the first image is
+/// drawn, because drawing without a graphics card would dominate the result.
 /// </summary>
 public sealed class WholeStart : ILongMeasurement
 {
@@ -23,10 +23,10 @@ public sealed class WholeStart : ILongMeasurement
     public IEnumerable<Figure> Measure()
     {
         GameLoop.Stop();
-        // A virtual screen starts anew when its last window closes; the next program might come too early.
+        // A virtual screen restarts when its last window closes, and the next program could start too early. This keeps it open.
         SDL.SDL3.SDL_InitSubSystem(SDL.SDL_InitFlags.SDL_INIT_VIDEO);
         string folder = Directory.CreateTempSubdirectory("kivo-start-").FullName;
-        // The first start makes what later ones find.
+        // The first start generates files that later ones reuse.
         Start(folder, Argument);
         double[][] starts = [.. Enumerable.Range(0, 3).Select(_ => (double[])[.. Start(folder, FirstFrameArgument), .. Start(folder, Argument)])];
         Directory.Delete(folder, recursive: true);
@@ -48,7 +48,7 @@ public sealed class WholeStart : ILongMeasurement
                 yield return new Figure($"Whole start: {figures[i].Name}", starts.Select(start => start[i]).Order().ElementAt(starts.Length / 2), figures[i].Unit);
     }
 
-    /// <summary>What the started program does for the first figure.</summary>
+    /// <summary>Runs in the started process for the first figure.</summary>
     public static void ShowPicture(string folder)
     {
         Begin(folder, hasWindow: true);
@@ -57,7 +57,7 @@ public sealed class WholeStart : ILongMeasurement
         GameLoop.Stop();
     }
 
-    /// <summary>What it does for the others.</summary>
+    /// <summary>Runs in the started process for the other figures.</summary>
     public static void Play(string folder)
     {
         Begin(folder, hasWindow: false);
@@ -79,7 +79,7 @@ public sealed class WholeStart : ILongMeasurement
         GameLoop.Stop();
     }
 
-    /// <summary>A newcomer's first minute.</summary>
+    /// <summary>Runs in the started process of a new player, up to the first tutorial race.</summary>
     public static void Learn(string folder)
     {
         Begin(folder, hasWindow: false, knowsAll: false);
@@ -97,7 +97,7 @@ public sealed class WholeStart : ILongMeasurement
         _since = Process.GetCurrentProcess().StartTime;
         Game.Start(new GameOptions { HasWindow = hasWindow, DataFolder = folder });
         if (knowsAll) Learner.KnowsAll();
-        // As with a window.
+        // Downloads don't block frames, as in a game with a window.
         WebTransfers.StepsWait = false;
     }
 
@@ -113,7 +113,7 @@ public sealed class WholeStart : ILongMeasurement
         while (!isTrue()) Step();
     }
 
-    /// <summary>In real time. While a level loads, more frames go by.</summary>
+    /// <summary>Runs a frame in real time. The frame rate is higher while a level loads.</summary>
     private static void Step()
     {
         long start = Stopwatch.GetTimestamp();

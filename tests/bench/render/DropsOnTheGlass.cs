@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Benchmarks.Render;
 
-/// <summary>Rain on the screen: all drops alive, pushed by wind and falling.</summary>
+/// <summary>Measures rain on the camera's glass: all drops are active, pushed by wind and falling.</summary>
 public sealed class DropsOnTheGlass : IMeasurement
 {
     private const int Drops = 200;

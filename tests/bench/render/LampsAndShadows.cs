@@ -8,7 +8,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Benchmarks.Render;
 
-/// <summary>What twenty cars by night cost beside their drawing: shadows on the road, lamps, and the light before and behind them.</summary>
+/// <summary>Measures twenty cars at night without their drawing: shadows on the road, lamps, and the light in front of and behind them.</summary>
 public sealed class LampsAndShadows : IMeasurement
 {
     private const int Cars = 20;

@@ -6,7 +6,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Benchmarks.Render;
 
-/// <summary>What the effects over a race's picture cost where the processor has to draw them.</summary>
+/// <summary>Measures the post-processing effects of a race on a machine without a graphics card.</summary>
 public sealed class PictureEffectFigures : ILongMeasurement
 {
     private const int Frames = 40;
@@ -23,7 +23,7 @@ public sealed class PictureEffectFigures : ILongMeasurement
         }
     }
 
-    /// <summary>None on a machine without a screen.</summary>
+    /// <summary>Returns null on a machine without a screen.</summary>
     private static double? MeasureFrame(GraphicsQualityMode mode, bool hasEffects)
     {
         GameLoop.Stop();

@@ -4,12 +4,15 @@ using static GameManager;
 
 namespace Zorvik.Benchmarks.Render;
 
-/// <summary>What a picture of a race of eight cars costs where the processor has to draw it, with the quality that such a machine gets.</summary>
+/// <summary>Measures drawing a race of eight cars without a graphics card, at the quality that such a machine uses.</summary>
 public sealed class RacePictures : ILongMeasurement
 {
     private const int Cars = 8, Frames = 30;
 
-    /// <summary>In seconds: smoke lies over the grid; later the field is on its way. By night wet roads shine between houses.</summary>
+    /// <summary>
+    /// The moments to measure, in seconds: smoke covers the grid at the start, and later the field is on its way. At night wet roads shine between
+    /// houses.
+    /// </summary>
     private static readonly (string Circuit, KivoWeather Weather, (string Name, int After)[] Moments)[] _races =
     [
         ("Larkmoor", KivoWeather.None, [("as the race starts", 1), ("on the way", 20)]),
@@ -28,7 +31,7 @@ public sealed class RacePictures : ILongMeasurement
         {
             yield break;
         }
-        // Only what is measured is drawn.
+        // Draw only the frames that are measured.
         GraphicsDevice card = GraphicsDevice.Current, none = new RecordingDevice();
         GraphicsDevice.Current = none;
         using var game = new ShippedGame();

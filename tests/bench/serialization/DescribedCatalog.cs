@@ -2,7 +2,7 @@ using Zorvik.Common;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>A catalog of 20,000 records, written and read in the described format.</summary>
+/// <summary>Measures writing and reading a catalog of 20,000 records in the described format.</summary>
 public sealed class DescribedCatalog : IMeasurement
 {
     public enum Rarity { Common, Rare, Epic }

@@ -5,7 +5,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Benchmarks.Tracks;
 
-/// <summary>How long a player waits for the circuit itself when a race begins: reading it, waking it, building its track.</summary>
+/// <summary>Measures how long a player waits for the circuit when a race begins: reading the scene, activating it and building the track.</summary>
 public sealed class LoadingCircuits : IMeasurement
 {
     private const int Times = 7;
@@ -39,7 +39,7 @@ public sealed class LoadingCircuits : IMeasurement
         }
     }
 
-    /// <summary>What its track does of that time, beside reading the scene.</summary>
+    /// <summary>Builds the track again, without reading the scene.</summary>
     private static void BuildAgain()
     {
         Track track = Track.Current!;

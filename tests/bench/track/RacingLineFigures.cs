@@ -6,13 +6,13 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Finding the lines of a long circuit, and following twenty cars along one with their laps and checkpoints.</summary>
+/// <summary>Measures finding the racing lines of a long circuit, and following twenty cars along one with their laps and checkpoints.</summary>
 public sealed class RacingLineFigures : ILongMeasurement
 {
     private const int Cars = 20;
     private const float MetresPerStep = 1.2f;
 
-    /// <summary>Half of 5 km; the other half is the same again.</summary>
+    /// <summary>Half of a 5 km circuit. The other half is identical.</summary>
     private static readonly Section[] _plan =
     [
         Section.Straight(1250f), Section.Corner(40f, 110f), Section.Straight(250f), Section.Corner(60f, -80f), Section.Straight(250f),

@@ -3,7 +3,9 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Benchmarks.Tracks;
 
-/// <summary>Twenty cars drive through light and shade that changes every few metres, so that each shows something new in every frame.</summary>
+/// <summary>
+/// Measures twenty cars that drive through light and shade. It changes every few metres, so that each car is updated in every frame.
+/// </summary>
 public sealed class ShadeOnTwentyCars : IMeasurement
 {
     private const int Cars = 20, Blocks = 40, Renderers = 6;

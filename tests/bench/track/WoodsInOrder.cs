@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Benchmarks.Tracks;
 
-/// <summary>What it costs to keep a circuit's woods in order while the camera moves.</summary>
+/// <summary>Measures sorting a circuit's trees while the camera moves.</summary>
 public sealed class WoodsInOrder : IMeasurement
 {
     private const int Blocks = 40, TreesByBlock = 200;

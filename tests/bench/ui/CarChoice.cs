@@ -5,7 +5,7 @@ using static GameManager;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>A row of ten cars before a race of the map, looked at again and again.</summary>
+/// <summary>Measures the choice of a car before a race of the world map: opens a row of ten cars and selects them repeatedly.</summary>
 public sealed class CarChoice : ILongMeasurement
 {
     private const int Cars = 10, Looks = 50;
@@ -49,7 +49,7 @@ public sealed class CarChoice : ILongMeasurement
         }
     }
 
-    /// <summary>What is let go goes in several steps.</summary>
+    /// <summary>Collects several times, because released objects are freed in several steps.</summary>
     private static double CountMegabytes()
     {
         for (int i = 0; i < 4; i++)

@@ -8,8 +8,8 @@ using Zorvik.UI;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// The pages of the main menu as a player meets them: the menu has been there for some seconds, and each is opened for the first time.
-/// Frames follow each other as on a display, so that what works beside them has the time that it has there.
+/// Measures opening each page of the main menu for the first time, some seconds after the menu has appeared. Frames run at the rate of a display, so
+/// that background work gets as much time as in the game.
 /// </summary>
 public sealed class FirstOpenings : ILongMeasurement
 {
@@ -20,12 +20,12 @@ public sealed class FirstOpenings : ILongMeasurement
         using var game = new ShippedGame();
         WebTransfers.StepsWait = false;
         UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
-        // Nobody touches this menu, and films would soon hide it.
+        // The attract mode would soon hide this menu, because it gets no input.
         menu.CarCamera!._config.enableAttractMode = false;
         double longest = 0.0;
         while (TransitionManager.Instance.IsInTransition) longest = Math.Max(longest, MeasureMaxFrame(FrameMilliseconds / 1000.0));
         yield return new Figure("First openings: longest frame below the loading screen", longest, "ms");
-        // The garbage of the loading goes in the first of these seconds.
+        // The garbage from loading is collected in the first two seconds.
         MeasureMaxFrame(2.0);
         yield return new Figure("First openings: longest frame of the menu at rest", MeasureMaxFrame(4.0), "ms");
 
@@ -60,7 +60,7 @@ public sealed class FirstOpenings : ILongMeasurement
         }
     }
 
-    /// <summary>Answers how many milliseconds the longest frame took.</summary>
+    /// <summary>Returns the duration of the longest frame in milliseconds.</summary>
     private static double MeasureMaxFrame(double seconds)
     {
         double longest = 0.0;

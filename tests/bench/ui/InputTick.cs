@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>What it costs to read the keyboard and one gamepad, for somebody who drives and could open a menu.</summary>
+/// <summary>Measures reading the keyboard and one gamepad while driving, with the actions that open a menu enabled.</summary>
 public sealed class InputTick : IMeasurement
 {
     public IEnumerable<Figure> Measure()

@@ -2,7 +2,7 @@ using Zorvik.Tests;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>What a frame costs in which somebody scrolls a board of players, short or long, with each of his devices.</summary>
+/// <summary>Measures a frame in which a player scrolls a leaderboard, short or long, with each input device.</summary>
 public sealed class LongListFrames : IMeasurement
 {
     public IEnumerable<Figure> Measure()
@@ -12,7 +12,7 @@ public sealed class LongListFrames : IMeasurement
             foreach (int count in (int[])[100, 10_000])
             {
                 var board = new ScrolledBoard(count, hand);
-                // A short board is read again from its top.
+                // A short board starts again from its top.
                 void Read()
                 {
                     board.ReadOn();

@@ -9,7 +9,7 @@ using Zorvik.Visual.World;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>The main menu with the player's car in it: at rest, while its pages are turned, and after many looks at other cars.</summary>
+/// <summary>Measures the main menu with the player's car in it: at rest, while pages are opened, and after showing many other cars.</summary>
 public sealed class MainMenuFigures : ILongMeasurement
 {
     private const int Looks = 50, Friends = 500;
@@ -22,7 +22,7 @@ public sealed class MainMenuFigures : ILongMeasurement
         for (int i = 0; i < 300; i++) GameLoop.Step();
         WebTransfers.StepsWait = false;
         var menu = Scenes.FindComponent<UIMainMenu>()!;
-        // Nobody touches this menu, and films would soon hide it.
+        // The attract mode would soon hide this menu, because it gets no input.
         menu.CarCamera!._config.enableAttractMode = false;
         yield return new Figure("Main menu: a frame at rest", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), times: 600), "ms");
         yield return new Figure("Main menu: allocated by it", Measuring.AllocatedBytes(static () => GameLoop.Step(), times: 600), "bytes");
@@ -48,7 +48,7 @@ public sealed class MainMenuFigures : ILongMeasurement
 
         menu.OpenPage(MainMenuPage.Shop);
         ShippedGame.Await(() => Array.TrueForAll(menu.ShopPanel!.Tabs, static tab => tab.IsReady));
-        // Each letter is drawn once. After a minute the countdowns have shown all of them.
+        // Each glyph is drawn once. After a minute the countdowns have shown all of them.
         for (int i = 0; i < 100; i++) GameLoop.Step(1.0);
         yield return new Figure("Main menu: the shop at rest", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), times: 600), "ms");
         yield return new Figure("Main menu: allocated by it", Measuring.AllocatedBytes(static () => GameLoop.Step(), times: 600), "bytes");
@@ -81,13 +81,13 @@ public sealed class MainMenuFigures : ILongMeasurement
 
         menu.OpenPage(MainMenuPage.Custo);
         var cars = (CustoPanelPreviewer)menu.CurrentPanel!;
-        // Each was there once.
+        // Show each car once first, to fill the caches.
         for (int i = 0; i < Looks; i++) Look();
         double before = GC.GetTotalMemory(forceFullCollection: true);
         for (int i = 0; i < Looks; i++) Look();
         yield return new Figure($"Main menu: left behind by {Looks} looks at cars", (GC.GetTotalMemory(forceFullCollection: true) - before) / BytesPerMegabyte, "MB");
 
-        // The page before is opened in between, which counts too.
+        // Includes opening another page in between.
         void Turn(MainMenuPage page)
         {
             menu.OpenPage(page == MainMenuPage.Duel ? MainMenuPage.Single : MainMenuPage.Duel);

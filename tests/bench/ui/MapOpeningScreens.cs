@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>What a player waits for when he opens a championship of the world map or one of its races, and what a hundred icons cost.</summary>
+/// <summary>Measures opening a championship of the world map and one of its races, and a frame with a hundred icons.</summary>
 public sealed class MapOpeningScreens : IMeasurement
 {
     private const int Icons = 100, FramesPerCall = 60;

@@ -10,7 +10,7 @@ using Zorvik.Kivo.UI;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>What a player's machine does while he turns the cards of a large pack as quickly as he can.</summary>
+/// <summary>Measures opening a large pack as quickly as a player can turn its cards.</summary>
 public sealed class OpenedPacks : IMeasurement
 {
     private const int Cards = 120, Packs = 10;
@@ -33,7 +33,7 @@ public sealed class OpenedPacks : IMeasurement
         for (int i = 0; i < 3; i++) Open(pack);
         long before = GC.GetTotalMemory(forceFullCollection: true);
         double worst = 0.0;
-        // A frame in which the machine did something else isn't ours.
+        // Take the best of several packs, to ignore frames that the machine has delayed.
         for (int i = 0; i < Packs; i++) worst = i == 0 ? Open(pack) : Math.Min(worst, Open(pack));
         yield return new Figure($"worst frame of a pack of {Cards} parts", worst, "ms");
         yield return new Figure($"left behind by {Packs} such packs", (GC.GetTotalMemory(forceFullCollection: true) - before) / 1e6, "MB");

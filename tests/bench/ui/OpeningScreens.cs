@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>What a player waits for when a screen opens that was open before, and what an open one costs in a frame.</summary>
+/// <summary>Measures reopening a screen, and a frame with the screen open.</summary>
 public sealed class OpeningScreens : IMeasurement
 {
     private static readonly string[] _screens = [BundlePaths.PauseMenu, BundlePaths.MessageBoard, "GUI/Templates/Common/Controls/ControlsMenuDesktop", UIHeaderMenu.SocialMenuPath];
@@ -19,7 +19,7 @@ public sealed class OpeningScreens : IMeasurement
         DatabaseManager texts = managers.GetComponent<DatabaseManager>()!;
         texts._database = global::Database.Database._Deserialize(
             File.ReadAllBytes(Path.Combine(Device.ReadOnlyFolder, "Configs", "Database", "Database.db")), texts.Catalogs)!;
-        // The pause menu asks where the race was chosen. Nothing else is to start.
+        // The pause menu queries where the race was chosen. Nothing else must start.
         new SceneObject("Game").AddComponent<GameManager>()._gameContexts.Clear();
         Canvas canvas = UiKit.Screen();
         foreach (string screen in _screens)

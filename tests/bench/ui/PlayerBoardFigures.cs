@@ -12,12 +12,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>A season's board as it opens and scrolls, and a grand prix's points that run up their band.</summary>
+/// <summary>Measures opening and scrolling a season's leaderboard, and a grand prix's points that count up on their bar.</summary>
 public sealed class PlayerBoardFigures : IMeasurement
 {
     private const int MaxSentRows = 100, Many = 10_000;
 
-    /// <summary>As fast as a hand pulls, in rows a frame.</summary>
+    /// <summary>Scroll speed in rows per frame, as fast as a player drags.</summary>
     private const float Speed = 0.35f;
 
     public IEnumerable<Figure> Measure()
@@ -58,7 +58,7 @@ public sealed class PlayerBoardFigures : IMeasurement
         band.Init(events.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[0], new GPEventProfile(), sum: 0f);
         GameLoop.Step();
         band.ChangeValue(band.MaxValue, GPEventRewardFrieze.SumCursor);
-        // Longer than this takes.
+        // Keeps the points counting for longer than the measurement.
         band.NbValueIncrementSec = band.MaxValue / 60f;
         band.StartAnimationPoints();
         yield return new Figure("points that run up their band", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), 600), "ms a frame");

@@ -1,6 +1,6 @@
 namespace Zorvik.Benchmarks;
 
-/// <summary>What a frame of the user interface costs: 50 labels that change in each, among 300 graphics that rest.</summary>
+/// <summary>Measures a frame of the user interface: 50 labels that change every frame, among 300 static graphics.</summary>
 public sealed class UiFrames : IMeasurement
 {
     public IEnumerable<Figure> Measure()

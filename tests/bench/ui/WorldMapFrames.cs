@@ -8,7 +8,9 @@ using static GameManager;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>The world map of a player who has seen all of it: how long it takes to open, a frame at rest, and what twenty openings leave behind.</summary>
+/// <summary>
+/// Measures the world map of a player who has unlocked all of it: its opening time, a frame at rest, and what twenty openings leave in memory.
+/// </summary>
 public sealed class WorldMapFrames : ILongMeasurement
 {
     private const int Openings = 20, FramesPerCall = 60;
@@ -33,7 +35,7 @@ public sealed class WorldMapFrames : ILongMeasurement
         yield return new Figure("World map: objects that it leaves behind", held.Tell(), "");
         Open();
 
-        // Twice, until all that stays is there.
+        // Open it twice first, to fill the caches.
         for (int i = 0; i < 2; i++) CloseAndOpen();
         double before = CountMegabytes();
         for (int i = 0; i < Openings; i++) CloseAndOpen();
@@ -67,7 +69,7 @@ public sealed class WorldMapFrames : ILongMeasurement
         Open();
     }
 
-    /// <summary>What is let go goes in several steps.</summary>
+    /// <summary>Collects several times, because released objects are freed in several steps.</summary>
     private static double CountMegabytes()
     {
         for (int i = 0; i < 4; i++)

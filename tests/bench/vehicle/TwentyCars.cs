@@ -3,7 +3,7 @@ using Zorvik.Tests.Vehicle;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Twenty whole cars on the circuit of the test drive, on one thread, physics included.</summary>
+/// <summary>Measures twenty complete cars on the circuit of the test drive, on one thread, including physics.</summary>
 public sealed class TwentyCars : ILongMeasurement
 {
     private const int Cars = 20, StepsPerCall = 60;

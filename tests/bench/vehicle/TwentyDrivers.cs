@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Twenty cars whose drivers see, follow and pass each other, and lower their drag, all of them watched for what they do to others.</summary>
+/// <summary>Measures twenty cars whose drivers see, follow and overtake each other and use DRS, with a safety rating for each.</summary>
 public sealed class TwentyDrivers : ILongMeasurement
 {
     private const int Cars = 20, StepsPerCall = 60;
@@ -28,7 +28,7 @@ public sealed class TwentyDrivers : ILongMeasurement
         line.Initialize(isClosed: true);
         (DynamicsManager.Instance.BehaviourAnalyzerType, DynamicsManager.Instance.BehaviourAnalyzerOnlyOnHero) = (typeof(SafetyRating), false);
         Begin(line);
-        // Drivers do much now and then, so their code takes long to be compiled for good.
+        // Drivers run many code paths only rarely, so it takes long until their code is fully optimised.
         for (int i = 0; i < 180; i++) Drive();
         double seconds = Measuring.ProcessorMilliseconds(Drive, times: 60) / 1000.0;
         yield return new Figure("Twenty drivers: simulated", Cars / seconds, "car-seconds/s");

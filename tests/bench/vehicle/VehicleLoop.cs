@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Twenty vehicles without wheels, sliding over a plain: what loop, situations, events, colliders and rigid bodies cost.</summary>
+/// <summary>Measures the overhead of twenty sliding vehicles without wheels: loop, situations, events, colliders and rigid bodies.</summary>
 public sealed class VehicleLoop : IMeasurement
 {
     private const int Vehicles = 20, StepsPerCall = 60, Parts = 6;
