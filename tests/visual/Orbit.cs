@@ -1,6 +1,6 @@
 namespace Zorvik.Visual;
 
-/// <summary>Lets a person look around: drag with the right button to turn, roll the wheel to come closer.</summary>
+/// <summary>Lets a person look around: the right mouse button rotates, the wheel zooms.</summary>
 internal sealed class Orbit : Component
 {
     private const int RightButton = 1;

@@ -5,7 +5,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Visual;
 
-/// <summary>Lists, opens, photographs and checks the visual scenes.</summary>
+/// <summary>Lists, opens, captures and checks the visual scenes.</summary>
 internal static class SceneRunner
 {
     private const string Help =
@@ -23,10 +23,10 @@ internal static class SceneRunner
 
     private const double MaxLoadingSeconds = 20.0;
 
-    /// <summary>Names another folder for the data of a scene that a scene starts: two players can't share one.</summary>
+    /// <summary>Environment variable with another data folder, for a scene that is started by a scene: two players can't share one.</summary>
     internal const string DataVariable = "SCENE_DATA";
 
-    /// <summary>Whoever builds the game plays it, too: scenes leave his career alone.</summary>
+    /// <summary>A data folder of its own, so that scenes don't change the career of a developer who also plays the game.</summary>
     private static readonly string _dataFolder = Environment.GetEnvironmentVariable(DataVariable) ?? Path.Combine(AppContext.BaseDirectory, "data");
 
     private static readonly List<string> _errors = [];
@@ -36,10 +36,10 @@ internal static class SceneRunner
     private static (int Width, int Height) Size =>
         Environment.GetEnvironmentVariable("LOOK_SIZE")?.Split('x') is [var width, var height] ? (int.Parse(width), int.Parse(height)) : (1280, 720);
 
-    /// <summary>What the whole game would choose by itself, unless somebody asked for more.</summary>
+    /// <summary>The quality that was requested with --quality. If it is null, scenes with the whole game let it choose the quality itself.</summary>
     public static GraphicsQualityMode? WantedQuality { get; private set; }
 
-    /// <summary>Only the last frames before the picture count.</summary>
+    /// <summary>Whether a screenshot will be saved. Scenes can skip drawing until the last frames before it.</summary>
     public static bool IsSavingScreenshots { get; private set; }
 
     public static int Run(string[] args)
@@ -100,13 +100,13 @@ internal static class SceneRunner
         return 0;
     }
 
-    /// <summary>Small windows and few frames, since tests may draw without a graphics card.</summary>
+    /// <summary>Runs scenes in small windows and for few frames, because the machine may have no graphics card.</summary>
     private static int Check(IEnumerable<VisualScene> scenes)
     {
-        // What a busy machine has spoilt.
+        // Retries for scenes that failed because the machine was busy.
         int passed = 0, failed = 0, secondTries = 4;
         if (Directory.Exists(_dataFolder)) Directory.Delete(_dataFolder, recursive: true);
-        // A virtual screen starts anew when its last window closes; the next scene might come too early.
+        // A virtual screen restarts when its last window closes, and the next scene could start too early. This keeps it open.
         SDL.SDL3.SDL_InitSubSystem(SDL.SDL_InitFlags.SDL_INIT_VIDEO);
         Log.Written += RecordError;
         foreach (VisualScene scene in scenes)
@@ -141,7 +141,7 @@ internal static class SceneRunner
         {
             Start(scene, 480, 270);
             for (int i = 0; i < frames; i++) GameLoop.Step(1.0 / frames);
-            // Some load in the background first.
+            // Some scenes load in the background first.
             long loading = Stopwatch.GetTimestamp();
             while (IsPlain(Screen.Capture()))
             {

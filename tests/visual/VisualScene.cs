@@ -3,7 +3,7 @@ using Zorvik.Assets;
 namespace Zorvik.Visual;
 
 /// <summary>
-/// One small thing worth looking at. A class that derives from this appears in ./look by its name in small letters:
+/// Base class of the visual scenes, which show one feature each. Every scene is listed in ./look under its name in lower case with hyphens:
 /// "LitStreet" becomes "lit-street".
 /// </summary>
 public abstract class VisualScene
@@ -11,25 +11,25 @@ public abstract class VisualScene
     /// <summary>What a person should see, in one line.</summary>
     public abstract string Shows { get; }
 
-    /// <summary>Environment variables that steer it, each with a value and what that does. A line each.</summary>
+    /// <summary>Environment variables that the scene reads, one per line, each with a sample value and its effect.</summary>
     public virtual string Variables => "";
 
-    /// <summary>Game seconds until the saved picture shows something worth seeing.</summary>
+    /// <summary>Game time in seconds after which the screenshot is taken.</summary>
     public virtual float ScreenshotTime => 1f;
 
-    /// <summary>The scene shows what the game ships, which is made first.</summary>
+    /// <summary>Whether the scene needs the shipped content, which is built first.</summary>
     public virtual bool NeedsContent => false;
 
-    /// <summary>Builds the scene with ordinary objects and components. The engine runs already.</summary>
+    /// <summary>Builds the scene from ordinary objects and components. The engine is already running.</summary>
     public abstract void Build();
 
-    /// <summary>What --shot saves.</summary>
+    /// <summary>Returns the image that --shot saves.</summary>
     public virtual Texture TakePicture() => Screen.Capture();
 
     public string Name => string.Concat(GetType().Name.Select((letter, i) => i > 0 && char.IsUpper(letter) ? $"-{letter}"
         : $"{letter}")).ToLowerInvariant();
 
-    /// <summary>An asset that ships in a bundle, named like that bundle. The bundles that it depends on are opened too.</summary>
+    /// <summary>Loads an asset from the shipped bundle with the same name, and opens the bundles that it depends on.</summary>
     protected static T LoadShipped<T>(string path) where T : class => LoadShipped<T>(path, Path.GetFileName(path));
 
     protected static T LoadShipped<T>(string bundle, string name) where T : class => Open(bundle).Load<T>(name)!;
@@ -43,7 +43,7 @@ public abstract class VisualScene
         return bundle;
     }
 
-    /// <summary>A main camera with sun shadows. The mouse turns and the wheel moves it around its target.</summary>
+    /// <summary>Adds a main camera with sun shadows. The mouse rotates it around its target, the wheel zooms.</summary>
     protected static Camera AddCamera(Vector3 from, Vector3 target)
     {
         var holder = new SceneObject("Main camera") { Tag = Camera.MainTag };

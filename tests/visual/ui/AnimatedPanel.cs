@@ -2,7 +2,7 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Visual;
 
-/// <summary>The results of a race appear: a clip leads the panel, and its events start tweens.</summary>
+/// <summary>Race results that appear: an animation clip drives the panel, and its events start tweens.</summary>
 internal sealed class AnimatedPanel : UiScene
 {
     private static readonly (string Driver, string Time)[] _results =
@@ -65,7 +65,7 @@ internal sealed class AnimatedPanel : UiScene
             GetComponent<ClipPlayer>()!.Play();
         }
 
-        /// <summary>Each row lights up as it arrives.</summary>
+        /// <summary>Flashes a row as it arrives.</summary>
         public void Mark(int row)
         {
             var face = Transform.Find($"Row {row}")!.SceneObject.GetComponent<Image>()!;

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>How parts will be put into a car, and rows be ticked off.</summary>
+/// <summary>Dragging with the components for fitting car parts and ticking off rows.</summary>
 internal sealed class CarriedThings : GameScreen
 {
     private const float Size = 150f;
@@ -42,7 +42,7 @@ internal sealed class CarriedThings : GameScreen
         rows.NbVirtualChildren = 40;
     }
 
-    /// <summary>Any direction lifts it.</summary>
+    /// <summary>Adds a part that can be dragged in any direction.</summary>
     private static void AddPart(Component row, Color color)
     {
         UiRect holder = UiKit.Box(row, "Part").Sized(Size, Size);

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>Players of the world map's leagues.</summary>
+/// <summary>A ranking in the world map's leagues.</summary>
 internal sealed class ClimbingPlayer : GameScreen
 {
     private const int Count = 40, From = 21, To = 9;
@@ -62,7 +62,7 @@ internal sealed class ClimbingPlayer : GameScreen
 
     private sealed class Ranking : IPlayerCardNavigator<QuorPlayerProfile, Card>;
 
-    /// <summary>Once the list has found its place.</summary>
+    /// <summary>Starts the animation once the list is laid out.</summary>
     private sealed class Climbs : Component
     {
         private int _frames;

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>Where contents come on demand, three pages say so. The game itself ships without them: here their fetches are played.</summary>
+/// <summary>The three pages that show downloads of content on demand. The game ships without such content, so the downloads are simulated.</summary>
 internal sealed class ContentOnDemand : UiScene
 {
     private const float Seconds = 8f, Width = 860f;

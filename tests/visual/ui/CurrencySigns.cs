@@ -14,7 +14,7 @@ internal sealed class CurrencySigns : UiScene
         var tool = screen.SceneObject.AddComponent<DebugCurrency>();
         tool.TestAllFontCurrencies();
         Label label = tool.Shown!.GetComponentInChildren<Label>()!;
-        // One below the other they would leave the screen.
+        // A single column wouldn't fit on the screen.
         label.Text = string.Join('\n', label.Text.Split('\n').Chunk(Columns).Select(static row => string.Join("        ", row)));
         (label.FontSize, label.Alignment) = (19f, UiAnchor.MiddleCenter);
     }

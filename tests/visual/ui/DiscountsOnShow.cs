@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>One that the catalog describes, with something that comes along, and one with prices of its own.</summary>
+/// <summary>A discount from the catalog with an extra item, and one with its own prices.</summary>
 internal sealed class DiscountsOnShow : GameScreen
 {
     public override string Shows => "What costs less for a while: a car with some money, and tickets";

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>Parts of screens that move, grow and fade by themselves.</summary>
+/// <summary>Parts of screens that move, resize and fade.</summary>
 internal sealed class DrawersAndBubbles : GameScreen
 {
     public override string Shows =>
@@ -32,7 +32,7 @@ internal sealed class DrawersAndBubbles : GameScreen
         drawer._inactiveObjectsWhenMin = [UiKit.Text(face, UiStyle.Title, "KIVO", alignment: UiAnchor.MiddleCenter).Fill(80f).SceneObject];
     }
 
-    /// <summary>What it belongs to goes up and down the whole screen; a line joins both.</summary>
+    /// <summary>Adds a bubble whose owner moves up and down the whole screen. A line connects both.</summary>
     private void AddBubble()
     {
         Image owner = UiKit.Shape(Place, UiShapes.Disc, UiStyle.Accent, "Owner").At(UiAnchor.BottomCenter, -40f, 20f, 40f, 40f);
@@ -103,7 +103,7 @@ internal sealed class DrawersAndBubbles : GameScreen
         }
     }
 
-    /// <summary>Of two pictures the louder one comes with the slider.</summary>
+    /// <summary>Cross-fades a quiet and a loud volume icon with the slider.</summary>
     private static void AddFadingIcon(VerticalLayout column)
     {
         HorizontalLayout row = UiKit.Row(column).Sized(height: 90f);

@@ -7,10 +7,10 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>What a race shows at its end. It lies in the race's scene, with a canvas of its own.</summary>
+/// <summary>The result screen of a race. It belongs to the race's scene and has its own canvas.</summary>
 public abstract class RaceEnd : GameScreen
 {
-    /// <summary>Takes away what <see cref="GameScreen.Show"/> has made.</summary>
+    /// <summary>Destroys the objects that <see cref="GameScreen.Show"/> has created.</summary>
     internal static void Leave()
     {
         foreach (Component part in new Component[] { Scenes.FindComponent<KivoRaceModeUI>()!, Scenes.FindComponent<IKivoRaceMode>()! })
@@ -18,7 +18,9 @@ public abstract class RaceEnd : GameScreen
     }
 }
 
-/// <summary>How a duel ends, from the rewards to the ways out. Times are in seconds, 0 for a rival who still drives, -1 for who gave up.</summary>
+/// <summary>
+/// The end of a duel, from the rewards to the exit buttons. Times are in seconds: 0 for a rival that is still driving, -1 for one that gave up.
+/// </summary>
 public abstract class DuelEnd : RaceEnd
 {
     private readonly DuelRewardsHolder _rewards = new();

@@ -8,14 +8,14 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Visual;
 
-/// <summary>An e-sports event that is open, as its screens would show it.</summary>
+/// <summary>The screens of an open e-sports event.</summary>
 internal sealed class ESportsContest : GameScreen
 {
     private const float Side = 560f, Height = 300f;
 
     public override string Shows => "an e-sports event: what it is about, the player's tickets, its races, and what each place brings";
 
-    /// <summary>Ends in so many hours.</summary>
+    /// <summary>Opens a phase of an event that ends in this number of hours.</summary>
     internal static T Open<T>(Func<ESportsEventDescription, T> phase, double hours) where T : ESportsEventAgent
     {
         var contest = new ESportsEventDescription(1)

@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>What the main menu had before its bar of pages.</summary>
+/// <summary>The main menu's former carousel.</summary>
 internal sealed class EarlierCarousel : GameScreen
 {
     private const float EntryWidth = 420f, EntryHeight = 300f;
@@ -33,7 +33,7 @@ internal sealed class EarlierCarousel : GameScreen
         ];
         UiRect content = UiKit.Box(window, "Pages");
         content.Pivot = new Vector2(0f, 0.5f);
-        // Half a window on each side.
+        // Adds half a window of space on each side.
         content.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, new Vector2(1600f + EntryWidth * pages.Length, 0f));
         view.Content = content;
         MainMenuCarouselButton[] entries = [.. pages.Select((page, i) => AddEntry(content, page.Name, page.Track, 800f + EntryWidth * i, page.NeedsServices, page.Open))];
@@ -70,13 +70,13 @@ internal sealed class EarlierCarousel : GameScreen
         card._playerNameText = UiKit.Text(ground, UiStyle.Heading, "").At(UiAnchor.TopLeft, 50f, -24f, 420f, 56f);
         card._cupValueText = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold).At(UiAnchor.TopLeft, 50f, -96f, 240f, 50f);
         card._performanceValueText = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Sky).At(UiAnchor.TopLeft, 50f, -156f, 240f, 50f);
-        // Models learn of their shapes then.
+        // Raises the event from which the models get their shapes.
         DatabaseManager.Instance.GetCatalog<Catalog>()!.RaiseLoadedEvent();
         card.Initialize(KivoPlayerProfile.Current);
         card.SetPlayerImageAlpha(1f);
     }
 
-    /// <summary>Pressed once it asks, pressed again it does it.</summary>
+    /// <summary>Adds a button that asks for confirmation at the first press and acts at the second.</summary>
     private void AddQuestion()
     {
         Button forget = UiKit.Button(Place, "Forget my name").At(UiAnchor.BottomRight, -200f, 240f, 480f, UiStyle.ButtonHeight);

@@ -7,7 +7,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Visual;
 
-/// <summary>Menus of races that the framework had before the series' own.</summary>
+/// <summary>Former race menus of the framework.</summary>
 internal sealed class EarlierRaceMenus : GameScreen
 {
     private const float Width = 560f, Height = 440f, DayWidth = 150f;

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Single.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>Two early forms of the page of single races.</summary>
+/// <summary>Two former versions of the page for single races.</summary>
 internal sealed class EarlierRacePages : GameScreen
 {
     private const float CardWidth = 400f, CardHeight = 420f, RowHeight = 150f;

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>Terms of use that have to be accepted before anything else.</summary>
+/// <summary>A former screen that asks players to accept the terms of use.</summary>
 internal sealed class TermsToAccept : GameScreen
 {
     public override string Shows => "An earlier way to ask for the terms of use: both links open their pages";
@@ -26,7 +26,7 @@ internal sealed class TermsToAccept : GameScreen
     }
 }
 
-/// <summary>An earlier overlay of the race's display.</summary>
+/// <summary>A former overlay of the race display.</summary>
 internal sealed class GivingUp : GameScreen
 {
     public override string Shows => "An earlier overlay over a race: it gives up, or goes";
@@ -44,7 +44,7 @@ internal sealed class GivingUp : GameScreen
     }
 }
 
-/// <summary>The settings where there is no main menu.</summary>
+/// <summary>The settings in scenes without a main menu.</summary>
 internal sealed class SettingsElsewhere : GameScreen
 {
     private const float LinkWidth = 280f, TurnWidth = 90f;
@@ -84,14 +84,14 @@ internal sealed class SettingsElsewhere : GameScreen
         HorizontalLayout dots = UiKit.Row(turn, UiStyle.SmallGap, UiAnchor.MiddleCenter).Sized(120f, 28f);
         popup._nextButton = UiKit.Button(turn, ">").Sized(TurnWidth, UiStyle.ButtonHeight);
         (popup._toggleGroup, popup._dotsInteractable) = (dots.SceneObject.AddComponent<ToggleGroup>(), true);
-        // One that isn't lit.
+        // Use a dot that isn't highlighted.
         popup._dotAppearance = window.PageDots(2)[1];
         popup._dotAppearance.Transform.Parent!.SceneObject.SetActive(false);
         return popup;
     }
 }
 
-/// <summary>Says to a newcomer what comes next.</summary>
+/// <summary>Announces the next race to a new player.</summary>
 internal sealed class LessonTeaser : GameScreen
 {
     public override string Shows => "A message between two lessons, with the number of the next race";

@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>What the shop had before its pages.</summary>
+/// <summary>The former shop, before it had pages.</summary>
 internal sealed class EarlierShop : GameScreen
 {
     private const float Width = 1500f, Height = 420f;
@@ -45,7 +45,7 @@ internal sealed class EarlierShop : GameScreen
         }
     }
 
-    /// <summary>The last one isn't for this player.</summary>
+    /// <summary>Adds a section. The last one isn't available to this player.</summary>
     private static UiRect AddSection(UiRect row, int place, string name, Color color, string picture)
     {
         UiRect section = UiKit.Box(row, name);
@@ -74,7 +74,7 @@ internal sealed class EarlierShop : GameScreen
         offers._buttonTemplates = [Template("kivo.offer.league.5", "PARTCRATE"), Template("kivo.offer.vip.week", "VIP")];
         Store.IQuorStoreItem[] items = [.. new[] { "kivo.offer.vip.week", "kivo.offer.tickets.small", "kivo.offer.league.5" }
             .Select(static id => new Store.QuorOfferStoreItem(ShopHelpers.PurchaseDesc!.GetStore(id)!))];
-        // The one in the middle has no button.
+        // The offer in the middle has no button.
         offers.UpdateOffers([.. items.Select(static item => new GenericShopOffer(item))]);
         offers.Show(visible: true);
 

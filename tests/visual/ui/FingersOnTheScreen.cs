@@ -26,7 +26,7 @@ internal sealed class FingersOnTheScreen : UiScene
         marks.SceneObject.AddComponent<Hand>();
     }
 
-    /// <summary>Taps twice, then wipes.</summary>
+    /// <summary>Simulates two taps, then a swipe.</summary>
     private sealed class Hand : Component
     {
         private int _frame;

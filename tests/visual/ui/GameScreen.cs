@@ -10,7 +10,7 @@ using Zorvik.Servers;
 
 namespace Zorvik.Visual;
 
-/// <summary>A screen as the game ships it, with the game's own texts and catalogs and a player who has raced a while.</summary>
+/// <summary>A screen as it ships, with the game's texts and catalogs and an experienced player.</summary>
 public abstract class GameScreen : UiScene
 {
     public override bool NeedsContent => true;
@@ -31,7 +31,7 @@ public abstract class GameScreen : UiScene
         Show();
     }
 
-    /// <summary>Shows it beside others, once a scene like this one runs.</summary>
+    /// <summary>Shows the screen beside others, when another scene of this kind is running.</summary>
     internal void ShowIn(UiRect place)
     {
         Place = place;
@@ -42,7 +42,7 @@ public abstract class GameScreen : UiScene
 
     internal static string NameOf(string usual) => Environment.GetEnvironmentVariable("LOOK_NAME") is { Length: > 0 } name ? name : usual;
 
-    /// <summary>What the services say about somebody.</summary>
+    /// <summary>Returns a player's data as the services send it.</summary>
     protected static JSONNode Describe(string nickname, int cups, float safety, int car, int number, int helmet, string country, int league = 5)
     {
         JSONNode player = JSONNode.Parse(Players.CreateNew().ToJsonString())!;
@@ -54,7 +54,7 @@ public abstract class GameScreen : UiScene
         return player;
     }
 
-    /// <summary>What the game knows, and its texts.</summary>
+    /// <summary>Adds the managers with the game's catalogs and texts.</summary>
     internal static void AddManagers()
     {
         var managers = new SceneObject("Managers");
@@ -63,11 +63,11 @@ public abstract class GameScreen : UiScene
         LanguageManager.Instance.ChangeLanguage(Environment.GetEnvironmentVariable("LOOK_LANGUAGE") ?? "eng", save: false);
     }
 
-    /// <summary>Who plays here.</summary>
+    /// <summary>Adds the local player.</summary>
     internal static void AddPlayer()
     {
         GameManager game = new SceneObject("Game", typeof(NicknameManager), typeof(PlayerImageManager)).AddComponent<GameManager>();
-        // Nothing is to start.
+        // Remove the contexts that would start the game.
         game._gameContexts.RemoveAll(static context => context is not (IPlayerProfileGameContext or IErrorGameContext));
         DressUp((KivoPlayerProfile)game.PlayerProfile!);
     }

@@ -5,7 +5,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Visual;
 
-/// <summary>Something that a player sees who holds a gamepad.</summary>
+/// <summary>A screen as it looks to a player with a gamepad.</summary>
 public abstract class GamepadScreen : GameScreen
 {
     public override string Variables => "LOOK_PAD=PS4: a gamepad of another family";
@@ -29,7 +29,7 @@ public abstract class GamepadScreen : GameScreen
     {
     }
 
-    /// <summary>The player has just taken the gamepad up.</summary>
+    /// <summary>Called when the player has just started to use the gamepad.</summary>
     protected abstract void Begin();
 
     private sealed class Player : Component

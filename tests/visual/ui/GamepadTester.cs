@@ -30,7 +30,7 @@ internal sealed class GamepadTester : UiScene
 
         protected override void OnFrame()
         {
-            // Nobody has to touch anything for the picture.
+            // Simulate input for the screenshot.
             if (_pad is not null && ++_frames == 5) InputDriver.Press(77, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
             if (_frames == 6) InputDriver.Push(77, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 0.7f);
             EngineInputDevice? pad = InputManager.ActiveDevices.OfType<EngineInputDevice>().FirstOrDefault(static device =>

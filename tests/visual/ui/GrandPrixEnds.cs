@@ -11,7 +11,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Visual;
 
-/// <summary>How a session of a grand prix ends.</summary>
+/// <summary>The end of a grand prix session.</summary>
 public abstract class GrandPrixEnd : RaceEnd
 {
     public override float ScreenshotTime => 9f;
@@ -56,7 +56,7 @@ public abstract class GrandPrixEnd : RaceEnd
         return profile;
     }
 
-    /// <param name="goal">Seconds in a qualification, in a race the place.</param>
+    /// <param name="goal">The objective: seconds in a qualification, a position in a race.</param>
     protected abstract void End(GrandPrixRaceMode mode, GrandPrixRewardsHolder result, float goal);
 }
 
@@ -96,7 +96,7 @@ internal sealed class GrandPrixPointless : GrandPrixRaceEnd
     protected override void End(GrandPrixRaceMode mode, GrandPrixRewardsHolder result, float goal)
     {
         mode.HasCrossedEndLine = true;
-        // Behind all places that the table knows.
+        // Below the last position in the table.
         result.SetPlayerScore(30f);
         result.SetPlayerSubScore(mode.GetObjectiveSubValue() + 60f);
     }

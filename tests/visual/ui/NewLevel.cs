@@ -10,7 +10,7 @@ internal class NewLevel : GameScreen
 
     protected override void Show()
     {
-        // It listens to its steps from waking on, when it has to be complete.
+        // The message subscribes to its steps when it is activated, so it has to be complete then.
         LevelUpMessage made = LevelUpScreen.Make(), message;
         made.SceneObject.SetActive(false);
         message = EngineObject.Clone(made);

@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Visual;
 
-/// <summary>What a version has brought, in the main menu.</summary>
+/// <summary>The main menu's news about a new version.</summary>
 internal sealed class News : GameScreen
 {
     public override string Shows => "What a new version has brought";

@@ -19,7 +19,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>Boards with the season's drivers and the player among them, as the services tell them.</summary>
+/// <summary>A leaderboard with the season's drivers and the player, as the services send it.</summary>
 public abstract class PlayerBoard : GameScreen
 {
     private const int Pool = 4, OwnPlace = 11;
@@ -50,7 +50,7 @@ public abstract class PlayerBoard : GameScreen
     private protected static List<BoardDriver> InSeason => Drivers.RankForSeason(Rules, Season, Pool, Day);
     private protected static List<BoardDriver> InEvent => Drivers.RankForEvent(Rules, Season.Events[0], Pool, Day);
 
-    /// <summary>With the ranks at which the tiers end.</summary>
+    /// <summary>Returns the response of the services, with the ranks at which the tiers end.</summary>
     private protected static JSONNode MakeResponse(List<BoardDriver> drivers, List<GrandPrixTier> tiers)
     {
         int count = int.Parse(Environment.GetEnvironmentVariable("LOOK_ROWS") ?? $"{drivers.Count}", CultureInfo.InvariantCulture), ownPlace = Math.Min(OwnPlace, count - 1);

@@ -7,7 +7,10 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.Visual;
 
-/// <summary>Before the first tier of a grand prix, between two, on the last one and far behind it; then points that run there.</summary>
+/// <summary>
+/// The states of a grand prix's progress bar: before the first tier, between two tiers, on the last one and far beyond it, and finally points that
+/// count up.
+/// </summary>
 internal sealed class PointsBands : GameScreen
 {
     private const float Width = 1200f;
@@ -24,7 +27,7 @@ internal sealed class PointsBands : GameScreen
         {
             GPEventRewardFrieze band = RewardBand.Add(Place, Width).At(UiAnchor.TopLeft, 120f, -80f - i * 190f, Width, RewardBand.Height).GetComponent<GPEventRewardFrieze>()!;
             var profile = new GPEventProfile();
-            // What he had, then what he has.
+            // Set the previous points, then the current ones.
             foreach (int value in i < points.Length ? [points[i], points[i]] : (int[])[0, last])
                 profile.SetFromJSON(JSONNode.Parse($$"""{"seasonalContentDescriptionUID":{{prix.UniqueID}},"points":{{value}},"bestPoints":{{value}}}"""));
             if (i < points.Length) profile.SetPreviousPointToPoint();

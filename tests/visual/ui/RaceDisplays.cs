@@ -6,7 +6,7 @@ using Zorvik.UI.RaceHUD;
 
 namespace Zorvik.Visual;
 
-/// <summary>What a driver reads, without the race around it: all that can be seen at the same moment.</summary>
+/// <summary>The race display without a race, with everything that can be visible at the same time.</summary>
 public abstract class RaceDisplayScene : GameScreen
 {
     private static readonly (string Tag, uint Color)[] _drivers =
@@ -27,12 +27,12 @@ public abstract class RaceDisplayScene : GameScreen
 
     protected abstract void Fill();
 
-    /// <summary>Pictures load when somebody first asks for them.</summary>
+    /// <summary>Shows images. Called every frame, because they load on first use.</summary>
     protected virtual void ShowPictures()
     {
     }
 
-    /// <param name="first">The place of the first of the last three.</param>
+    /// <param name="first">The position shown in the first of the last three rows.</param>
     protected void ShowField(UIGrandPrixPositionPanel field, int first)
     {
         for (int i = 0; i < field._positionPanelItems.Count; i++)
@@ -71,7 +71,7 @@ public abstract class RaceDisplayScene : GameScreen
 
     protected T Part<T>() where T : Component => Display.GetComponentInChildren<T>(includeInactive: true)!;
 
-    /// <summary>Parts hide at their beginning.</summary>
+    /// <summary>Fills the display after some frames, because its parts hide themselves when they start.</summary>
     private sealed class Filler : Component
     {
         internal Action? _fill, _showPictures;

@@ -15,7 +15,7 @@ namespace Zorvik.Visual;
 /// <summary>The loading screen on the way to a race.</summary>
 public abstract class RaceLoadingScreen : GameScreen
 {
-    /// <summary>The game is on its way to a race.</summary>
+    /// <summary>Sets the game up as if it were loading a race.</summary>
     public static void Prepare(DunvikGameModes mode, int race, SegmentType segment)
     {
         KivoRace found = Database.DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.Races[race];

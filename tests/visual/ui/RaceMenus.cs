@@ -42,7 +42,7 @@ internal sealed class RewindPanel : GameScreen
         new SceneObject("Rewind").AddComponent<Race.Rewind>();
         UIRewind panel = EngineObject.Clone(LoadShipped<SceneObject>("gui/templates/common/rewind/rewindmenubundle"), Place).GetComponent<UIRewind>()!;
         panel.EnableChildren(true);
-        // As whoever plays with the mouse sees it.
+        // Show the panel as with mouse input.
         panel._defaultButton.SceneObject.SetActive(false);
         panel._panelRewindButton.SceneObject.SetActive(true);
         panel._rewindCounter!.Text = "x3";

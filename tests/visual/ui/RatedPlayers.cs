@@ -4,7 +4,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual;
 
-/// <summary>Each bar is a player, as tall as he is good, and stands where his rating puts him.</summary>
+/// <summary>Simulates rating systems. Each bar is a player: its height is their skill, its position their rating.</summary>
 internal sealed class RatedPlayers : UiScene
 {
     private const float Width = 1560f, Height = 340f, Tallest = 280f;

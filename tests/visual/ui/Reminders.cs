@@ -5,14 +5,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>What developers see of notifications.</summary>
+/// <summary>The developers' page for notifications.</summary>
 internal sealed class Reminders : GameScreen
 {
     public override string Shows => "a button for each notification that the game knows, and a list of what is scheduled";
 
     protected override void Show()
     {
-        // Only who is signed in is reminded.
+        // Only signed-in players get reminders.
         GameManager.Instance.PlayerProfile!._State = SigninState.Signed;
         if (!PushManager.HasInstance)
         {

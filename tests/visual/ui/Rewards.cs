@@ -17,7 +17,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>Things that players are given, each in its screen.</summary>
+/// <summary>Rewards, each in its own screen.</summary>
 public abstract class RewardScene : GameScreen
 {
     private protected static KivoRewardFeedbackManager Reveal => KivoRewardFeedbackManager.Instance;
@@ -34,7 +34,7 @@ public abstract class RewardScene : GameScreen
 
     protected abstract void Give();
 
-    /// <summary>Presses whatever leads on.</summary>
+    /// <summary>Presses every button that leads on.</summary>
     private protected sealed class AutoClicker : Component
     {
         private float _wait = 1.4f;
@@ -117,7 +117,7 @@ internal sealed class RewardChoice : RewardScene
     }
 }
 
-/// <summary>Cards turn by themselves here.</summary>
+/// <summary>A pack whose cards are turned automatically.</summary>
 internal class RewardPack : RewardScene
 {
     public override string Shows => "A pack of 120 parts, card by card";
@@ -160,7 +160,7 @@ internal sealed class RewardSealedPack : RewardPack
 
 internal sealed class RewardRows : GameScreen
 {
-    /// <summary>Something that is sent home.</summary>
+    /// <summary>A reward that is delivered to the player's home.</summary>
     private const string Trophy = "Trophy";
 
     public override string Shows => "Rows that announce rewards: all kinds, a tier with the pass, and a pack";
@@ -183,7 +183,7 @@ internal sealed class RewardRows : GameScreen
     }
 }
 
-/// <summary>What the window for all kinds of rewards says.</summary>
+/// <summary>The window that shows all kinds of rewards.</summary>
 public abstract class RewardMessageScene : RewardScene
 {
     protected sealed override void Give()

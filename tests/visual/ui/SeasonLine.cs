@@ -4,12 +4,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>How seasons of leagues and events will lie on their days.</summary>
+/// <summary>The timeline for seasons of leagues and events.</summary>
 internal sealed class SeasonLine : GameScreen
 {
     private const float DayWidth = 34f, Height = 360f;
 
-    /// <summary>First day and length. Those that overlap lie above each other.</summary>
+    /// <summary>First day and length. Events that overlap are stacked.</summary>
     private static readonly (float Start, float Length)[] _events = [(0f, 14f), (3f, 5f), (9f, 4f), (14f, 10f), (17f, 7f), (18f, 3f), (24f, 14f), (26f, 6f), (33f, 5f)];
 
     private const int Today = 19;
@@ -35,7 +35,7 @@ internal sealed class SeasonLine : GameScreen
         AddToday(window, days);
     }
 
-    /// <summary>Lanes below each other, copied for each part of the season.</summary>
+    /// <summary>Makes the template of stacked lanes, which is copied for each part of the season.</summary>
     private static TileGrid Lanes(UiRect view)
     {
         VerticalLayout column = UiKit.Column(view, 10f);
@@ -63,7 +63,7 @@ internal sealed class SeasonLine : GameScreen
             UiKit.Fit(UiKit.Text(face, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter)).Fill(14f, 0f, 14f).WithText(text).Localized();
     }
 
-    /// <summary>It stays at its day while the season is dragged along.</summary>
+    /// <summary>Marks the current day. The mark follows its day when the timeline is dragged.</summary>
     private static void AddToday(UiRect window, UiRect days)
     {
         UiRect day = UiKit.Box(days, "Today").At(UiAnchor.TopLeft, Today * DayWidth, 0f, 0f, 0f);

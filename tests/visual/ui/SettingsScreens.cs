@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>One page of the main menu's settings.</summary>
+/// <summary>A page of the main menu's settings.</summary>
 public abstract class SettingsPage(SettingsMenuCategory category) : GameScreen
 {
     protected override void Show()

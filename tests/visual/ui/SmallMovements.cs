@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>Small things that move by themselves over a blurred picture.</summary>
+/// <summary>Small animations over a blurred image.</summary>
 internal sealed class SmallMovements : GameScreen
 {
     public override string Shows => "a sign that sways, flags that fade into each other, a button that flashes, a card that flies, all over a blurred picture";

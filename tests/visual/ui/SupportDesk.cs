@@ -25,7 +25,7 @@ internal sealed class SupportDesk : GameScreen
         debug.ShowConversation();
     }
 
-    /// <summary>Writes down what it is told.</summary>
+    /// <summary>Lists the calls that it receives.</summary>
     private sealed class Desk(Label told) : IHelpShiftApiPlatform, IHelpDeskCampaigns
     {
         public IHelpDeskCampaigns Campaigns => this;

@@ -59,7 +59,7 @@ internal sealed class UiHud : UiScene
         }
     }
 
-    /// <summary>Writes into one buffer for each number, as the race does.</summary>
+    /// <summary>Updates the numbers through one reused buffer each, as the race display does.</summary>
     private sealed class Readings : Component
     {
         private readonly char[] _time = "0:00.000".ToCharArray(), _speed = "000".ToCharArray();

@@ -2,7 +2,7 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Visual;
 
-/// <summary>A scene with an event system that mouse, touch, keyboard and gamepad feed.</summary>
+/// <summary>A scene with an event system for mouse, touch, keyboard and gamepad.</summary>
 public abstract class UiScene : VisualScene
 {
     protected static EventSystem AddEvents()

@@ -4,7 +4,7 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Visual;
 
-/// <summary>The game waits twice: for the whole screen, and for one panel.</summary>
+/// <summary>The two waiting icons: for the whole screen and for a single panel.</summary>
 internal sealed class WaitingIcons : UiScene
 {
     public override string Shows => "a turning icon in the corner of a dimmed screen, and one on a panel whose button can't be pressed";

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>The model for whoever makes a screen: a page with every piece.</summary>
+/// <summary>A page with every UI element, as a model for new screens.</summary>
 internal sealed class WorkshopPieces : GameScreen
 {
     public override string Shows => "every piece that screens are made of, on one page";
@@ -54,7 +54,7 @@ internal sealed class ExplainedButton : GameScreen
         explains.Show(Place.Spotlight(), button);
     }
 
-    /// <summary>Once everything lies in its place.</summary>
+    /// <summary>Starts the explanation after the layout is complete.</summary>
     private sealed class Explains : Component
     {
         private HighlightHoleMask _mask = null!;
@@ -73,7 +73,7 @@ internal sealed class ExplainedButton : GameScreen
     }
 }
 
-/// <summary>Long lists: they move by wheel, keys and fingers, and only what is in sight exists.</summary>
+/// <summary>Long lists that scroll by wheel, keys and touch. Only visible rows exist.</summary>
 internal sealed class LongLists : GameScreen
 {
     public override string Shows =>
@@ -141,7 +141,7 @@ internal sealed class Gauges : GameScreen
         graph.SetPositions([1f, 0.3f, 0.1f, 0.6f, 0.4f], instant: false, 0.3f);
     }
 
-    /// <summary>Ten pieces, the worst on the left. The car wears while one looks.</summary>
+    /// <summary>Adds a bar for the wear of ten parts, the worst on the left. The wear changes while the scene runs.</summary>
     private static void AddWear(VerticalLayout column)
     {
         var bar = column.Wear<WearBarComplete>();

@@ -6,10 +6,10 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Straight pieces of road, kerb, grass, rail and fence, bent along the circuit of the test drive.</summary>
+/// <summary>Straight pieces of road, kerb, grass, guard rail and fence, bent along the circuit of the test drive.</summary>
 public class BentBlocks : VisualScene
 {
-    /// <summary>How many of the road's points, two metres apart, a block covers.</summary>
+    /// <summary>Number of road points per block. They are two metres apart.</summary>
     private const int BlockPoints = 12;
 
     private const float SunHeight = 34f, SunDirection = 60f;
@@ -29,7 +29,7 @@ public class BentBlocks : VisualScene
         var sides = new Roadside(road, 0f, 0f);
         SceneObject level = new("Level"), holder = new("Track");
         holder.Transform.SetParent(level.Transform, keepWorldPlace: false);
-        // The light on its blocks is computed once they are bent.
+        // The light on the blocks is computed after they are bent.
         var sun = new SceneObject("Sun");
         sun.Transform.SetParent(level.Transform, keepWorldPlace: false);
         sun.Transform.LocalEulerAngles = new Vector3(SunHeight, SunDirection, 0f);
@@ -62,7 +62,7 @@ public class BentBlocks : VisualScene
     {
     }
 
-    /// <summary>Without a graphics card so many lightmaps take long.</summary>
+    /// <summary>Uses small lightmaps, because rendering them takes long without a graphics card.</summary>
     private static void SaveTime()
     {
         RuntimeLightmapping.CreateEvent -= SaveTime;
@@ -70,7 +70,7 @@ public class BentBlocks : VisualScene
         (settings.LightmapSize, settings.DepthTextureSize) = (256, 512);
     }
 
-    /// <summary>Where they stand is up to the track.</summary>
+    /// <summary>Sets the models of the road signs. The track places them.</summary>
     private void AddSigns(Track track) => track.Environment!.RoadSignage = new RoadSignage
     {
         CheckBarriers = false, SignOffset = new Vector3(-1.2f, 0f, 0f), StripeSignByMeter = 0.06f, StripeSignRotation = 0f,
@@ -88,7 +88,7 @@ public class BentBlocks : VisualScene
         return Add($"{name}_LOCKY", mesh.Build(name).SpreadOut(), _materials.Matt, Vector3.Zero, _templates);
     }
 
-    /// <summary>As if somebody had chosen one or two for each block, turned and sized them.</summary>
+    /// <summary>Adds one or two trees per block and side, with random rotation and size, like those placed by hand.</summary>
     private static void AddTrees(Track track, RoadPieces pieces)
     {
         SceneObject[] trees = [pieces.Tree(0), pieces.Tree(1)];
@@ -104,7 +104,7 @@ public class BentBlocks : VisualScene
                 }
     }
 
-    /// <summary>Tall poles with three cables on the right, and low ones with a single one on the left.</summary>
+    /// <summary>Adds tall poles with three cables on the right, and low ones with one cable on the left.</summary>
     private void AddPoles(Track track)
     {
         AddPoles(track, DeformLocation.Right, height: 9f, cables: 3, Color.FromHex(0x6B5844));
@@ -116,7 +116,7 @@ public class BentBlocks : VisualScene
         var post = new MeshBuilder { Color = color };
         post.Add(Shapes.Cylinder(0.16f, height), Matrix4x4.Translate(Vector3.Up * (height / 2f)));
         post.Add(Shapes.Box(0.8f * cables, 0.16f, 0.16f), Matrix4x4.Translate(Vector3.Up * (height - 0.6f)));
-        // A kind of pole is known by its topmost object, which itself isn't to be seen.
+        // The type of a pole is identified by its root object, which stays invisible.
         SceneObject pole = Add("ElectricalPole_LOCKY", post.Build("Pole").SpreadOut(), _materials.Matt, Vector3.Zero);
         pole.GetComponent<MeshRenderer>()!.Enabled = false;
         for (int i = 0; i < cables; i++)

@@ -1,6 +1,6 @@
 namespace Zorvik.Visual.World;
 
-/// <summary>Crates, balls and barrels dropped into a yard. After a few seconds all of them lie still.</summary>
+/// <summary>Boxes, balls and barrels that fall into a yard. After a few seconds all of them are at rest.</summary>
 public sealed class BoxPile : VisualScene
 {
     private const float YardHalf = 4f;

@@ -3,7 +3,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Compares what a camera draws straight to the screen with the same picture on its way through buffer and compositer.</summary>
+/// <summary>Compares a camera that draws directly to the screen with the same image through its own buffer and the compositor.</summary>
 public sealed class CameraBuffer : VisualScene
 {
     private const int MaxDifference = 2;
@@ -36,7 +36,7 @@ public sealed class CameraBuffer : VisualScene
         private readonly List<Color32[]> _images = [];
         private int _frame;
 
-        /// <summary>Whole and in a part of the screen, each with and without the buffer.</summary>
+        /// <summary>Captures the full screen and a part of it, each with and without the buffer.</summary>
         protected override void OnFrame()
         {
             if (++_frame < 3 || _images.Count == 4) return;

@@ -39,7 +39,7 @@ public sealed class CarDealer : VisualScene
         {
             while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>()) yield return null;
             _ = new DealerVisit();
-            // Usually it is shown once.
+            // The intro is normally shown only once.
             DunvikDebugManager.Instance.DebugSettings._alwayShowLevelIntroCinematics = _step == "intro";
             DealerVisit.Open(DealerVisit.Describe(_step == "locked" ? DealerPurchaseState.Locked : DealerPurchaseState.Default));
             while (!IsOpen<VehicleDealer>() || (_step != "intro" && !VehicleDealer.Current!.IsVehicleIndexSelectable(2))) yield return null;
@@ -66,7 +66,7 @@ public sealed class CarDealer : VisualScene
             _isReady = true;
         }
 
-        /// <summary>The car's figures stand in the world, with what the strongest parts would make of them.</summary>
+        /// <summary>Shows the car's figures on a board in the world, with the values that the best parts would give.</summary>
         private static void ShowBeside(Actor car)
         {
             Canvas board = UiKit.Screen("Beside the car");

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>How screens show things of the world: winners on their steps, or a car that may be bought.</summary>
+/// <summary>A 3D object on a UI screen, as used for a podium or a car that is for sale.</summary>
 public sealed class CarInAPicture : VisualScene
 {
     public override string Shows => "a car that turns in a picture on a screen, drawn by a camera of its own";

@@ -7,7 +7,7 @@ using Zorvik.Racing.Rendering;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The player's car, which has a fine shadow of its own, beside a rival's.</summary>
+/// <summary>The player's car, which has its own detailed shadow, beside a rival's.</summary>
 public class CarShadows : VisualScene
 {
     public override string Shows => "how cars darken the road: the player's in front, a rival behind";

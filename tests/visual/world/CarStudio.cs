@@ -7,7 +7,7 @@ using Zorvik.Rendering.Sticker;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A place where any car can be picked and dressed.</summary>
+/// <summary>A studio for selecting and customizing any car.</summary>
 internal sealed class CarStudio : UiScene
 {
     private StudioCustomizationUI _dress = null!;
@@ -35,7 +35,9 @@ internal sealed class CarStudio : UiScene
         cars._inputFieldCarSearch.BeginEdit();
     }
 
-    /// <summary>Cars of the series have one of each. Here they may have the parts of all shapes, and some more paints.</summary>
+    /// <summary>
+    /// Returns a catalog in which every car also has the parts of the other models, and some more paints. In the game each car has only its own.
+    /// </summary>
     private static Catalog MakeCatalog()
     {
         Catalog catalog = CarMakers.MakeCatalog();
@@ -68,7 +70,7 @@ internal sealed class CarStudio : UiScene
         _car.CreationCompleted += car =>
         {
             _dress.Display(car);
-            // Another front and other wheels, as if somebody had chosen them.
+            // Select another front and other wheels.
             _dress.PartItems[1]._choiceSlider!.Value = 1f;
             _dress.PaintItems[0].PaintItems[2]._button!.Clicked.Invoke();
         };

@@ -5,7 +5,7 @@ using static Engine.EngineObject;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A car of each team, made as a race makes its rivals.</summary>
+/// <summary>One car of each team, created like the rivals of a race.</summary>
 public sealed class CatalogCars : VisualScene
 {
     private const float RailLength = 45f;
@@ -24,7 +24,7 @@ public sealed class CatalogCars : VisualScene
                 new Vector3(team.Id % 2 * -4f, 0f, team.Id * -4f), Quaternion.Identity);
     }
 
-    /// <summary>It looks back along its way, at the cars beside it.</summary>
+    /// <summary>Adds a camera on a rail that looks back along it, at the cars beside it.</summary>
     private static void AddCameraOnRail()
     {
         var rail = new SceneObject("Rail");

@@ -7,17 +7,17 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Makes cars of the catalog as the game does, for scenes without the rest of it.</summary>
+/// <summary>Creates cars from the catalog as the game does, for scenes without the rest of the game.</summary>
 internal static class CatalogGarage
 {
     private static readonly KivoHelmet[] _helmets = [.. SeasonRecords.Build().Helmets.Values];
 
-    /// <summary>The database knows the cars from now on.</summary>
+    /// <summary>Adds the car catalog to the database.</summary>
     public static void Open() =>
         (Database.DatabaseManager.TryGetInstance ?? new SceneObject("Database").AddComponent<Database.DatabaseManager>())
         .Catalogs.Add(VehicleRecords.MakeCatalog());
 
-    /// <summary>It is there at once, and complete with its driver some frames later.</summary>
+    /// <summary>Returns the car immediately. Its model and driver are complete some frames later.</summary>
     public static Actor Make(string template, int model, Vector3 place, Quaternion turn, bool hasDriver = true)
     {
         var profile = new QuorVehicleProfile { ModelDescUniqueID = model };

@@ -6,7 +6,7 @@ using ZorvikCommon.Debug;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A whole circuit, as it ships.</summary>
+/// <summary>A complete circuit, as it ships.</summary>
 public sealed class Circuit : VisualScene
 {
     public override string Shows => "a circuit, seen over the first corner. Fly over it with W, A, S, D, R, F and the mouse, faster with space, or with a gamepad";

@@ -7,7 +7,9 @@ using Track = Zorvik.TrackNetwork.Track;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>An older track and the newer one that was made of it take turns: neither road nor rails may break where they meet.</summary>
+/// <summary>
+/// Alternates blocks of an older track and of the new one that was converted from it. The road and the guard rails must join without gaps.
+/// </summary>
 public sealed class ConvertedTrack : VisualScene
 {
     public override string Shows => "one ring, four blocks of the older track and four of the newer in turns, whose road is red";

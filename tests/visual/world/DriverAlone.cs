@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A driver of the series at work, with his plans.</summary>
+/// <summary>An AI driver and its planned path.</summary>
 public sealed class DriverAlone : SingleRace
 {
     public override string Shows => "a car that laps Larkmoor by itself: its path lies on the road, red is where it aims, green the apex";
@@ -19,7 +19,7 @@ public sealed class DriverAlone : SingleRace
         Add("Plans", new Mesh(), new Material(BuiltInShaders.Unlit), Vector3.Up * 0.3f).AddComponent<Watcher>()._car = car;
     }
 
-    /// <summary>Looks from above, after the race's own cameras.</summary>
+    /// <summary>A camera above the car. Runs after the race's own cameras.</summary>
     [FrameOrder(200)]
     private sealed class Watcher : Component
     {

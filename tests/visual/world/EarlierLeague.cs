@@ -6,7 +6,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>What the league of the world map tells of a season and of a competition.</summary>
+/// <summary>The screens for the end of a season and of a competition in the world map's league.</summary>
 public sealed class EarlierLeague : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("LEAGUE_STEP") ?? "result";
@@ -71,7 +71,7 @@ public sealed class EarlierLeague : VisualScene
             _isReady = true;
         }
 
-        /// <summary>He joins first, and finds the league full when he comes again.</summary>
+        /// <summary>Joins the league, fills it with other players and opens it again.</summary>
         private static IEnumerator ShowBoard(LeagueManager league)
         {
             league.DisplayLeagueMenu();
@@ -91,7 +91,7 @@ public sealed class EarlierLeague : VisualScene
             while (league.LeagueMenu is null) yield return null;
             yield return new WaitSeconds(3f);
             UILeagueLeaderboard board = league.LeagueMenu.GetComponentInChildren<UILeagueLeaderboard>()!;
-            // The best hundred, then those who are left out.
+            // Scroll to the end of the best hundred, where the lower ranks start.
             if (_step == "pieces") board.ScrollRect.GoToItem(101, useTween: false);
             if (_step == "days") yield return ShowDays(league.LeagueMenu);
             if (_step == "times") yield return ShowTimes(league.LeagueMenu);
@@ -103,7 +103,7 @@ public sealed class EarlierLeague : VisualScene
         }
     }
 
-    /// <summary>As if the player had driven in each competition.</summary>
+    /// <summary>Shows the competitions as if the player had taken part in each.</summary>
     private static IEnumerator ShowDays(UILeagueMenu menu)
     {
         menu._tabs[(int)UILeagueMenu.PanelType.Season]!.IsOn = true;
@@ -127,7 +127,7 @@ public sealed class EarlierLeague : VisualScene
         yield return new WaitSeconds(1f);
     }
 
-    /// <summary>Answers never.</summary>
+    /// <summary>Never responds.</summary>
     private sealed class Silence : HttpMessageHandler
     {
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)

@@ -1,6 +1,6 @@
 namespace Zorvik.Visual.World;
 
-/// <summary>The whole shader table, each row on a ball. Opening it compiles every pass and variant, so a fault in any is logged.</summary>
+/// <summary>Draws a sphere with each shader of the table. This compiles every pass and variant, so that errors are logged.</summary>
 public sealed class EveryShader : VisualScene
 {
     private const int Columns = 8;
@@ -20,7 +20,7 @@ public sealed class EveryShader : VisualScene
         for (int i = 0; i < shaders.Length; i++)
         {
             shaders[i].WarmUp();
-            // Skies and full-screen passes cover everything else.
+            // Skies and full-screen passes would cover everything else.
             if (shaders[i].Queue <= RenderQueue.Background || shaders[i].Definition.Passes[0].State.DepthTest.Equals((StateValue)DepthTest.Always)) continue;
             Add(shaders[i].Name, ball, new Material(shaders[i]) { Color = Palette.Sea }, new Vector3(i % Columns * 2f - Columns + 1f, 1f, i / Columns * 2.4f));
         }

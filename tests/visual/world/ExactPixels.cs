@@ -1,8 +1,8 @@
 namespace Zorvik.Visual.World;
 
 /// <summary>
-/// Draws small things whose colours are known beforehand, reads them back and logs an error for each that comes out wrong.
-/// On the screen a green field stands for each right one, a red one for each fault.
+/// Draws small objects with known colours, reads them back and logs an error for each wrong colour. On the screen each correct result is a green
+/// field and each fault a red one.
 /// </summary>
 public sealed class ExactPixels : VisualScene
 {
@@ -31,7 +31,7 @@ public sealed class ExactPixels : VisualScene
         ShowResults();
     }
 
-    /// <summary>Texture rows and target rows both run from the bottom.</summary>
+    /// <summary>Checks that the rows of textures and targets both start at the bottom.</summary>
     private void Rows()
     {
         var flag = new Texture(1, 2) { Filter = FilterMode.Point, Wrap = WrapMode2D.Clamp };
@@ -79,7 +79,7 @@ public sealed class ExactPixels : VisualScene
         Drawing.SetTarget(null);
     }
 
-    /// <summary>One texture's colours meet another's depths, as overlay cameras need it.</summary>
+    /// <summary>Combines the colours of one texture with the depth of another, as overlay cameras do.</summary>
     private void SharedDepth()
     {
         var world = new RenderTexture(Size, Size, 24);
@@ -111,7 +111,7 @@ public sealed class ExactPixels : VisualScene
         EngineObject.DestroyNow(camera.SceneObject);
     }
 
-    /// <summary>Eight boxes in the corners around the eye: any face that is turned or mirrored shows the wrong one.</summary>
+    /// <summary>Renders eight boxes around the camera to a cube map. A rotated or mirrored face shows the wrong box.</summary>
     private void Cube()
     {
         Camera camera = Eye(out _);
@@ -160,7 +160,7 @@ public sealed class ExactPixels : VisualScene
         EngineObject.DestroyNow(camera.SceneObject);
     }
 
-    /// <summary>A command list without a camera: named temporary targets, copies and global values.</summary>
+    /// <summary>Runs a command list without a camera: named temporary targets, copies and global values.</summary>
     private void Chain()
     {
         var target = new RenderTexture(Size, Size);
@@ -177,7 +177,7 @@ public sealed class ExactPixels : VisualScene
         Expect("a copy of a temporary target", target, Size - 4, Size - 4, Color.Cyan);
     }
 
-    /// <summary>A new letter is sent to the card while the picture beside it is bound already.</summary>
+    /// <summary>Uploads a new glyph while the image beside it is already bound.</summary>
     private void FreshTextures()
     {
         var target = new RenderTexture(Size, Size);

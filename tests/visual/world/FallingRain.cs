@@ -4,7 +4,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Rain by night with its drops on the picture, from a standing and from a fast car.</summary>
+/// <summary>Rain at night with drops on the camera's glass, seen from a standing and from a fast car.</summary>
 public sealed class FallingRain : VisualScene
 {
     public override string Shows => "rain that falls on who stands, and comes towards who drives";

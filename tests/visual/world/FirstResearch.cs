@@ -14,7 +14,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The lessons that follow a newcomer's first duels.</summary>
+/// <summary>The tutorials after a new player's first duels.</summary>
 public sealed class FirstResearch : VisualScene
 {
     private const int Lesson = 4, Copies = 7;
@@ -40,7 +40,7 @@ public sealed class FirstResearch : VisualScene
     {
         protected override void OnFirstFrame() => StartRoutine(Walk());
 
-        /// <param name="part">Found in it; chance decides without one.</param>
+        /// <param name="part">The part that the blueprint contains, or null for a random one.</param>
         private static IEnumerator GiveBlueprint(int? part = null)
         {
             WholeGame.Change(player =>
@@ -63,7 +63,7 @@ public sealed class FirstResearch : VisualScene
             return lesson;
         }
 
-        /// <summary>Until a step of the lesson has begun.</summary>
+        /// <summary>Turns the cards until the given step of the tutorial has begun.</summary>
         private static IEnumerator SkipReveal(DynamicTutorial lesson, int step)
         {
             PackRewardFeedback pack = KivoRewardFeedbackManager.Instance.PackRewardFeedback;

@@ -5,7 +5,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>One network of roads for two races: the first goes left where the road forks, the second right.</summary>
+/// <summary>One road network for two races: the first turns left at the fork, the second right.</summary>
 public sealed class Fork : VisualScene
 {
     private const float Length = 64f, HalfRoad = TrackMaking.TemplateHalfRoad;
@@ -70,7 +70,7 @@ public sealed class Fork : VisualScene
         return template;
     }
 
-    /// <summary>A strip for each way, from the first place over the second to the others.</summary>
+    /// <summary>Makes a strip of road for each branch, from the first position through the second to the others.</summary>
     private static Mesh Roads(Vector3[] places)
     {
         var mesh = new MeshBuilder { Color = Palette.Asphalt };

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The same ring with a car on it.</summary>
+/// <summary>The same road with a car.</summary>
 public sealed class GeneratedLap : GeneratedRoad
 {
     public override string Shows => "a car that laps a road laid by chance, along the racing line made for it";

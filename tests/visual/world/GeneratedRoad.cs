@@ -5,7 +5,7 @@ using Zorvik.TrackNetwork.Generator;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A ring that the generator lays by chance, to be worked on with a few keys.</summary>
+/// <summary>A randomly generated ring road that can be edited with a few keys.</summary>
 public class GeneratedRoad : VisualScene
 {
     public override string Shows => "a road laid by chance that comes back to its start, seen from above; keys change it, undo and redo";
@@ -52,7 +52,7 @@ public class GeneratedRoad : VisualScene
     private static AnimationCurve Hills() =>
         new(new Keyframe(0f, 0f, 0f, 0f), new Keyframe(0.3f, 34f, 0f, 0f), new Keyframe(0.6f, -12f, 0f, 0f), new Keyframe(1f, 0f, 0f, 0f));
 
-    /// <summary>Keeps the whole ring in the picture.</summary>
+    /// <summary>Keeps the whole ring in view.</summary>
     private sealed class Overview : Engine.Component
     {
         public Track Track { get; set; } = null!;

@@ -7,7 +7,7 @@ using Zorvik.Racing.Rendering;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Two cars with helpers that no car of the series needs.</summary>
+/// <summary>Two cars with components that the game's own cars don't use.</summary>
 public sealed class JumpingCar : VisualScene
 {
     private const float Height = 0.7f;

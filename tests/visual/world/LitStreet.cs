@@ -50,7 +50,7 @@ public sealed class LitStreet : VisualScene
         Add("Lines", lines.Build("Lines"), Paint(Color.White, shine: 0.05f), default);
     }
 
-    /// <summary>Seen through the haze, they give the street its depth.</summary>
+    /// <summary>Adds hills in the haze, which give the street its depth.</summary>
     private static void Hills()
     {
         var random = new Random(3);

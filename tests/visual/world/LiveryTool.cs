@@ -7,7 +7,7 @@ using StickerOperation = Zorvik.Kivo.Rendering.Sticker.StickerOperation;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The tool with which developers lay test pictures on a car.</summary>
+/// <summary>The developers' tool for placing test images on a car.</summary>
 public sealed class LiveryTool : UiScene
 {
     public override string Shows => "a car with a test picture, and a second one that is still being placed; buttons and sliders change them";

@@ -8,7 +8,7 @@ using Series = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Hundreds of players in the lowest league of the world map, the player in their midst.</summary>
+/// <summary>Fills the lowest league of the world map with hundreds of players around the local player.</summary>
 internal static class MadeUpLeague
 {
     private const int Others = 640, OwnPoints = 42;
@@ -18,7 +18,7 @@ internal static class MadeUpLeague
     private static readonly string[] _rareNames = ["春川 愛子", "W", "Maximiliane von Hohenberg", "<b>Bold</b>", "김민준"];
     private static readonly string[] _flags = ["SE", "PL", "IE", "NO", "ES", "TR", "DE", "IT", "FR", "GR", "GH", "JP", "GB"];
 
-    /// <summary>Who plays must have joined the league.</summary>
+    /// <summary>The local player must have joined the league before.</summary>
     public static void Fill(BackendDatabase services, string account)
     {
         CareerRules rules = GameRules.Read(Device.ReadOnlyFolder).GetAreaRules<CareerRules>();
@@ -33,12 +33,13 @@ internal static class MadeUpLeague
             services.Run("INSERT INTO accounts (id, user_name, password, created) VALUES (@id, @name, @key, 0)",
                 ("id", id), ("name", Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(id)))), ("key", $"{new string('0', 32)}:{new string('0', 64)}"));
             services.Run("INSERT INTO players (account, data) VALUES (@id, @data)", ("id", id), ("data", player.ToJsonString()));
-            // Two thirds of them are better.
+            // Two thirds of the others have more points.
             int points = i * 3 < Others * 2 ? OwnPoints + 400 - i * 400 / (Others * 2 / 3) : Math.Max(1, OwnPoints - (i - Others * 2 / 3) / 6);
             Post(id, points);
         }
 
-        // What he has driven for it. The result of a competition that is over would come before the league.
+        // Add the run that earned the player's points. Use the current competition, because the result of a finished one would be shown before the
+        // league.
         double day = (DateTimeOffset.UtcNow - CareerCalendar.BeginOfWeek(week)).TotalDays;
         CareerContest contest = rules.League.Contests.Find(contest => day < contest.Day + contest.Days)!;
         double seconds = rules.Races[contest.Races[0]].BestSeconds * (1.4 - 0.4 * OwnPoints / 100.0);

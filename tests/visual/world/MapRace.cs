@@ -13,8 +13,8 @@ using Component = Engine.Component;
 namespace Zorvik.Visual.World;
 
 /// <summary>
-/// A race of the world map in the whole game, and what follows from it: the car drives by itself, the player returns to the map, and the scene
-/// says what he and the services know then.
+/// A race of the world map in the whole game: the car drives automatically, the player returns to the map, and the scene prints what the game and the
+/// services have stored.
 /// </summary>
 public sealed class MapRace : VisualScene
 {
@@ -35,7 +35,10 @@ public sealed class MapRace : VisualScene
         guide.AddComponent<Guide>();
     }
 
-    /// <summary>Pictures are made faster than anybody drives, which the services wouldn't believe.</summary>
+    /// <summary>
+    /// The services' clock. It follows the game time, because the race runs faster than real time for screenshots, and the services would reject its
+    /// result.
+    /// </summary>
     private sealed class PlayedTime : TimeProvider
     {
         private readonly DateTimeOffset _start = DateTimeOffset.UtcNow;
@@ -55,7 +58,7 @@ public sealed class MapRace : VisualScene
             while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>()) yield return null;
             if (_isDaily)
             {
-                // Beginners have none.
+                // New players have no stars.
                 GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
                 for (int i = 0; i < 3; i++) QuorPlayerProgressionHelper.SetRaceStars(SeriesIds.MapChampionships, SeriesIds.MapCareerRaces + i, 3);
                 CareerConnection.WithCareer(static _ => { });
@@ -79,7 +82,7 @@ public sealed class MapRace : VisualScene
             while (!race.IsRaceStarted) yield return null;
             yield return SaveScreenshot("start");
             race.MainRacer!.Actor!.IsAutomatic = true;
-            // Most of it needs no pictures.
+            // Don't draw most of the race.
             while (!race.IsFinished)
             {
                 Camera.IsScreenCovered = true;

@@ -7,7 +7,7 @@ using static GameManager;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The screens that lie in the world map's own scene, in all languages and at three shapes.</summary>
+/// <summary>The screens in the world map's own scene, in all languages and three aspect ratios.</summary>
 public sealed class MapScreens : VisualScene
 {
     public override string Shows => "championships and the choice of a race on one sheet, and what is wrong with them";
@@ -17,7 +17,7 @@ public sealed class MapScreens : VisualScene
     public override void Build()
     {
         WholeGame.Start();
-        // The land isn't looked at.
+        // The map itself doesn't need to be drawn.
         Camera.IsScreenCovered = true;
         GameLoop.Ended += static () => Camera.IsScreenCovered = false;
         Await<MainMenu>();
@@ -39,7 +39,7 @@ public sealed class MapScreens : VisualScene
             Visit($"championship {cup.IconName}", map.ChampionshipMenu!, menu => menu.Init(cup, haveRightVehicleClasses: true));
             Visit($"race of {cup.IconName}", map.ChooseRaceMenu!, menu => menu.Init(cup.Childrens![0], haveRightVehicleClasses: true));
         }
-        // Whoever comes too early reads how long it takes.
+        // Show a race that hasn't begun, with the time until its start.
         MapElementCatalog catalog = MapElementCatalog.Current!;
         var early = new SceneObject("Early").AddComponent<MapInfo>();
         (early.UsedEvent, early.IsLocked, early.DateBegin) = (catalog.FindMapElementEvent(SeriesIds.MapContests), true, DateTime.UtcNow.AddHours(30));
@@ -63,7 +63,7 @@ public sealed class MapScreens : VisualScene
             && !Transitions.TransitionManager.Instance.IsInTransition); i++)
         {
             GameLoop.Step(0.05);
-            // Files and services work beside the frames.
+            // Give background threads time for files and services.
             Thread.Sleep(1);
         }
     }

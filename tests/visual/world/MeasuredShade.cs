@@ -7,7 +7,7 @@ using TrackShadowProbes = Zorvik.OlderTrack.TrackShadowProbes;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>What was measured of the shade on a road has to lie where the shadow lies.</summary>
+/// <summary>Compares the measured shade on a road with the shadow that is drawn there.</summary>
 public sealed class MeasuredShade : VisualScene
 {
     public override string Shows => "a plate for each probe over the road: white in the light, and dark in the measured shade of a barn, where its shadow lies";

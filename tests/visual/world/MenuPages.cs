@@ -30,7 +30,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The whole game opens each page and popup of its main menu by itself.</summary>
+/// <summary>Starts the whole game and opens each page and popup of its main menu.</summary>
 public sealed class MenuPages : VisualScene
 {
     private static readonly string? _folder = Environment.GetEnvironmentVariable("MENU_PICTURES");
@@ -53,7 +53,7 @@ public sealed class MenuPages : VisualScene
         """;
     public override bool NeedsContent => true;
 
-    /// <summary>When all have been shown.</summary>
+    /// <summary>The time at which all pages have been shown.</summary>
     public override float ScreenshotTime => _folder is null ? 20f : _isDone ? 0f : float.MaxValue;
 
     public override void Build()
@@ -75,7 +75,7 @@ public sealed class MenuPages : VisualScene
     {
         private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>()!;
 
-        /// <summary>As a press on its tile would.</summary>
+        /// <summary>Opens a message as a press on its tile does.</summary>
         private static void ShowMessage(string name) =>
         TargetingMessagePopup.Instance.Show([DatabaseManager.Instance.GetCatalog<TargetingMessageCatalog>()!.Data.Descriptions.First(message => message.Name == name)], static _ => { });
 
@@ -88,7 +88,7 @@ public sealed class MenuPages : VisualScene
 
         private static void ShowOffer(ShopContentType content, Store.IQuorStoreItem item) => ShopPopup.Instance.Show(content, item, callback: null);
 
-        /// <summary>What opens each, and what closes it again.</summary>
+        /// <summary>The pages and popups, each with an action that opens it and one that closes it.</summary>
         private static readonly (string Name, Action Open, Action? Close)[] _stops =
         [
             ("duel", static () => Menu.OpenPage(MainMenuPage.Duel), null),
@@ -256,7 +256,7 @@ public sealed class MenuPages : VisualScene
         private static MainLiveryCustoPanel Livery => (MainLiveryCustoPanel)Cars._subPanels[0];
         private static ChristmasCalendar Holidays => Scenes.FindComponent<ChristmasCalendar>()!;
 
-        /// <summary>Some gifts have been taken, some wait, and some doors are closed.</summary>
+        /// <summary>Shows the calendar with some gifts taken, some available, and some doors still closed.</summary>
         private static void ShowOpenedDoors(bool hasPass)
         {
             Kivo.Player.KivoPlayerProfile player = Kivo.Player.KivoPlayerProfile.Current!;
@@ -266,7 +266,7 @@ public sealed class MenuPages : VisualScene
             Holidays.Show();
         }
 
-        /// <summary>Of who hasn't the pass.</summary>
+        /// <summary>Shows a gift to a player without the pass.</summary>
         private static void ShowGift()
         {
             Kivo.Player.KivoChristmasPassProfile pass = Kivo.Player.KivoPlayerProfile.Current!.ChristmasPassProfile;
@@ -281,7 +281,7 @@ public sealed class MenuPages : VisualScene
             messages.ShowRewards();
         }
 
-        /// <summary>One that is done, one on its way, one of the day, and the one of the best league.</summary>
+        /// <summary>Shows a finished mission, one in progress, one of the day, and the one of the best league.</summary>
         private static void ShowMissions()
         {
             Kivo.Missions.KivoMissionsManager missions = Kivo.Missions.KivoMissionsManager.Instance!;
@@ -303,7 +303,7 @@ public sealed class MenuPages : VisualScene
         private static void ShowJoinPopup() =>
             GPEventJoinPopup.Instance.ConfirmPrice(GPEventHelper.GetEventDescription<GPEventDescription>(Cup.GPEventDescriptionUIDs[2])!, 3, static () => { });
 
-        /// <summary>As they stand on another day.</summary>
+        /// <summary>Shows the events of another day.</summary>
         private static void ShowEvents(TimeSpan offset)
         {
             WholeGame.MoveClock(offset);
@@ -311,7 +311,7 @@ public sealed class MenuPages : VisualScene
             Menu.OpenPage(MainMenuPage.Event);
         }
 
-        /// <summary>As if the middle one were for those alone who have the season's pass.</summary>
+        /// <summary>Shows rewards of which the middle one is only for owners of the season pass.</summary>
         private static void ShowPassRewards()
         {
             GPEventUISeasonCalendarItem card = Season.Calendar.Items.First();
@@ -319,16 +319,16 @@ public sealed class MenuPages : VisualScene
             card.OnRewardsButtonClick();
         }
 
-        /// <summary>No button leads to it: the season's page shows the same.</summary>
+        /// <summary>Opens a page that no button leads to, because the season's page shows the same.</summary>
         private static void ShowSeasonRanks() => RanksPage.AddSeason(Menu.GPEventPanel!).Open(Menu.GPEventPanel!, Menu.GPEventPanel!.CurSeasonAgent);
 
-        /// <summary>Unlike the open season it ends, and pays.</summary>
+        /// <summary>A season that ends and has rewards, unlike the open one.</summary>
         private static GPEventSeasonDescription Cup => (GPEventSeasonDescription)GPEventManager.Instance.ActiveSeasonAgents[1].ContentDescription!;
 
         private static GPEventUISeasonSubPanel Season => Menu.GPEventPanel!.Season;
         private static GPEventDescription GrandPrix(int place) => GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[place];
 
-        /// <summary>As after a session.</summary>
+        /// <summary>Shows points that count up, as after a session.</summary>
         private static void RunPoints(int from, int to)
         {
             GPEventDescription grandPrix = GrandPrix(1);
@@ -371,7 +371,7 @@ public sealed class MenuPages : VisualScene
 
         private static RnDMenu Research => (RnDMenu)Menu.CurrentPanel!;
 
-        /// <summary>From the list over the deck.</summary>
+        /// <summary>Holds a part from the inventory over the deck.</summary>
         private static void CarryPart()
         {
             PerformancePartUIManager cards = PerformancePartUIManager.Instance;
@@ -394,7 +394,7 @@ public sealed class MenuPages : VisualScene
         private static ResearchSlotUI Place(int number) => ResearchManagerUI.Instance._slotUIs[number];
         private static PlayerProfilePanel Player => Scenes.FindComponent<PlayerProfilePanel>()!;
 
-        /// <summary>As with a gamepad.</summary>
+        /// <summary>Opens the on-screen keyboard, as with a gamepad.</summary>
         private static void Write(TextField field)
         {
             field.BeginEdit();
@@ -407,7 +407,7 @@ public sealed class MenuPages : VisualScene
             BackButton.Instance.PerformBack();
         }
 
-        /// <summary>So that something waits in the leagues.</summary>
+        /// <summary>Changes league and cups, so that a league reward can be collected.</summary>
         private static void GiveCups(int cups, int league)
         {
             Kivo.Player.KivoPlayerRanking ranking = Kivo.Player.KivoPlayerProfile.Current!.Ranking;
@@ -416,7 +416,7 @@ public sealed class MenuPages : VisualScene
             Scenes.FindComponent<LeagueProgressionDisplay>()!.OnLeagueTierChanged(league, league, newHighestLeague: false);
         }
 
-        /// <summary>As the player finds it on his first day in a league.</summary>
+        /// <summary>Opens the shop as on a player's first day in a league.</summary>
         private static void OpenShop(int league)
         {
             GiveCups(0, league);
@@ -439,7 +439,7 @@ public sealed class MenuPages : VisualScene
             };
         }
 
-        /// <summary>As on a host.</summary>
+        /// <summary>Opens the club as if the player had joined a host.</summary>
         private static void OpenClub()
         {
             Social.Club.Invitation = new Zorvik.Network.ServerInvitation("192.168.0.7", 27750, "00112233445566778899aabbccddeeff");
@@ -468,7 +468,7 @@ public sealed class MenuPages : VisualScene
             foreach (string language in _languages)
             {
                 LanguageManager.Instance.ChangeLanguage(language, save: false);
-                // Behind the last one that is wanted nothing is worth the time.
+                // Skip everything after the last selected page.
                 int last = _wanted is null ? _stops.Length - 1 : Array.FindLastIndex(_stops, static stop => _wanted.Contains(stop.Name));
                 foreach ((string name, Action open, Action? close) in _stops[..(last + 1)])
                 {

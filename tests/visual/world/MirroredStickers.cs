@@ -7,7 +7,7 @@ using Zorvik.Rendering.Sticker;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Pictures that are thrown onto a car from one side, and lie on the other as in a mirror.</summary>
+/// <summary>Images that are projected onto one side of a car and mirrored on the other.</summary>
 public sealed class MirroredStickers : VisualScene
 {
     public override string Shows => "two cars with the same white star and blue gear on both flanks, seen from their right and from their left";
@@ -36,7 +36,7 @@ public sealed class MirroredStickers : VisualScene
         livery.GenerateSticker();
     }
 
-    /// <summary>From the car's right.</summary>
+    /// <summary>Projects an image from the car's right side.</summary>
     private static StickerSymmetryOperation Throw(string picture, Color color, float along, float halfSize)
     {
         var both = new StickerSymmetryOperation();

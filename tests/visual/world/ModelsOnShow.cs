@@ -8,7 +8,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>For who works on cars.</summary>
+/// <summary>A viewer for developers of car models.</summary>
 public sealed class ModelsOnShow : VisualScene
 {
     private const float Apart = 3.2f;
@@ -39,7 +39,7 @@ public sealed class ModelsOnShow : VisualScene
             UiKit.Button(screen, name).At(UiAnchor.TopRight, -60f, y, 360f, 46f).Clicked.AddListener(pressed);
     }
 
-    /// <summary>All are made at the same place.</summary>
+    /// <summary>Lines the cars up, because all are created at the same position.</summary>
     private sealed class Rows : Component
     {
         protected override void OnFrame()

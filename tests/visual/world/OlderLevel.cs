@@ -12,7 +12,7 @@ using TrackEnvironment = Zorvik.OlderTrack.TrackEnvironment;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A small level with a ring of the older kind, made by code: road, rails and trees, poles with cables, and a tower.</summary>
+/// <summary>A small level with an older ring track, built by code: road, guard rails and trees, poles with cables, and a tower.</summary>
 internal sealed class OlderLevel
 {
     public const int BlockCount = 24;
@@ -52,7 +52,7 @@ internal sealed class OlderLevel
 
     public Track Track { get; }
 
-    /// <summary>Round a small hill, wide and narrow in turns.</summary>
+    /// <summary>Lays the ring around a small hill, with varying radius.</summary>
     private static void LayRing(Track track)
     {
         var places = new Vector3[BlockCount];
@@ -75,7 +75,7 @@ internal sealed class OlderLevel
         track.TryUpdateLastVertex();
     }
 
-    /// <summary>The usual pieces, and a place for a pole on the right.</summary>
+    /// <summary>Adds the usual pieces, and a locator for a pole on the right.</summary>
     private SubBlockModels DressBlocks(TrackEnvironment environment, out SceneObject pole)
     {
         BlockModels pieces = new RoadPieces(_materials, _templates, BlockLength).Build(isDriven: true);
@@ -97,7 +97,7 @@ internal sealed class OlderLevel
         var wood = new MeshBuilder { Color = Color.FromHex(0x6B5844) };
         wood.Add(Shapes.Cylinder(0.16f, 9f), Matrix4x4.Translate(Vector3.Up * 4.5f));
         wood.Add(Shapes.Box(2.4f, 0.16f, 0.16f), Matrix4x4.Translate(Vector3.Up * 8.4f));
-        // A kind of pole is known by its topmost object, which itself isn't to be seen.
+        // The type of a pole is identified by its root object, which stays invisible.
         SceneObject pole = Show("ElectricalPole_LOCKY", wood.Build("Pole").SpreadOut(), _materials.Matt, null);
         pole.GetComponent<MeshRenderer>()!.Enabled = false;
         for (int i = 0; i < 3; i++)
@@ -118,7 +118,7 @@ internal sealed class OlderLevel
         return Show("Tower", stone.Build("Tower").SpreadOut(), _materials.Matt, _templates);
     }
 
-    /// <summary>Long enough to see cars drive through its shadow.</summary>
+    /// <summary>Makes a building that is long enough to see cars drive through its shadow.</summary>
     private SceneObject Barn()
     {
         var wood = new MeshBuilder { Color = Palette.Signal };

@@ -2,7 +2,7 @@ using Track = Zorvik.OlderTrack.Track;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A track of the older kind at work: one spline with a block of road on each of its pieces.</summary>
+/// <summary>An older track at work: one spline with a block of road on each of its segments.</summary>
 public sealed class OlderTrack : VisualScene
 {
     public override string Shows => "a car that laps a small ring of the older kind: bent road, rails and trees, poles with cables, a tower";

@@ -7,7 +7,7 @@ using static Zorvik.Vehicle.PartOpener;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Our racing cars open their engine cover only; this one has doors.</summary>
+/// <summary>A car with doors. The game's own racing cars only have an engine cover that opens.</summary>
 public sealed class OpeningDoors : VisualScene
 {
     public override string Shows => "a car whose doors and bonnet open: click a handle, or pull it; drag beside the car to go around it";
@@ -34,7 +34,7 @@ public sealed class OpeningDoors : VisualScene
         }
     }
 
-    /// <summary>A square with round corners.</summary>
+    /// <summary>Makes a camera limit in the shape of a square with round corners.</summary>
     private static T AddShape<T>(float half) where T : OrbitalCamLimits, new()
     {
         var shape = new SceneObject("Shape").AddComponent<T>();
@@ -44,7 +44,7 @@ public sealed class OpeningDoors : VisualScene
         return shape;
     }
 
-    /// <summary>Also for tests.</summary>
+    /// <summary>Makes the car. Also used by tests.</summary>
     internal static SceneObject MakeCar()
     {
         var car = new SceneObject("Car");
@@ -71,7 +71,7 @@ public sealed class OpeningDoors : VisualScene
         return car;
     }
 
-    /// <summary>All parts alike; the harder one is slammed, the more is heard.</summary>
+    /// <summary>Adds the same sounds to all parts. A part that is closed faster sounds louder.</summary>
     private static void AddSounds(SceneObject car)
     {
         var sounds = car.AddComponent<PartOpenerSounds>();

@@ -12,7 +12,7 @@ using Zorvik.Servers;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The academy's car as players paint it.</summary>
+/// <summary>The academy's car in various paint jobs.</summary>
 internal abstract class PaintShopCars : VisualScene
 {
     public override bool NeedsContent => true;
@@ -35,10 +35,10 @@ internal abstract class PaintShopCars : VisualScene
             new SceneObject("Painter").AddComponent<Painter>().Begin(CatalogGarage.Make(VehicleTemplates.Menu, SeriesIds.GenericCar, place, Quaternion.Euler(0f, turn, 0f)), look);
     }
 
-    /// <summary>Sets the camera up.</summary>
+    /// <summary>Adds the camera.</summary>
     protected abstract void Look();
 
-    /// <summary>The garage's own look comes first, as for every car of the player's.</summary>
+    /// <summary>Applies the paint job after the garage has applied its own, which it does for every car of the player.</summary>
     private sealed class Painter : Component
     {
         private Actor _car = null!;
@@ -55,7 +55,7 @@ internal abstract class PaintShopCars : VisualScene
     }
 }
 
-/// <summary>Each livery in its usual colours.</summary>
+/// <summary>Each livery in its default colours.</summary>
 internal class PaintedLiveries : PaintShopCars
 {
     private const int Columns = 5;
@@ -75,7 +75,7 @@ internal class PaintedLiveries : PaintShopCars
     protected override void Look() => AddCamera(new Vector3(0f, 11f, 13f), new Vector3(0f, 0f, -6f)).FieldOfView = 46f;
 }
 
-/// <summary>Each livery in quite other colours.</summary>
+/// <summary>Each livery in very different colours.</summary>
 internal sealed class RepaintedLiveries : PaintedLiveries
 {
     private static readonly int[] _paints = [.. LiveryColors.Ids];
@@ -85,7 +85,7 @@ internal sealed class RepaintedLiveries : PaintedLiveries
     protected override List<int> ColorsOf(PaintedLivery livery) => [.. Enumerable.Range(0, MasterLiveryDescription.MAX_COLORS_COUNT).Select(place => _paints[(livery.Id * 5 + place * 9 + 15) % _paints.Length])];
 }
 
-/// <summary>Every place with each kind of sticker.</summary>
+/// <summary>Every sticker slot with each kind of sticker.</summary>
 internal sealed class StickersInAllPlaces : PaintShopCars
 {
     public override string Shows => "a square, a wide and a written sticker in every place of the academy's car, from both sides";

@@ -4,7 +4,7 @@ using Zorvik.Common;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A car put together from its parts for each kind of surface: its livery, and then bare paint.</summary>
+/// <summary>A car assembled from its parts for each kind of surface: its livery, then plain paints.</summary>
 public sealed class PaintedCars : VisualScene
 {
     public override string Shows => "a car in parts, as the catalog names them: in its livery, in bright and in matte paint, in carbon";

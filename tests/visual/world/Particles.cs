@@ -6,7 +6,7 @@ using Zorvik.Common.Particles;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Four cars, each on ground that flies up in its own way.</summary>
+/// <summary>Four cars on different ground, each with its own particles.</summary>
 public sealed class Particles : UiScene
 {
     private const float LaneWidth = 4.4f, Turn = 70f, Seconds = 2.6f;
@@ -33,7 +33,7 @@ public sealed class Particles : UiScene
         _lanes.AddComponent<ParticlesCounter>();
     }
 
-    /// <summary>A strip of ground with a car that passes the given place when the picture is taken.</summary>
+    /// <summary>Adds a strip of ground with a car that passes the given position at the time of the screenshot.</summary>
     private void Lane(int number, Color ground, int shape, float speed, float place, ParticleSystem effect)
     {
         float z = -6f + number * LaneWidth;

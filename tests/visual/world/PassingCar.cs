@@ -1,6 +1,6 @@
 namespace Zorvik.Visual.World;
 
-/// <summary>A car drives round the listener, its engine rising and falling. Two towers show what each ear hears.</summary>
+/// <summary>A car circles the listener while its engine revs up and down. Two towers show the volume in each ear.</summary>
 public sealed class PassingCar : VisualScene
 {
     public override string Shows => "a playing sound with pan and pitch";
@@ -47,7 +47,7 @@ public sealed class PassingCar : VisualScene
     private static Matrix4x4 Sideways(float x, float y, float z) =>
         Matrix4x4.Compose(new Vector3(x, y, z), Quaternion.Euler(0f, 0f, 90f), Vector3.One);
 
-    /// <summary>A rough loop of 60 beats a second: a few overtones, every second beat weaker.</summary>
+    /// <summary>Returns a rough engine loop of 60 beats per second: a few harmonics, with every second beat weaker.</summary>
     private static SoundClip Engine()
     {
         const int rate = 48000, beat = rate / 60;

@@ -3,7 +3,7 @@ using Zorvik.Assets;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Draws what drivers plan, a little above the road: red is where they aim, green the apex of the next bend.</summary>
+/// <summary>Draws the planned paths of AI drivers slightly above the road: red is the target, green the apex of the next bend.</summary>
 internal sealed class PathSketch
 {
     private readonly MeshBuilder _mesh = new();

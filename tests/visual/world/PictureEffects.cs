@@ -6,7 +6,7 @@ using Made = Zorvik.Assets.Effects.PictureEffects;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A street towards a low sun, once for each effect.</summary>
+/// <summary>A street towards a low sun, once for each post-processing effect.</summary>
 public sealed class PictureEffects : VisualScene
 {
     private const int Columns = 4, Rows = 3;
@@ -64,7 +64,7 @@ public sealed class PictureEffects : VisualScene
         return new Color(light, light, light);
     });
 
-    /// <summary>Blue shadows and warm lights.</summary>
+    /// <summary>Returns a colour table with blue shadows and warm highlights.</summary>
     private static Texture Dusk()
     {
         Texture table = LUTGenerator.GenerateLut(256, 16, static (x, y) =>

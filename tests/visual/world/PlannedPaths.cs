@@ -7,7 +7,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>What three drivers plan before a bend: their way, and where they aim.</summary>
+/// <summary>The planned paths and targets of three AI drivers before a bend.</summary>
 public sealed class PlannedPaths : VisualScene
 {
     private const float Lift = 0.6f;

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A driver who leaves the road: he is put back, and grows solid again.</summary>
+/// <summary>A driver who leaves the road is put back and fades in.</summary>
 public sealed class PutBack : SingleRace
 {
     private const float TimeOfLuck = 2f;

@@ -4,16 +4,16 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The line that a fast driver takes round the circuit of the test drive: the whole lap, and three of its bends.</summary>
+/// <summary>A fast driver's racing line on the circuit of the test drive: the whole lap, and its three tightest bends.</summary>
 public sealed class RacingLineFromAbove : VisualScene
 {
-    /// <summary>Share of the picture's width that the whole lap gets.</summary>
+    /// <summary>Share of the image's width for the map of the whole lap.</summary>
     private const float MapShare = 0.56f;
 
-    /// <summary>In metres over the road.</summary>
+    /// <summary>Metres above the road.</summary>
     private const float Lift = 1.5f;
 
-    /// <summary>Layers of their own for the drawings: what is thin in a bend can't be seen on the map.</summary>
+    /// <summary>Separate layers, because the map needs wider lines than the bends.</summary>
     private const int MapLayer = 20, BendLayer = 21;
 
     public override string Shows =>

@@ -7,7 +7,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>What can be drawn over a landscape: roads, a way that grows, and a picture made of light.</summary>
+/// <summary>Drawings on a landscape: roads, a growing path, and a projected image.</summary>
 public sealed class RibbonsAndLight : VisualScene
 {
     private static readonly Vector3[] _towns = [new(-60f, 0f, -20f), new(10f, 0f, 45f), new(70f, 0f, -15f)];

@@ -4,13 +4,13 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The straight templates of a block: road, kerb, grass, rail, fence and trees, all of one length.</summary>
+/// <summary>The straight templates of a block: road, kerb, grass, guard rail, fence and trees, all of the same length.</summary>
 internal sealed class RoadPieces(CircuitMaterials materials, Transform templates, float length)
 {
     private const float LightScale = 128f, Step = 2f, Kerb = 1.1f, HalfRoad = TrackMaking.TemplateHalfRoad, Side = TrackMaking.TemplateSide;
 
-    /// <param name="isDriven">Cars can stand on road and grass.</param>
-    /// <param name="hasTrees">Otherwise somebody puts them beside the blocks.</param>
+    /// <param name="isDriven">Whether road and grass get colliders for cars.</param>
+    /// <param name="hasTrees">Whether the blocks include trees. Otherwise the caller adds them.</param>
     public BlockModels Build(bool isDriven = false, bool hasTrees = true)
     {
         var pieces = new BlockModels();
@@ -35,7 +35,7 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
         return pieces;
     }
 
-    /// <summary>A fir, or one with leaves.</summary>
+    /// <summary>Makes a tree: kind 0 is a fir, 1 a deciduous tree.</summary>
     public SceneObject Tree(int kind)
     {
         var tree = new MeshBuilder();
@@ -43,7 +43,9 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
         return Template("TREE_LOCKY", tree.Build("Tree"), materials.Matt, 68f + kind * 8f);
     }
 
-    /// <param name="row">Where its light lies on the block's lightmap, in metres from the middle of the road: nothing lies over anything else.</param>
+    /// <param name="row">
+    /// The row of the template in the block's lightmap, in metres from the middle of the road. It differs for each template, so that none overlap.
+    /// </param>
     private SceneObject Template(string name, Mesh mesh, Material material, float row)
     {
         var thing = new SceneObject(name, typeof(MeshFilter), typeof(MeshRenderer));
@@ -102,7 +104,7 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
         return mesh.Build("Verge");
     }
 
-    /// <summary>Two beams with the usual fold, on posts.</summary>
+    /// <summary>Makes a guard rail: two corrugated beams on posts.</summary>
     private Mesh Rail()
     {
         var mesh = new MeshBuilder();
@@ -141,7 +143,7 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
         return mesh.Build("Fence");
     }
 
-    /// <summary>Grass behind the rail, until the land takes over.</summary>
+    /// <summary>Makes the grass behind the guard rail, up to the terrain.</summary>
     private Mesh Bank()
     {
         var mesh = new MeshBuilder();
@@ -149,7 +151,7 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
         return mesh.Build("Bank");
     }
 
-    /// <summary>One step of a profile along z, seen from above or from the left. Pictures repeat where blocks meet.</summary>
+    /// <summary>Adds one segment of a profile along z, visible from above or from the left. The texture repeats seamlessly between blocks.</summary>
     private void Strip(MeshBuilder mesh, float z, Color color, params (float X, float Y)[] profile)
     {
         const float picture = 8f;

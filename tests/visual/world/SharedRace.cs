@@ -10,7 +10,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Players on one screen, whose cars drive by themselves.</summary>
+/// <summary>A race of several players on one screen, whose cars drive automatically.</summary>
 public sealed class SharedRace : VisualScene
 {
     private static string[] Options => (Environment.GetEnvironmentVariable("SHARED_RACE") ?? "4").Split(' ');
@@ -49,7 +49,7 @@ public sealed class SharedRace : VisualScene
             Camera.IsScreenCovered = SceneRunner.IsSavingScreenshots && _totalTime < _scene.ScreenshotTime - 1f;
             if (!GameManager.HasInstance || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running) return;
             int count = int.Parse(Options.First(static word => word != "cup"), CultureInfo.InvariantCulture);
-            // They are there some frames later.
+            // The devices are available some frames later.
             for (; _pads < count - 1; _pads++) InputDriver.PlugIn(_pads + 1);
             InputManager.SetMinMaxActiveDevices(count, count, true);
             if (!_isChosen && InputManager.ActiveDevices.Count == count && GameManager.Instance.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu) Choose();

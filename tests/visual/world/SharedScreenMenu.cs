@@ -8,7 +8,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The way of two to four players to their race. "--shot" shows its last panel.</summary>
+/// <summary>The menus for two to four players on the way to their race. "--shot" shows the last panel.</summary>
 public sealed class SharedScreenMenu : VisualScene
 {
     private static readonly string? _folder = Environment.GetEnvironmentVariable("MENU_PICTURES");
@@ -44,7 +44,7 @@ public sealed class SharedScreenMenu : VisualScene
 
         private IEnumerator Walk()
         {
-            // Four cars and the garage behind them take a processor long to draw.
+            // Drawing four cars and the garage takes long without a graphics card.
             Camera.IsScreenCovered = SceneRunner.IsSavingScreenshots;
             while (!GameManager.HasInstance || GameManager.Instance.CurrentGameMode is not Zorvik.Common.MainMenu.MainMenu || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running
                 || Transitions.TransitionManager.Instance.IsInTransition) yield return null;

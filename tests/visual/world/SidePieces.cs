@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Visual.World;
 
 /// <summary>
-/// What lies beside a road, for tools to choose from: each piece begins as one kind of land and ends as another, so that they fit together.
+/// The land beside a road, for the track tools: each piece begins with one kind of land and ends with another, so that they fit together.
 /// </summary>
 internal sealed class SidePieces(Material land, Transform templates, float length)
 {
@@ -17,7 +17,7 @@ internal sealed class SidePieces(Material land, Transform templates, float lengt
         ("Mountain", Palette.Leaf, [(0f, 0f), (12f, 5f), (30f, 22f), (52f, 30f)]),
     ];
 
-    /// <summary>Offers all pieces to a track's tools. Answers the one that is land as plain as can be.</summary>
+    /// <summary>Adds all pieces to a track's tools. Returns the flattest one.</summary>
     public SceneObject Offer(Track track)
     {
         string folder = new SubBlockModelsEditor(track, null).GetBlocksPath();

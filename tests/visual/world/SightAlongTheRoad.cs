@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>How far a driver sees.</summary>
+/// <summary>The visible range along a road.</summary>
 public sealed class SightAlongTheRoad : VisualScene
 {
     private const int Blocks = 5;

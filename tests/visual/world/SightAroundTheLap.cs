@@ -5,8 +5,8 @@ using Component = Engine.Component;
 namespace Zorvik.Visual.World;
 
 /// <summary>
-/// Drives a lap in steps of a hundred metres, and at each looks ahead and back: once as in a race, where trunks that can't be seen are hidden,
-/// and once with all of them. An error is logged wherever a single pixel differs.
+/// Stops every hundred metres of a lap and renders the view ahead and back: once as in a race, where trunks that can't be seen are hidden, and once
+/// with all of them. Logs an error for each view in which a pixel differs.
 /// </summary>
 public sealed class SightAroundTheLap : VisualScene
 {
@@ -70,7 +70,7 @@ public sealed class SightAroundTheLap : VisualScene
             }
         }
 
-        /// <summary>Where something is missing.</summary>
+        /// <summary>Saves both images of a view that differs.</summary>
         private void Keep(Color32[] usual, Color32[] whole)
         {
             if (Environment.GetEnvironmentVariable("LOOK_DIFFERENCES") is not { } folder) return;

@@ -4,7 +4,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A second camera draws signs over the finished picture of the first. Houses still hide them.</summary>
+/// <summary>A second camera that draws signs over the finished image of the first. Houses still hide them.</summary>
 public sealed class SignsOnTop : VisualScene
 {
     public override string Shows => "a sign before a house, drawn over all effects, while the house hides the sign behind it";

@@ -23,15 +23,15 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The whole game begins a race by itself.</summary>
+/// <summary>The whole game, which starts a race automatically.</summary>
 public class SingleRace : VisualScene
 {
     private const string Script = "SINGLE_RACE";
 
-    /// <summary>Seconds before a late picture from which on the way to it is drawn.</summary>
+    /// <summary>Seconds before a screenshot from which the frames are drawn.</summary>
     private const float DrawnSeconds = 1f;
 
-    /// <summary>A result that appears so shortly before the picture is meant to be seen.</summary>
+    /// <summary>A result that appears at most this many seconds before the screenshot stays open.</summary>
     private const float ReadingSeconds = 30f;
 
     private string[] _orders = [];
@@ -63,7 +63,7 @@ public class SingleRace : VisualScene
     public override bool NeedsContent => true;
     public override float ScreenshotTime => _screenshotTime ?? 30f;
 
-    /// <summary>What happens when nobody asks for something else.</summary>
+    /// <summary>The script if the environment variable isn't set.</summary>
     protected virtual string Orders => "Larkmoor";
 
     public override void Build()
@@ -75,14 +75,14 @@ public class SingleRace : VisualScene
         director.AddComponent<Director>()._scene = this;
     }
 
-    /// <summary>Takes the wheel from the player, once the race has started.</summary>
+    /// <summary>Takes control of the player's car, once the race has started.</summary>
     protected virtual void TakeTheWheel(CarDynamics car)
     {
         _driver = new LineDriver(car);
         car.Inputs = _driver;
     }
 
-    /// <summary>Each frame in which somebody drives.</summary>
+    /// <summary>Called every frame while the car is driven.</summary>
     protected virtual void Watch(CarDynamics car) => _driver?.Think();
 
     private sealed class Director : Component
@@ -97,14 +97,14 @@ public class SingleRace : VisualScene
         private static GameManager Game => GameManager.Instance;
         private static readonly string? _screenshotFolder = Environment.GetEnvironmentVariable("SINGLE_RACE_PICTURES");
 
-        /// <summary>Reflections and effects need some pictures before the one that is kept.</summary>
+        /// <summary>Whether a screenshot follows soon. Reflections and effects need some frames before it.</summary>
         private bool IsScreenshotNear => _orders.Any(order => order.EndsWith(":s", StringComparison.Ordinal)
             && int.Parse(order[..^2], System.Globalization.CultureInfo.InvariantCulture) - _time is > -0.1f and < 0.4f);
 
         protected override void OnFrame()
         {
             _totalTime += Clock.UnscaledFrameTime;
-            // The last picture may show a pause.
+            // The last screenshot may show the pause menu.
             if (_totalTime >= _scene.ScreenshotTime - DrawnSeconds) Camera.IsScreenCovered = false;
             if (!GameManager.HasInstance || Game.CurrentGameLoopState != GameLoopState.Running) return;
             if (!_isChosen && Game.CurrentGameMode is Zorvik.Common.MainMenu.MainMenu) Choose();
@@ -159,7 +159,7 @@ public class SingleRace : VisualScene
 
         private static UIKivoHUD Display(IRaceMode race) => (UIKivoHUD)race.MainRacer!.View!.RaceHud!.SpecializedHud!;
 
-        /// <summary>The zone comes nearer; it is there; the wing is open.</summary>
+        /// <summary>Shows the next state of DRS: the zone ahead, available, open.</summary>
         private static void ShowNextDrag(UIKivoSpecialCommand command, Actor player)
         {
             if (command.IsDRSAvailable) command.EngageDRS();
@@ -178,14 +178,14 @@ public class SingleRace : VisualScene
             display.GetComponentInChildren<UIEnginePenalty>(includeInactive: true)!.StartEnginePenalty();
         }
 
-        /// <summary>As if the player had run into something.</summary>
+        /// <summary>Simulates a crash.</summary>
         private static void Break(Actor player)
         {
             player.VehicleFx!.TryBreakFrontBumperPart(player.Dynamics.DamageablePartDynamicsByColliders!.Values.Last());
             player.Dynamics.IsBrakingControlForced = true;
         }
 
-        /// <summary>As if the player had driven all laps, or given up.</summary>
+        /// <summary>Ends the race as if the player had finished it or given up.</summary>
         private static void End(IRaceMode race, FinishState state)
         {
             IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
@@ -210,7 +210,7 @@ public class SingleRace : VisualScene
             Scenes.FindComponent<SinglePlayerMenuPanel>()!.RaceGrandPrix();
         }
 
-        /// <summary>On to the next session, unless its result is wanted.</summary>
+        /// <summary>Continues with the next session, unless the screenshot should show this result.</summary>
         private void Continue(GrandPrixRaceMode session)
         {
             if (SceneRunner.IsSavingScreenshots && _totalTime > _scene.ScreenshotTime - ReadingSeconds) return;
@@ -218,7 +218,7 @@ public class SingleRace : VisualScene
             session.OnQuit();
         }
 
-        /// <summary>Presses the button or tab that bears these words, or this name, once it is there.</summary>
+        /// <summary>Presses the button or tab with the given text or name, once it exists.</summary>
         private void Press()
         {
             Camera.IsScreenCovered = SceneRunner.IsSavingScreenshots && _totalTime < _scene.ScreenshotTime - 1f;

@@ -4,7 +4,7 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The three cars as menus show them, with their driver.</summary>
+/// <summary>The three cars with their driver, as menus show them.</summary>
 public sealed class SingleSeaters : VisualScene
 {
     public override string Shows => "the three makers' cars and their driver, put together from the catalog as in a garage";

@@ -3,12 +3,12 @@ using Zorvik.Network;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A way to duels that is as slow as a long one. Packets get lost there, and come late: those behind them wait.</summary>
-/// <param name="delay">In seconds, each way.</param>
-/// <param name="loss">The share of packets that get lost.</param>
+/// <summary>A connection to duels with latency and packet loss. Lost packets arrive late and hold up the packets behind them.</summary>
+/// <param name="delay">Latency in each direction, in seconds.</param>
+/// <param name="loss">The share of lost packets.</param>
 internal sealed class SlowLine(IDuelConnector gate, double delay, double loss) : IDuelConnector
 {
-    /// <summary>In seconds: until the sender knows, and the packet has come again.</summary>
+    /// <summary>Delay of a lost packet in seconds, until it is detected and sent again.</summary>
     private const double Repetition = 0.15;
 
     public IDuelLink Open() => new Link(gate.Open(), delay, loss);
@@ -51,7 +51,7 @@ internal sealed class SlowLine(IDuelConnector gate, double delay, double loss) :
         }
     }
 
-    /// <summary>Packets leave in the order in which they came.</summary>
+    /// <summary>One direction of the connection. Packets keep their order.</summary>
     private sealed class Way<T>(double delay, double loss)
     {
         private readonly Queue<(byte[] Packet, T About, double Due)> _packets = [];

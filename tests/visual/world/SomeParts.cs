@@ -5,7 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A player who has researched for a while.</summary>
+/// <summary>Gives the player some researched parts.</summary>
 internal static class SomeParts
 {
     private const int League = 5, OpenPlaces = 7, Fitted = 5;

@@ -1,6 +1,6 @@
 namespace Zorvik.Visual.World;
 
-/// <summary>Two drivers, each with a half of the screen, a mirror that shows what comes from behind, and a big screen beside the track.</summary>
+/// <summary>Two drivers on a split screen, each with a rear-view mirror, and a video wall beside the track.</summary>
 public sealed class SplitScreen : VisualScene
 {
     private const int Cars = 3;
@@ -105,7 +105,7 @@ public sealed class SplitScreen : VisualScene
         }
     }
 
-    /// <summary>Left stays left, as in a real mirror; what was a front face then winds the other way.</summary>
+    /// <summary>Mirrors the image horizontally. This reverses the winding of faces, so culling is inverted.</summary>
     private sealed class Mirror : Component, ICameraHooks
     {
         public void BeforeRender(Camera camera)

@@ -8,7 +8,7 @@ using StickerOperation = Zorvik.Kivo.Rendering.Sticker.StickerOperation;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A livery that the game draws from pictures: some are on the car, one is still being placed.</summary>
+/// <summary>A livery that the game draws from stickers: some are applied, one is still being placed.</summary>
 public sealed class StickersOnACar : VisualScene
 {
     public override string Shows => "a car whose livery is drawn from stickers; the last one is still moved about";
@@ -29,7 +29,7 @@ public sealed class StickersOnACar : VisualScene
     {
         var livery = car.GetComponent<VehicleSticker>()!;
         var description = StickerHelper.CreateStickerDescription();
-        // The sheet shows the car from above, then its right side, then its left.
+        // The texture shows the car from above, then its right side, then its left.
         description.Operations.Add(Place(new Rect(0f, 0f, 1f, 1f), Palette.Sea, Palette.Sea, isSolid: true));
         for (int i = 0; i < 9; i++) description.Operations.Add(Place(new Rect(0.08f + i * 0.1f, i % 2 * 0.5f, 0.14f, 0.45f), Palette.Sun, Palette.Paper));
         livery.SetDescription(description);

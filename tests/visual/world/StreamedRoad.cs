@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A road of which only as much is there as one sees.</summary>
+/// <summary>A road of which only the visible part exists.</summary>
 public sealed class StreamedRoad : BentBlocks
 {
     public override string Shows => "the same winding road, flown along: its blocks are built ahead of the camera and go behind it";

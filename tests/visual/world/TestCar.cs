@@ -11,7 +11,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Puts a car on a track as soon as that is built, and follows it along the racing line. The scene needs the cars' content.</summary>
+/// <summary>Puts a car on a track as soon as the track is built, and drives it along the racing line. The scene needs the shipped content.</summary>
 internal sealed class TestCar : Component
 {
     private Transform _camera = null!;
@@ -21,14 +21,14 @@ internal sealed class TestCar : Component
     private CarDynamics? _car;
     private LineDriver? _pilot;
 
-    /// <param name="isBuilt">There is road to stand on.</param>
-    /// <param name="start">The share of the track's way at which it starts.</param>
+    /// <param name="isBuilt">Returns whether there is road to drive on.</param>
+    /// <param name="start">The car's starting position as a share of the track's length.</param>
     public static void Send(Camera camera, SceneObject track, Func<bool> isBuilt, float start)
     {
         track.AddComponent<RacingLineComponent>();
         EngineObject.Destroy(camera.GetComponent<Orbit>()!);
         camera.SceneObject.AddComponent<ZorvikCamera>();
-        // The camera sleeps while a track's light is computed.
+        // The camera is inactive while a track's light is computed, so the car needs an object of its own.
         TestCar car = new SceneObject("Test car").AddComponent<TestCar>();
         (car._camera, car._track, car._isBuilt, car._start) = (camera.Transform, track, isBuilt, start);
     }

@@ -6,7 +6,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The whole game with the developers' desk over it.</summary>
+/// <summary>The whole game with the developer tools on top.</summary>
 public sealed class ToolDesk : VisualScene
 {
     private static bool _isReady;
@@ -34,7 +34,7 @@ public sealed class ToolDesk : VisualScene
         private const string CinematicOption = "film", Race = "race", Duel = "duel";
         private const float BetweenPresses = 1.5f;
 
-        /// <summary>What is pressed at which second of the film.</summary>
+        /// <summary>The keys to press while filming, with their times in seconds.</summary>
         private static readonly (float Time, Key Key)[] _cinematicKeys =
             [(1f, Key.U), (2f, Key.L), (3f, Key.P), (4f, Key.U), (5f, Key.U), (6f, Key.B)];
 

@@ -2,12 +2,12 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>What the game knows of a circuit's road, drawn over it.</summary>
+/// <summary>Draws the blocks of a circuit over its road.</summary>
 public sealed class TrackFromAbove : VisualScene
 {
     private const int Steps = 12;
 
-    /// <summary>In metres over the road.</summary>
+    /// <summary>Metres above the road.</summary>
     private const float Lift = 1.5f;
 
     public override string Shows => "the blocks of the circuit from above, in turns of three colours, with the ground beside them. Click a place to fly there";
@@ -50,7 +50,7 @@ public sealed class TrackFromAbove : VisualScene
         }
     }
 
-    /// <summary>Takes the camera to the stretch of road nearest to where the mouse clicks.</summary>
+    /// <summary>Moves the camera to the part of the road that is nearest to a mouse click.</summary>
     private sealed class FliesToClicks : Engine.Component
     {
         private static readonly Vector3 _eye = new(0f, 14f, -40f), _lookAt = new(0f, 0f, 15f);

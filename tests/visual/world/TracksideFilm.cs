@@ -3,10 +3,10 @@ using static ReplayCameraPositioningOnVehicle;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Films a running race as a replay would be: from cameras beside the track, and from the car when they lose it.</summary>
+/// <summary>Films a running race like a replay: with cameras beside the track, and with one on the car where none of them sees it.</summary>
 internal sealed class TracksideFilm : Engine.Component
 {
-    // Metres between two cameras, and from the barrier.
+    // In metres: the distance between two cameras, their distance from the barrier, and their height.
     private const float Gap = 220f, Aside = 1.5f, Height = 2.5f;
 
     public static void Start()

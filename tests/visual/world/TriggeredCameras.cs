@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A scene outside of the game: titles open it, and cameras beside the road follow what drives past.</summary>
+/// <summary>A scene outside of the game: it starts with titles, then cameras beside the road follow the objects that pass.</summary>
 public sealed class TriggeredCameras : VisualScene
 {
     private const float Speed = 14f, Length = 160f;

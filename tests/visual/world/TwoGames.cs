@@ -23,12 +23,12 @@ using Component = Engine.Component;
 namespace Zorvik.Visual.World;
 
 /// <summary>
-/// Two whole games on this machine find each other and race a duel, driven by themselves. This one starts the other. After the finish it
-/// tells how far its car was from where the other game showed it, and what both games and the services say of the duel.
+/// Starts two whole games on this machine, which find each other and race a duel automatically. After the finish it prints how far the car was from
+/// where the other game showed it, and the results that both games and the services have stored.
 /// </summary>
 public sealed class TwoGames : VisualScene
 {
-    /// <summary>What the guest joins, and the file in which he notes what he sees.</summary>
+    /// <summary>Environment variables of the second game: the invitation to join, and the file for its observations.</summary>
     private const string Invitation = "TWO_GAMES_JOIN", Notes = "TWO_GAMES_NOTES";
 
     private static readonly string? _invitation = Environment.GetEnvironmentVariable(Invitation);
@@ -87,7 +87,7 @@ public sealed class TwoGames : VisualScene
             int race = SeriesIds.DuelRaces + SeriesCircuits.All.Single(static plan => plan.LevelName == _circuit).Id;
             rules = rules with { Duels = rules.Duels! with { Races = [new DuelRaces(int.MaxValue, [race])] } };
         }
-        // Nobody drives all laps in the time of one.
+        // The race is shortened for screenshots, so remove the minimum times.
         if (_screenshotFolder is not null) rules = rules with { Duels = rules.Duels! with { MinTimes = new Dictionary<int, MinDuelTimes>() } };
         ServiceHost host = GameServices.CreateHost(data, rules);
         var services = new GameServices(host, WebTransfer.CreateNetwork());
@@ -108,7 +108,7 @@ public sealed class TwoGames : VisualScene
         };
     }
 
-    /// <summary>What the services know when they begin anew.</summary>
+    /// <summary>Prints what the services have stored.</summary>
     private static void PrintAccounts(string data)
     {
         using var database = new BackendDatabase(Path.Combine(data, "backend.db"));
@@ -133,7 +133,7 @@ public sealed class TwoGames : VisualScene
     {
         private const int FramesPerScreenshot = 60;
 
-        /// <summary>So long a driver reads that his rival is out or isn't heard any more.</summary>
+        /// <summary>Seconds for which the message that the rival is out or disconnected is drawn.</summary>
         private const float SecondsToRead = 2f;
 
         private readonly List<(long Time, Vector3 Place)> _way = [];
@@ -152,15 +152,15 @@ public sealed class TwoGames : VisualScene
             if (race.DuelRewards is { MainQuestRewardsApplied: true, PlayerChronoTicks: not 0, OpponentChronoTicks: not 0 } result) WriteResult(result);
             if (!_isOnGrid && race.GetStartRaceTime() != DateTime.MinValue)
             {
-                // Whoever takes it during the race stands still for the other one.
+                // Take this screenshot before the race: taking it later would stop the car on the other player's screen.
                 _isOnGrid = true;
                 StartRoutine(SaveScreenshot("grid"));
                 if (_line is not null) StartRoutine(BreakLine(race.GetStartRaceTime(), _line));
             }
-            // Who is out reads his result.
+            // Draw the result when the player is out of the race.
             if (_isStarted && !race.IsRaceStarted) Camera.IsScreenCovered = false;
             if (!race.IsRaceStarted || race.RivalRacer?.Actor is not { HasDynamics: true } rival) return;
-            // Both have to keep up with the real time, also where pictures take long.
+            // Both games have to run in real time, even if drawing is slow, so most frames aren't drawn.
             if (race.ActiveRival is null && !_isAlone)
             {
                 (_isAlone, _alone) = (true, Clock.RealTime);
@@ -171,7 +171,7 @@ public sealed class TwoGames : VisualScene
             if (!_isStarted)
             {
                 _isStarted = true;
-                // News of the menu: nobody was there to close them.
+                // Close the menu's news, which is still open.
                 FullscreenMessageManager.TryGetInstance?.CloseMessage();
                 WriteNote($"start {Stopwatch.GetTimestamp()}");
                 if (_wreck is not null && _invitation is not null) StartRoutine(LoseWheel(car));
@@ -185,7 +185,7 @@ public sealed class TwoGames : VisualScene
 
         protected override void OnDestroy() => _sightings?.Dispose();
 
-        /// <summary>Each in a livery of his own, as the other one is to see it.</summary>
+        /// <summary>Gives each player's car a livery of its own, so that the other game can show it, and searches for a rival.</summary>
         private void Find()
         {
             KivoPlayerCustomizationProfile paint = KivoPlayerProfile.Current!.CustomizationProfile;
@@ -278,7 +278,7 @@ public sealed class TwoGames : VisualScene
             if (_screenshotFolder is not null) GameLoop.Quit();
         }
 
-        /// <summary>What a driver has read beside the road.</summary>
+        /// <summary>Returns the sector times on the race display.</summary>
         private static string ReadSectors()
         {
             List<UIKivoSectorPanelItem> sectors = Scenes.FindComponents<UIKivoSectorPanel>(includeInactive: true).Find(static panel => panel.RaceMode is not null)!._sectors;
@@ -286,7 +286,7 @@ public sealed class TwoGames : VisualScene
                 + $"rival's{string.Concat(sectors.Select(static sector => sector._rivalChronoText.Text))}";
         }
 
-        /// <summary>Beside the own car, as soon as his livery is there.</summary>
+        /// <summary>Saves a screenshot of the rival's car in the menu, once its livery has loaded.</summary>
         private static IEnumerator SaveRivalScreenshot()
         {
             while (Scenes.FindComponent<MatchMakerRivalGarage>() is { IsCarLoaded: false }) yield return null;
@@ -296,15 +296,15 @@ public sealed class TwoGames : VisualScene
         private static IEnumerator SaveScreenshot(string name)
         {
             if (_screenshotFolder is null) yield break;
-            // A game fades in.
+            // Wait until the game has faded in.
             yield return new WaitSeconds(1f, real: true);
-            // The race draws one picture now and then.
+            // The race draws only some frames.
             do yield return WaitEndOfFrame.Instance;
             while (Camera.IsScreenCovered);
             File.WriteAllBytes(Path.Combine(_screenshotFolder, $"{Side}-{name}.png"), Screen.Capture().EncodePng());
         }
 
-        /// <summary>Where this game's car was at a moment.</summary>
+        /// <summary>Returns the position of this game's car at the given time.</summary>
         private Vector3? FindPlace(long time)
         {
             int next = _way.FindIndex(at => at.Time >= time);

@@ -1,6 +1,6 @@
 namespace Zorvik.Visual.World;
 
-/// <summary>A cloth that a row of bones carries, and the pole that was merged with it.</summary>
+/// <summary>A cloth that is moved by a row of bones, merged with its pole.</summary>
 public sealed class WavingFlag : VisualScene
 {
     private const int Bones = 7, Rows = 8;
@@ -27,7 +27,7 @@ public sealed class WavingFlag : VisualScene
         root.AddComponent<Wind>().Bones = bones;
     }
 
-    /// <summary>Seen from both sides. Between two bones it follows both.</summary>
+    /// <summary>Makes a double-sided cloth. Vertices between two bones follow both.</summary>
     private static Mesh MakeCloth(Transform[] bones)
     {
         var vertices = new List<Vector3>();

@@ -6,7 +6,7 @@ using Zorvik.Kivo.Rendering;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>How wheels look on the way.</summary>
+/// <summary>Wheels at different speeds, clean and dirty.</summary>
 public sealed class Wheels : VisualScene
 {
     public override string Shows => "wheels of cars that stand, roll at 40 km/h and race, then with earth and dust on them";
@@ -22,7 +22,7 @@ public sealed class Wheels : VisualScene
         for (int i = 0; i < looks.Length; i++)
         {
             (float blur, string? dirt) = looks[i];
-            // Of each car one wheel stays.
+            // Show only one wheel of each car.
             CatalogGarage.Make(VehicleTemplates.Menu, SeriesIds.GenericCar + i % 3, new Vector3(0f, 0f, i * -0.95f + 0.2f), Quaternion.Identity)
                 .CreationCompleted += car =>
                 {

@@ -13,14 +13,14 @@ using Zorvik.Servers;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Begins the game as it ships, with services and a player of its own.</summary>
+/// <summary>Starts the game as it ships, with its own services and player.</summary>
 internal static class WholeGame
 {
     private static string _data = "";
 
-    /// <summary>On the way to the main menu: the terms are accepted.</summary>
-    /// <param name="hasAllCircuits">Also those that don't ship.</param>
-    /// <param name="time">The services', where it isn't this machine's.</param>
+    /// <summary>Starts the game up to the main menu. The terms are already accepted.</summary>
+    /// <param name="hasAllCircuits">Whether to add the circuits that don't ship with the game.</param>
+    /// <param name="time">The services' clock, or null for the system time.</param>
     public static void Start(bool hasAllCircuits = true, TimeProvider? time = null)
     {
         string data = _data = Directory.CreateTempSubdirectory("kivo-game-").FullName;
@@ -32,7 +32,7 @@ internal static class WholeGame
         if (hasAllCircuits)
         {
             Downloaded.All();
-            // And he has read so.
+            // Skip the messages about new circuits.
             Zorvik.Savegame.Savegame.Mount();
             Zorvik.Savegame.Savegame.SaveClaimedDlcs(new JSONClass
             {
@@ -52,7 +52,7 @@ internal static class WholeGame
         }
     }
 
-    /// <summary>The player has all stars of the world map, enough for its league, and has seen each part of it.</summary>
+    /// <summary>Gives the player all stars of the world map, which unlocks its league, and reveals every part of it.</summary>
     public static void OpenWholeMap()
     {
         QuorPlayerProfile career = GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer();
@@ -61,14 +61,14 @@ internal static class WholeGame
         foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
     }
 
-    /// <summary>For game and services alike.</summary>
+    /// <summary>Changes the clock of the game and of the services.</summary>
     public static void MoveClock(TimeSpan offset)
     {
         Change(player => player[Kivo.Network.KivoServer.Parameters.Offset.Value] = (long)offset.TotalMilliseconds);
         SeasonalManager.Instance.TimeOffset = offset;
     }
 
-    /// <summary>What the services know of the player. The game hears of it when it next asks.</summary>
+    /// <summary>Changes the player's data in the services' database. The game receives it with its next request.</summary>
     public static void Change(Action<JsonObject> change) => ChangeServices((services, account) =>
     {
         JsonObject player = Players.Read(services, account);
@@ -76,7 +76,7 @@ internal static class WholeGame
         Players.Write(services, account, player);
     });
 
-    /// <summary>The same for whatever else they know. Told the player's account.</summary>
+    /// <summary>Changes other data in the services' database. The second argument is the player's account.</summary>
     public static void ChangeServices(Action<BackendDatabase, string> change)
     {
         using var database = new BackendDatabase(Path.Combine(_data, "backend.db"));

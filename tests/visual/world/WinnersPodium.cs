@@ -8,7 +8,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Three winners of an event with their cars, each under a card.</summary>
+/// <summary>The podium of an event: three winners with their cars, each under a card.</summary>
 public sealed class WinnersPodium : VisualScene
 {
     private static readonly (int Rank, string Name, string Country, double Points)[] _winners =
@@ -21,7 +21,7 @@ public sealed class WinnersPodium : VisualScene
     public override void Build()
     {
         GameScreen.AddManagers();
-        // The cars of the database find their parts only in the whole game.
+        // The parts of the database's cars are only found in the whole game.
         Database.DatabaseManager.Instance.Catalogs.RemoveAll(static catalog => catalog is Catalog);
         CatalogGarage.Open();
         Daylight.Create(40f, 160f);

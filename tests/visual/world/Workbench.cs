@@ -7,11 +7,11 @@ using Zorvik.TrackNetwork.Generator;
 namespace Zorvik.Visual.World;
 
 /// <summary>
-/// Works on a track with a few keys: Page Up and Down choose a block, the arrows one of its features and another value for it. Comma and
-/// Period bend it, Minus and Equals tilt it, J and L move its end aside. C makes a ring of an open road, H brings the hills, B builds it, P
-/// places anew what stands beside it. V tells where one sees past the scenery; F puts cliffs and M mountains there, as far as the chosen block
-/// sees. X shows the road as a race does from that block, and all of it again. G shows where signs will stand, and the way of a race through
-/// forks. Z undoes and Y redoes.
+/// Edits a track with a few keys: Page Up and Down select a block, the arrows one of its properties and its value. Comma and Period bend the block,
+/// Minus and Equals tilt it, J and L move its end sideways. C closes an open road to a ring, H adds the hills, B builds the track, and P places the
+/// objects beside it again. V shows where the view passes the scenery; F puts cliffs there and M mountains, as far as the selected block can see. X
+/// shows the road as a race does from that block, and then all of it again. G shows the positions of signs, and the path of a race through forks. Z
+/// undoes and Y redoes.
 /// </summary>
 internal sealed class Workbench : Engine.Component, InspectorUI
 {

@@ -31,7 +31,7 @@ public sealed class WorldMap : VisualScene
 
     public override void Build()
     {
-        // Friends are those who play on the same host.
+        // Friends are the players on the same host.
         if (_step is "rivals" or "friends") Social.Club.Invitation = new Zorvik.Network.ServerInvitation("10.0.0.1", 27750, new string('a', 32));
         WholeGame.Start();
         var guide = new SceneObject("Guide");
@@ -67,7 +67,7 @@ public sealed class WorldMap : VisualScene
                 else foreach (int race in first.RacesUIDs) Zorvik.Race.CareerRuns.Count(first.UniqueID, race, rank: 3);
             }
             if (_step is "league" or "leagues" or "details" or "best" or "friends" or "season" or "competition" or "places" or "today" or "shuffled" or "open" or "arena" or "event") WholeGame.OpenWholeMap();
-            // Its opening is shown once.
+            // The opening of the league is shown only once.
             if (_step == "arena") StoredPrefsHelper.DeleteKey("MapLeagueOpened");
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
             while (!IsOpen<Map.Map>()) yield return null;
@@ -99,7 +99,7 @@ public sealed class WorldMap : VisualScene
                 {
                     league.SwitchToPanel(UILeagueMenu.PanelType.Friends);
                     yield return new WaitSeconds(1.5f);
-                    // A row tells more of its player.
+                    // A click on a row shows more about its player.
                     league.GetComponentInChildren<UIFriendsLeagueLeaderboard>()!.GetComponentInChildren<LeagueLeaderboardItem>()?.OnClickItem();
                 }
                 if (_step == "season") league.SwitchToPanel(UILeagueMenu.PanelType.Season);
@@ -159,7 +159,7 @@ public sealed class WorldMap : VisualScene
             }
             if (_step == "event")
             {
-                // What it is, and then its page.
+                // The first press shows the event, the second opens its page.
                 for (int i = 0; i < 2; i++)
                 {
                     map.OnButtonDailyEventShortcutPressed();
@@ -203,7 +203,7 @@ public sealed class WorldMap : VisualScene
             yield return new WaitSeconds(4f);
         }
 
-        /// <summary>As from a row of a race's board.</summary>
+        /// <summary>Opens a player's profile, as from a row of a race's leaderboard.</summary>
         private static IEnumerator ShowPlayer(Map.Map map)
         {
             Map.MapInfo championship = map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.Championship && !place.IsLocked)!;
@@ -221,7 +221,7 @@ public sealed class WorldMap : VisualScene
             panel.Initialize(new QuorPlayerProfile { AuthLogin = "4", Nickname = "Dan Oduya", FlagCountryCode = "GB" }, isFriend: false, championship.UsedEvent, championship.Childrens[0].UsedRace, canViewCar: true, hideOnOverflow: false);
             if (Environment.GetEnvironmentVariable("MAP_CARS") is null) yield break;
             panel.OnButtonViewCarClicked();
-            // Nobody knows him, so the answer is no car.
+            // The player doesn't exist, so the response contains no car. Set it here.
             yield return new WaitSeconds(1f);
             panel._carStats!.Init(map.ChooseRaceMenu.VehicleSelectorMenu!.SelectedProfile, panel.Player, RoadType.Circuit);
             panel._carStats.ShowContent(true);

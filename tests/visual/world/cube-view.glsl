@@ -1,4 +1,4 @@
-// Shows what lies in one direction of a cube texture, or the depth at a place of the camera's depth picture.
+// Shows one direction of a cube texture, or the depth at a position in the camera's depth texture.
 VARYING vec2 uv;
 
 uniform samplerCube _Around;

@@ -9,7 +9,7 @@ using static GameManager;
 
 namespace Zorvik.Visual;
 
-/// <summary>Starts the whole game and walks through the pages of its main menu, in all languages and at three shapes.</summary>
+/// <summary>Starts the whole game and visits the pages of its main menu, in all languages and three aspect ratios.</summary>
 internal sealed class AllMenus : VisualScene
 {
     private const float MaxStartSeconds = 120f;
@@ -41,7 +41,7 @@ internal sealed class AllMenus : VisualScene
 
     public override Texture TakePicture()
     {
-        // The car behind the menu would cost most of the time.
+        // Drawing the car behind the menu would take most of the time.
         Camera.IsScreenCovered = true;
         for (float time = 0f; !IsMenuOpen(); time += 0.05f)
         {

@@ -4,12 +4,14 @@ using Zorvik.Localization;
 
 namespace Zorvik.Visual;
 
-/// <summary>Opens every screen that ships in a bundle of its own, in all languages and at three shapes, and reports what a machine can see.</summary>
+/// <summary>
+/// Opens every screen that ships in its own bundle, in all languages and three aspect ratios, and reports faults that can be found automatically.
+/// </summary>
 internal sealed class AllScreens : GameScreen
 {
     private static readonly RaceEnd[] _results = [new DuelVictory(), new DuelWon(), new QualifyingEnd(), new GrandPrixRaceEnd()];
 
-    /// <summary>They hold nothing that the others lack, so they are only photographed.</summary>
+    /// <summary>Results that are only captured, not inspected: they contain no elements that the others lack.</summary>
     private static readonly RaceEnd[] _moreResults = [new DuelLost(), new DuelGivenUp(), new DuelAhead(), new GrandPrixPointless(), new GrandPrixGivenUp()];
 
     private string[] _paths = [];
@@ -40,7 +42,7 @@ internal sealed class AllScreens : GameScreen
         return sheet;
     }
 
-    /// <summary>Results lie in the scenes of races, with a canvas of their own.</summary>
+    /// <summary>Visits a result screen, which belongs to a race's scene and has its own canvas.</summary>
     private void Visit(ScreenSheet sheet, RaceEnd end)
     {
         foreach (string language in sheet.LanguagesToOpen)
@@ -66,7 +68,7 @@ internal sealed class AllScreens : GameScreen
         }
         finally
         {
-            // Some open others beside themselves.
+            // Some screens open others beside themselves.
             while (Place.ChildCount > 0) EngineObject.DestroyNow(Place.GetChild(0).SceneObject);
             ScreenSheet.Wait(0.05f);
         }

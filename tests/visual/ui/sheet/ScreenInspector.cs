@@ -3,14 +3,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>What a machine sees wrong on an open screen.</summary>
-/// <param name="IsFault">Else it may be meant, or the sample player lacks something.</param>
+/// <summary>A problem found on an open screen.</summary>
+/// <param name="IsFault">False if it may be intended, or only due to the sample player's data.</param>
 internal readonly record struct Finding(string Text, bool IsFault);
 
-/// <summary>Looks for texts that don't fit, things in each other's way or outside of the canvas, and controls without effect.</summary>
+/// <summary>Finds texts that don't fit, elements that overlap or leave the canvas, and controls without effect.</summary>
 internal sealed class ScreenInspector(Canvas canvas)
 {
-    /// <summary>In canvas units.</summary>
+    /// <summary>Tolerance and minimum overlap in canvas units, and the height of characters relative to their line.</summary>
     private const float Tolerance = 3f, MinOverlap = 6f, CharacterHeight = 0.8f;
 
     private static readonly string _hardName = Label.WithoutTags(GameScreen.NameOf(""));
@@ -46,7 +46,7 @@ internal sealed class ScreenInspector(Canvas canvas)
         Vector2 size = new Vector2(label.PreferredWidth, label.PreferredHeight) * scale;
         if (label.Wraps) size.X = MathF.Min(size.X, room.X);
         string text = $"\"{Shorten(label.Text)}\"";
-        // Dots stand for the rest of a name that is too long anywhere.
+        // An ellipsis replaces the end of a name that is too long.
         if (label.Overflow == TextOverflow.Ellipsis) size = Vector2.Min(size, room);
         bool mayBeCut = label.Overflow == TextOverflow.Ellipsis && _hardName.Length > 0 && label.Text.Contains(_hardName, StringComparison.Ordinal);
         if (mayBeCut) Add($"{text} is cut", false);
@@ -55,7 +55,7 @@ internal sealed class ScreenInspector(Canvas canvas)
 
         var edge = new Vector2((int)label.Alignment % 3 * 0.5f, 1f - (int)label.Alignment / 3 * 0.5f);
         Rect rect = label.UiRect.Rect;
-        // A line is higher than its letters.
+        // A line is higher than its characters.
         size.Y *= CharacterHeight;
         Place(label, new Rect(rect.Min + (room - size) * edge, size), _texts, text);
     }
@@ -63,12 +63,12 @@ internal sealed class ScreenInspector(Canvas canvas)
     private void Inspect(Selectable control)
     {
         if (control.GetComponentInParent<ScrollView>() is { } view && view.VerticalBar == control) return;
-        // What a press on a car does is up to the screen around its row.
+        // The screen around the row handles presses on a car.
         if (control is Button { Clicked: { HasListeners: false } } and not Zorvik.UI.UIVehicleSelectorItem) Add($"nothing happens at {PathOf(control)}", true);
         Place(control, control.UiRect.Rect, _controls, PathOf(control));
     }
 
-    /// <summary>Notes where something is seen, as far as no window cuts it off.</summary>
+    /// <summary>Records the visible area of an element, clipped by its mask.</summary>
     private void Place(Component thing, Rect local, List<(Component, Rect)> list, string name)
     {
         Rect box = OnCanvas((UiRect)thing.Transform, local), whole = canvas.UiRect.Rect;

@@ -11,8 +11,8 @@ using static GameManager;
 namespace Zorvik.Visual;
 
 /// <summary>
-/// How the sheet opens screens that wait for somebody to fill them, and in which states. All others are just shown: a screen needs a line
-/// here only when the game hands it something first.
+/// Defines how the sheet opens screens that need data first, and in which states. All other screens are simply activated, so only those need an
+/// entry.
 /// </summary>
 internal static class ScreenSamples
 {
@@ -60,7 +60,7 @@ internal static class ScreenSamples
         screen.GetComponent<ISubMenu>()?.Show(null);
     }
 
-    /// <summary>Each race allows something else while it waits.</summary>
+    /// <summary>Opens the pause menu in a race of this mode, because each mode allows other actions.</summary>
     private static void PauseIn<T>(SceneObject screen) where T : IRaceMode, new()
     {
         var menu = screen.GetComponent<UIPauseMenu>()!;

@@ -6,19 +6,17 @@ using Zorvik.Localization;
 
 namespace Zorvik.Visual;
 
-/// <summary>
-/// Looks at open screens in several languages and at three shapes: notes what a machine sees wrong, or photographs them for one sheet.
-/// </summary>
+/// <summary>Visits open screens in several languages and three aspect ratios, either to find faults or to capture them for one sheet.</summary>
 internal sealed class ScreenSheet : IDisposable
 {
-    /// <summary>Of scenes that make one.</summary>
+    /// <summary>Environment variables of the scenes that make a sheet.</summary>
     public const string Variables = "LOOK_LANGUAGE=\"ger ita\" or all: the languages of the picture";
 
     private const int Height = 720, CellHeight = 270, TitleHeight = 30, Gap = 12, LongSheet = 60;
 
     private static readonly (string Name, int Width)[] _shapes = [("4:3", 960), ("16:9", 1280), ("21:9", 1680)];
 
-    /// <summary>Every language at the usual shape, and the one with the longest words at all.</summary>
+    /// <summary>Every language in 16:9, and the language with the longest words in the other two ratios.</summary>
     private static readonly (string Language, int Shape)[] _usualViews =
         [.. GameTexts.Languages.Select(static language => (language.Code, 1)), ("ger", 0), ("ger", 2)];
 
@@ -28,7 +26,7 @@ internal sealed class ScreenSheet : IDisposable
     private readonly bool _draws;
     private readonly Camera _camera;
 
-    /// <param name="draws">Takes pictures in the languages that LOOK_LANGUAGE names, instead of looking for faults.</param>
+    /// <param name="draws">Whether to capture images in the languages of LOOK_LANGUAGE instead of looking for faults.</param>
     public ScreenSheet(bool draws)
     {
         _draws = draws;
@@ -40,7 +38,9 @@ internal sealed class ScreenSheet : IDisposable
         (_camera.Clear, _camera.BackgroundColor, _camera.CullingMask) = (CameraClear.Color, UiStyle.Ink, 1 << Layers.Ui);
     }
 
-    /// <summary>For screens that take their words when they open: in which languages to open them. For faults the one with the longest words is enough.</summary>
+    /// <summary>
+    /// The languages in which to open screens that set their texts only on opening. To find faults, the one with the longest words is enough.
+    /// </summary>
     public IEnumerable<string> LanguagesToOpen => _draws ? _views.Select(static view => view.Language).Distinct() : ["ger"];
 
     public static void Wait(float seconds)
@@ -48,8 +48,8 @@ internal sealed class ScreenSheet : IDisposable
         for (float time = 0f; time < seconds; time += 0.05f) GameLoop.Step(0.05);
     }
 
-    /// <param name="screen">All that is open on its canvas.</param>
-    /// <param name="onlyLanguage">The one in which it was opened, if its words don't change.</param>
+    /// <param name="screen">The parent of all elements to inspect.</param>
+    /// <param name="onlyLanguage">The language in which the screen was opened, if its texts don't change afterwards.</param>
     public void LookAt(string name, Component screen, string? onlyLanguage = null)
     {
         Canvas canvas = (screen.GetComponentInParent<Canvas>() ?? screen.GetComponentInChildren<Canvas>())!.Root;
@@ -61,7 +61,7 @@ internal sealed class ScreenSheet : IDisposable
         {
             if (onlyLanguage is not null && language != onlyLanguage) continue;
             LanguageManager.Instance.ChangeLanguage(language, save: false);
-            // To find faults a small picture is enough.
+            // A small image is enough to find faults.
             int height = _draws ? Height : Height / 4, width = _shapes[shape].Width * height / Height;
             var target = new RenderTexture(width, height, depthBits: 24);
             _camera.TargetTexture = target;
@@ -93,7 +93,7 @@ internal sealed class ScreenSheet : IDisposable
         if (!views.Contains(view)) views.Add(view);
     }
 
-    /// <summary>A strip of pictures for each screen, its path above. Many strips stand side by side.</summary>
+    /// <summary>Returns the sheet: a strip of images for each screen with its path above, in several columns if there are many.</summary>
     public Texture Compose()
     {
         int cell = _strips.Count > LongSheet ? CellHeight / 2 : CellHeight;
