@@ -1,11 +1,11 @@
 namespace Map;
 
-/// <summary>Keeps what the map's menus want to be seen, and shows it as far as the camera sees it too.</summary>
+/// <summary>Combines the visibility that the map's menus request with the camera's culling, and applies it to the icons.</summary>
 public sealed class IconVisibility(List<MapInfo> mapInfoList, List<MapInfo> challengeMapInfoList)
 {
     private bool _updateChallenges;
 
-    /// <summary>What lies under clouds stays hidden.</summary>
+    /// <summary>Undiscovered places under clouds stay hidden.</summary>
     public void ShowIcon(MapInfo mapInfo, bool enable)
     {
         if (!enable) mapInfo.VisibilityMarker = false;
@@ -22,7 +22,7 @@ public sealed class IconVisibility(List<MapInfo> mapInfoList, List<MapInfo> chal
         foreach (MapInfo mapInfo in list) ShowIcon(mapInfo, enable);
     }
 
-    /// <summary>Whatever lies below is hidden.</summary>
+    /// <summary>Hides all places below those of the list.</summary>
     public void ShowListRecursive(List<MapInfo> list, bool enable)
     {
         foreach (MapInfo mapInfo in list)
@@ -79,8 +79,8 @@ public sealed class IconVisibility(List<MapInfo> mapInfoList, List<MapInfo> chal
 
     public void ApplyVisibility(List<MapInfo> list) => ApplyVisibility(list, depth: 1, force: false);
 
-    /// <param name="depth">So many levels below the list come along.</param>
-    /// <param name="force">Also what hasn't changed.</param>
+    /// <param name="depth">Number of levels below the list to update too.</param>
+    /// <param name="force">Also updates unchanged places.</param>
     public void ApplyVisibility(List<MapInfo> list, int depth, bool force)
     {
         foreach (MapInfo mapInfo in list)
@@ -96,7 +96,7 @@ public sealed class IconVisibility(List<MapInfo> mapInfoList, List<MapInfo> chal
         }
     }
 
-    /// <summary>The lists are the map's own.</summary>
+    /// <summary>Clears the lists, which belong to the map.</summary>
     public void Delete()
     {
         mapInfoList.Clear();

@@ -5,9 +5,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Graphics;
 using Zorvik.Inputs;
 
-/// <summary>
-/// What the main menu is to open with, and what players on one screen have chosen. Races carry it along and bring a copy back.
-/// </summary>
+/// <summary>The panel with which the main menu opens, and the choices of players who share a screen. Races receive it and return a copy.</summary>
 public sealed partial class MainMenuData : IGameModeData
 {
     public enum DefaultPanel
@@ -25,7 +23,7 @@ public sealed partial class MainMenuData : IGameModeData
     {
     }
 
-    /// <summary>Each menu has lists of its own, since those of the one before are emptied when it goes. What they hold is shared.</summary>
+    /// <summary>Copies the arrays, because the previous menu clears its own when it is destroyed. Their elements are shared.</summary>
     public MainMenuData(PlayerInformationsContainer?[]? playerInformations, Class[]? categoriesChosen, PlayerControls?[]? controlsChosen,
         MultiplayerCategoryConfiguration? configurationChosen, RaceSettings? settingsChosen, ChampionshipRanking?[]? championshipRankings,
         QuorVehicleProfile[]? vehiclesAvailable, DefaultPanel defaultPanel)
@@ -36,46 +34,46 @@ public sealed partial class MainMenuData : IGameModeData
         (ConfigurationChosen, SettingsChosen, DefaultPanelType) = (configurationChosen, settingsChosen, defaultPanel);
     }
 
-    /// <summary>One for each player, in their order.</summary>
+    /// <summary>The active players, in their order.</summary>
     public PlayerInformationsContainer?[]? PlayerInformations { get => _playerInformations; set => _playerInformations = value; }
 
-    /// <summary>Also those who have gone: whoever comes back finds his car again, and his place in the championship.</summary>
+    /// <summary>All players, including those who have left: when they return they get their car and their championship position back.</summary>
     internal List<PlayerInformationsContainer> AllPlayers { get; init; } = [];
 
-    /// <summary>The classes of which cars may be.</summary>
+    /// <summary>The car classes from which players may choose.</summary>
     public Class[]? CategoriesChosen { get; set; }
     public PlayerControls?[]? ControlsChosen { get => _controlsChosen; set => _controlsChosen = value; }
 
-    /// <summary>The race or the championship.</summary>
+    /// <summary>The chosen race or championship.</summary>
     public MultiplayerCategoryConfiguration? ConfigurationChosen { get; set; }
     public RaceSettings? SettingsChosen { get; set; }
 
-    /// <summary>Where the menu for players on one screen opens.</summary>
+    /// <summary>The panel with which the local multiplayer menu opens.</summary>
     public DefaultPanel DefaultPanelType { get; set; }
 
-    /// <summary>One line for each car of the running championship.</summary>
+    /// <summary>One entry for each car of the running championship.</summary>
     public ChampionshipRanking?[]? ChampionshipRankings { get => _championshipRankings; set => _championshipRankings = value; }
 
-    /// <summary>How many races of that championship are over.</summary>
+    /// <summary>Number of finished races in the running championship.</summary>
     public int ChampionshipRacesDone { get; internal set; }
 
-    /// <summary>The championship that has begun. The players may look at others meanwhile.</summary>
+    /// <summary>The championship in progress. Players may look at others meanwhile.</summary>
     public ChampionshipConfiguration? RunningChampionship { get; internal set; }
 
-    /// <summary>All its races are driven.</summary>
+    /// <summary>Whether all races of the running championship are finished.</summary>
     public bool IsChampionshipOver => RunningChampionship is { Races.Count: var races } && ChampionshipRacesDone >= races;
 
-    /// <summary>It has races left, and all who play now are in it.</summary>
+    /// <summary>Whether it has races left and includes all active players.</summary>
     public bool CanContinueChampionship => ChampionshipRacesDone > 0 && RunningChampionship is not null && !IsChampionshipOver
         && Array.TrueForAll(_playerInformations ?? [], player => player is not null && GetRanking(player._championshipNumber) is not null);
 
-    /// <summary>The players have gone on to something else, and will ask for their menu themselves.</summary>
+    /// <summary>Whether the players have left the menu for something else. It then doesn't reopen by itself.</summary>
     internal bool IsLeft { get; set; }
 
-    /// <summary>What all players were offered. Rivals drive the same models in the same colours.</summary>
+    /// <summary>The cars that were offered to all players. Rivals drive the same models in the same colours.</summary>
     public QuorVehicleProfile[]? AvailableVehicles { get; set; }
 
-    /// <summary>None for a car that isn't in the championship.</summary>
+    /// <summary>Returns null for a car that isn't in the championship.</summary>
     public ChampionshipRanking? GetRanking(int vehicleId) =>
         Array.Find(_championshipRankings ?? [], line => line?._vehicleProfile is { } car && car.UniqueID == vehicleId);
 
@@ -83,7 +81,7 @@ public sealed partial class MainMenuData : IGameModeData
     public ChampionshipRanking? GetRankingAtPosition(int position) =>
         (_championshipRankings ?? []).OfType<ChampionshipRanking>().OrderByDescending(static line => line._points).ElementAtOrDefault(position - 1);
 
-    /// <summary>The next race begins a new championship.</summary>
+    /// <summary>Clears the standings, so that the next race starts a new championship.</summary>
     public void DropChampionshipRankings()
     {
         foreach (ChampionshipRanking? line in _championshipRankings ?? []) line?.Delete();
@@ -92,8 +90,8 @@ public sealed partial class MainMenuData : IGameModeData
     }
 
     /// <summary>
-    /// Says who plays from now on. Players are known by their devices, also when they have sat out. What is left over goes to those who have gone: first
-    /// to whoever has lost his device, and to the last ones before others. Or there are new ones.
+    /// Sets the active players. They are recognised by their devices, even after they sat out. Unknown devices go to players who have left: first to
+    /// those who lost theirs, and to recent players before earlier ones. Any others go to new players.
     /// </summary>
     internal void AssignPlayers(IEnumerable<InputDevice> devices)
     {
@@ -101,7 +99,7 @@ public sealed partial class MainMenuData : IGameModeData
         UpdateDevices(left);
         PlayerInformationsContainer[] known = [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>().Union(AllPlayers)];
         AllPlayers.AddRange(known.Except(AllPlayers));
-        // Who has borrowed a friend's keys gives them back as soon as there is something else for him.
+        // A player with replacement keys returns them as soon as another device is free.
         bool hasOther = left.Exists(device => !Array.Exists(known, player => player._inputdevice == device));
         List<PlayerInformationsContainer> seated = [.. known.OrderByDescending(player => hasOther && player.HasDevice).Where(player => left.Remove(player._inputdevice!))];
         Queue<PlayerInformationsContainer> gone = new(known.Except(seated).OrderBy(static player => player.HasDevice));
@@ -111,20 +109,22 @@ public sealed partial class MainMenuData : IGameModeData
             player.AssignDevice(device);
             seated.Add(player);
         }
-        // Whoever has taken up what a friend had left there keeps it.
+        // A device that another player has taken over is theirs now.
         foreach (PlayerInformationsContainer player in gone)
             if (seated.Exists(other => other.HasDevice && other._inputdevice == player._inputdevice)) player._inputdevice = null;
         _playerInformations = [.. AllPlayers.Where(seated.Contains)];
     }
 
-    /// <summary>Whatever players have taken up for a lost device has its number, until numbers are given anew.</summary>
+    /// <summary>
+    /// Assigns the current devices by number, because a replacement has the number of the lost device until numbers are reassigned.
+    /// </summary>
     internal void UpdateDevices(IEnumerable<InputDevice> devices)
     {
         foreach (PlayerInformationsContainer? player in _playerInformations ?? [])
             if (devices.FirstOrDefault(device => device.JoystickId == player?._inputdevice?.JoystickId) is { } device) player!.AssignDevice(device);
     }
 
-    /// <summary>Players sit down anew. While a championship goes on, whoever takes up a guest's gamepad may well be one who has lost his own.</summary>
+    /// <summary>Removes players who aren't in the running championship, because a player who lost their own gamepad may use theirs now.</summary>
     internal void RemoveGuests()
     {
         if (_championshipRankings is null) return;
@@ -135,8 +135,8 @@ public sealed partial class MainMenuData : IGameModeData
     }
 
     /// <summary>
-    /// For each player: whoever has just lost his device is waited for in the race. He drives a copy of his car whose number nobody else has, as two may
-    /// have chosen the same one. In a championship he keeps that number, also in another car.
+    /// Returns a car for each player, even if they have just lost their device: the race waits for them. Each car is a copy with a unique number,
+    /// because two players may have chosen the same one. In a championship players keep that number, also in another car.
     /// </summary>
     public PlayerVehicleData[] MakePlayerVehicles()
     {
@@ -144,7 +144,7 @@ public sealed partial class MainMenuData : IGameModeData
             [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>().Where(static player => player is { _inputdevice: not null, _vehicleProfile: not null })];
         if (_championshipRankings is null)
         {
-            // Whoever has gone before takes no place in what begins now.
+            // Players who left earlier aren't part of the new race or championship.
             AllPlayers.Clear();
             AllPlayers.AddRange(players);
             for (int i = 0; i < players.Count; i++) players[i]._championshipNumber = i;
@@ -170,7 +170,7 @@ public sealed partial class MainMenuData : IGameModeData
         (ConfigurationChosen, RunningChampionship, SettingsChosen) = (null, null, null);
     }
 
-    /// <summary>How many players there are; without any, a number that no screen has.</summary>
+    /// <summary>Returns Count without players.</summary>
     public MultiPlayerMode GetMultiPlayerMode() => _playerInformations is { Length: >= 1 and <= (int)MultiPlayerMode.Count } players
         ? (MultiPlayerMode)(players.Length - 1) : MultiPlayerMode.Count;
 }

@@ -5,7 +5,7 @@ using Zorvik.Common.Player;
 
 namespace Map;
 
-// Where the camera is, and where it will be when the player comes back.
+// The camera's position, now and when the player returns to the map.
 public sealed partial class Map
 {
     public static readonly string LastChampionshipSoloKey = "MapLastChampionshipSoloClicked", LastChampionshipPvPKey = "MapLastChampionshipPvPClicked";
@@ -19,7 +19,7 @@ public sealed partial class Map
     public void SetCameraZoomAtStart(int raceId, int eventId) => Logger.LogWarning(nameof(Map), "SetCameraZoomAtStart");
     public bool HaveCameraZoomAtStartOnEvent() => MapCamTravelAtInit.EventId > 0;
 
-    /// <summary>Whether the camera has a way to go. Otherwise nobody tells of its arrival.</summary>
+    /// <summary>Returns whether the camera has to move. If not, its arrival isn't reported.</summary>
     public bool MoveCameraToMapInfoAutoOffset(MapInfo? eventInfo, MapInfo? targetInfo, float distance) =>
         CameraTravelManager!.TravelAutoOffset(eventInfo, targetInfo, distance, _mapParameters.TravelCamDuration, ajustDuration: true, _cameraTravel);
 
@@ -49,12 +49,12 @@ public sealed partial class Map
         }
     }
 
-    /// <summary>Once the map's own screens are there, as the place to begin with is selected on them.</summary>
+    /// <summary>Sets the first view. Called once the map's screens exist, because it selects the first place on them.</summary>
     private void SetFirstView()
     {
         _isViewSet = true;
         CameraTravelManager!.StartOpening();
-        // Whoever drives for a car event goes on with it.
+        // After a race of a car event, return to that event.
         if (MapIconToFocusHelper.GetComeFrom() == MapIconToFocusHelper.ComeFrom.CarEvent && GameManager.IsGameModeRace(GameManager.Instance.OldGameModeType))
             CarEvents?.CarEventUI?.Show();
         CelebrateAllStars();

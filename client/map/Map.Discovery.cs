@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-// A part of the map has opened: the camera goes there, its cloud leaves, and what lies below comes up, one thing after the other.
+// The discovery of a new zone: the camera moves there, the clouds fade, and the zone's icons appear one after the other.
 public sealed partial class Map
 {
     private const int FreeFrames = 3;
@@ -13,7 +13,7 @@ public sealed partial class Map
     private Routine? _discovering;
     private bool _isDiscoverySkipped;
 
-    /// <summary>Shows each part that the player hasn't seen, once he looks at the map and the camera has time for it.</summary>
+    /// <summary>Shows each new zone as soon as the map is in front and the camera is free.</summary>
     private void DiscoverZones()
     {
         if (_discovering is null && MapInfoList.Exists(IsNewZone)) _discovering = StartRoutine(DiscoverRoutine());
@@ -21,12 +21,12 @@ public sealed partial class Map
 
     private static bool IsNewZone(MapInfo place) => place.Type == MapInfo.MapInfoType.NewZone;
 
-    /// <summary>Nothing lies over the map, and nothing moves over it.</summary>
+    /// <summary>Whether no menu covers the map and the camera stands still.</summary>
     private bool IsFree() => !CameraTravelManager!.IsTravelling() && MenuContext.MenuContextManager.GetLastContext() is MapUIMenuContext;
 
     private IEnumerator DiscoverRoutine()
     {
-        // Between a wish and its menu the map can lie open for a frame.
+        // The map can be in front for a frame before a requested menu opens.
         for (int frames = 0; frames < FreeFrames; frames = IsFree() ? frames + 1 : 0) yield return null;
         AddAllInteractionPreventers(this);
         while (MapInfoList.Find(IsNewZone) is { } zone)
@@ -69,7 +69,7 @@ public sealed partial class Map
         _NotifyZoneUnlockFinished(zone.UniqueID);
     }
 
-    /// <summary>The cards stay until they have been read.</summary>
+    /// <summary>Shows the cards of a new zone and waits until the player closes them.</summary>
     private IEnumerable<object?> ShowNewStuff(int zone)
     {
         UIMapNewStuffMenu? news = null;
@@ -91,7 +91,7 @@ public sealed partial class Map
         for (float time = 0f; sign != null && time < duration; time += Clock.FrameTime)
         {
             float part = time / duration, scale = _mapParameters.DiscoverZonePopScaleCurve.Evaluate(part);
-            // Larger than it is to be, and back.
+            // Scales the icon above its final size and back.
             sign.LocalScale = Vector3.One * (part < 0.6f ? Maths.Lerp(_mapParameters.DiscoverZonePopScaleBegin, _mapParameters.DiscoverZonePopScaleEnd, scale / 0.6f)
                 : Maths.Lerp(_mapParameters.DiscoverZonePopScaleEnd, 1f, (part - 0.6f) / 0.4f));
             yield return null;
@@ -99,7 +99,7 @@ public sealed partial class Map
         if (sign != null) sign.LocalScale = Vector3.One;
     }
 
-    /// <summary>Whoever presses anything needn't wait.</summary>
+    /// <summary>Waits until the time is over or the player presses anything.</summary>
     private IEnumerator Wait(float seconds)
     {
         for (float left = seconds; left > 0f && !_isDiscoverySkipped; left -= Clock.FrameTime)

@@ -5,28 +5,28 @@ using Zorvik.UI;
 
 namespace Map;
 
-// Championships against others: who is told of them, and where the player stands.
+// Multiplayer championships: notifications and the player's ranks.
 public sealed partial class Map
 {
-    /// <summary>Seconds until the services are asked again for what is open.</summary>
+    /// <summary>Seconds between requests for the available events.</summary>
     private const double RefreshTimeout = 60.0;
 
-    /// <summary>The operation whose answer isn't on the map yet.</summary>
+    /// <summary>The running request, until its response is shown on the map.</summary>
     private MapEventOperation? _pendingEventOperation;
     private double _nextRefreshTime;
     private Listeners<Action<MapInfo>> _flashEventAddedEvent;
     private Listeners<Action> _rankingBoardRetrievedEvent;
 
-    /// <summary>An event of the day stands on the map.</summary>
+    /// <summary>Raised when a daily event has been added to the map.</summary>
     public event Action<MapInfo> FlashEventAdded { add => _flashEventAddedEvent.Add(value); remove => _flashEventAddedEvent.Remove(value); }
 
-    /// <summary>The player's places are known.</summary>
+    /// <summary>Raised when the player's ranks have been received.</summary>
     public event Action RankingBoardRetrieved { add => _rankingBoardRetrievedEvent.Add(value); remove => _rankingBoardRetrievedEvent.Remove(value); }
 
-    /// <summary>The player's places in the championships that he takes part in. None until the services have told.</summary>
+    /// <summary>The player's ranks in the championships that they take part in. Null until the backend has responded.</summary>
     public RankingBoard? RankingBoard { get; private set; }
 
-    /// <summary>Events that the player takes part in and that aren't over.</summary>
+    /// <summary>Returns the registered events that aren't over.</summary>
     public List<MapInfo> GetEventsForNotifications()
     {
         List<QuorEventProfile> known = QuorPlayerProgressionHelper.GetProfile()?.MapProfile.GetAllEvents() ?? [];
@@ -38,7 +38,7 @@ public sealed partial class Map
     public List<MapInfo> FindCurrentDailyEvents() => MapInfoList.FindAll(static place => place.UsedEvent is DailyEvent);
     public int GetChampionshipCount() => MapInfoList.Count(static place => place.Type == MapInfo.MapInfoType.Championship);
 
-    /// <summary>None in a championship that isn't there.</summary>
+    /// <summary>Returns 0 if the championship isn't on the map.</summary>
     public int GetRaceCount(int eventId) => MapUtils.GetMapInfoByUniqueId(MapInfoList, MapInfo.MapInfoType.Championship, eventId)?.Childrens
         ?.Count(static child => child.Type == MapInfo.MapInfoType.Race) ?? 0;
 
@@ -54,7 +54,7 @@ public sealed partial class Map
             LeaderBoardManager.TryGetInstance?.GetGlobalRankingBoardAsync(registered, new RankingBoardAsyncCallback(OnEventRankingBoardReceived));
     }
 
-    /// <summary>The map may have been left since.</summary>
+    /// <summary>Stores the ranks, unless the map was closed in the meantime.</summary>
     private void OnEventRankingBoardReceived(bool success, RankingBoard? board, RankingBoardAsyncCallback? nested, object? customData)
     {
         if (!success || board is null || !_canUpdate) return;
@@ -63,7 +63,7 @@ public sealed partial class Map
         MapUtils.FillIconRanks(board, MapInfoList, isEvent: true);
     }
 
-    /// <summary>Others have taken the place of those that stood there.</summary>
+    /// <summary>Replaces the daily events on the map with the current ones.</summary>
     public void RefreshDailyEvents() =>
         Replace(static place => place.Type == MapInfo.MapInfoType.DailyEvent, today => MapBuilder.AddDailyEvents(today, _mapInfoTransform, this));
 
@@ -76,7 +76,9 @@ public sealed partial class Map
 
     private static bool IsContest(MapInfo place) => place is { Type: MapInfo.MapInfoType.Championship, IsPvP: true, IsRanked: false };
 
-    /// <summary>The day or the week may turn while the map is open, and the services may be slow. Who looks at an event isn't disturbed.</summary>
+    /// <summary>
+    /// Updates the events when a day or week ends while the map is open, or when the backend responds late. Does nothing while a menu is open.
+    /// </summary>
     private void ObserveEvents()
     {
         if (MenuContext.MenuContextManager.GetLastContext() is not (null or MapUIMenuContext)) return;
@@ -96,7 +98,7 @@ public sealed partial class Map
         }
     }
 
-    /// <summary>Whether an event that the services have told is over by now.</summary>
+    /// <summary>Whether an event on the map has ended.</summary>
     private bool HasEndedEvents() => MapElementCatalog.Current?.GetDailyEvents().Any(static each => each is DailyEvent today && today.EndDate <= ZorvikTime.UtcNow) == true
         || MapInfoList.Exists(static place => IsContest(place) && place.IsFinished());
 

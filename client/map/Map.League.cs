@@ -2,12 +2,12 @@ using Zorvik.Common;
 
 namespace Map;
 
-// The arena of the league is finished before the player's eyes, once.
+// The league's arena: its construction is completed in front of the player, once.
 public sealed partial class Map
 {
     private static readonly string LeagueOpenedKey = "MapLeagueOpened";
 
-    /// <summary>He hasn't seen it open yet.</summary>
+    /// <summary>Whether the player hasn't seen the opening yet.</summary>
     private bool _isLeagueOpening;
 
     private MapDecorLeagueOperation MakeLeagueDecor()
@@ -18,7 +18,7 @@ public sealed partial class Map
         return decor;
     }
 
-    /// <summary>As soon as the camera rests and has it in sight. Until then it stays a building site.</summary>
+    /// <summary>Opens the arena as soon as the camera stands still and shows it. Until then it stays a building site.</summary>
     private void OpenLeague()
     {
         if (!_isLeagueOpening || !_isViewSet || LeagueDecor is not { _templateUnlocking: true } decor || decor == null

@@ -6,7 +6,7 @@ using Zorvik.UI.EventSystems;
 
 namespace Map;
 
-// Menus, travels and lessons hold back what the player may touch.
+// Locks by which menus, camera travels and tutorials restrict input on the map.
 public sealed partial class Map
 {
     private readonly Preventer<object> _lockTouchPreventer = new(), _lockPinchPreventer = new(), _lockClickMapInfoPreventer = new();
@@ -14,19 +14,19 @@ public sealed partial class Map
     private readonly List<Func<MapInfo, bool>> _customBehaviorClickIconFunctions = [];
     private bool _tmpPaused;
 
-    /// <summary>On whose name a finger was put, and where.</summary>
+    /// <summary>The icon whose label was touched, and the touch position.</summary>
     private UIMapDaridIcon? _touchedIcon;
     private Vector2 _touchTime;
     private Listeners<Action> _preventerChanged;
 
-    /// <summary>Somebody has taken or given back a lock.</summary>
+    /// <summary>Raised when a lock is added or removed.</summary>
     public event Action PreventerChanged { add => _preventerChanged.Add(value); remove => _preventerChanged.Remove(value); }
 
-    /// <summary>Holds back every touch of the map but pinches.</summary>
+    /// <summary>Blocks all touches on the map except pinches.</summary>
     public Preventer<object> LockTouchPreventer => _lockTouchPreventer;
     public Preventer<object> LockPinchPreventer => _lockPinchPreventer;
 
-    /// <summary>Holds back clicks on its places.</summary>
+    /// <summary>Blocks clicks on places.</summary>
     public Preventer<object> LockClickMapInfoPreventer => _lockClickMapInfoPreventer;
 
     public void AddAllInteractionPreventers(object preventer)
@@ -47,7 +47,7 @@ public sealed partial class Map
         CameraFreeRoam?.RemoveMotionPreventer(preventer, CameraFreeRoam.PreventedMotion.Any);
     }
 
-    /// <summary>While there are any, no other place can be clicked.</summary>
+    /// <summary>Restricts clicks to the allowed places.</summary>
     public void AddOnlyAllowedMapInfo(MapInfo mapInfo) => _onlyAllowedMapInfo.Add(mapInfo);
     public void RemoveOnlyAllowedMapInfo(MapInfo mapInfo) => _onlyAllowedMapInfo.Remove(mapInfo);
     public bool IsMapInfoAllowed(MapInfo mapInfo) => _onlyAllowedMapInfo.IsEmpty() || _onlyAllowedMapInfo.Contains(mapInfo);
@@ -61,7 +61,7 @@ public sealed partial class Map
 
     public void RemoveCustomBehaviorClickIconFunctions(Func<MapInfo, bool> function) => _customBehaviorClickIconFunctions.Remove(function);
 
-    /// <summary>All hear of the click, whoever takes it.</summary>
+    /// <summary>Calls all functions, even after one has handled the click.</summary>
     public bool _CallCustomBehaviorClickIconFunctions(MapInfo mapInfo)
     {
         bool isTaken = false;
@@ -73,7 +73,7 @@ public sealed partial class Map
     {
         if (phase == TouchPhase.Moved && _lockTouchPreventer.IsEmpty()) MenuContext.MenuContextManager.OnSlide();
         if (phase == TouchPhase.Began) (_touchedIcon, _touchTime) = (DaridIconMenu?.FindNameUnder(position), position);
-        // Whoever drags the land along by a name means the land.
+        // Dragging a label moves the map and doesn't press the label.
         else if (phase == TouchPhase.Ended && EventSystem.Current is { } events && Vector2.Distance(position, _touchTime) <= events.DragThreshold
             && _touchedIcon is { ButtonNormal: { } button } && _touchedIcon != null) button.OnSubmit(new EventData(events));
     }

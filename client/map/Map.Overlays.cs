@@ -5,12 +5,12 @@ using Zorvik.UI;
 
 namespace Map;
 
-// What is shown over the map: news of a zone, congratulations, and the way from one championship to the next.
+// Overlays of the map: news of a zone, congratulations, and the trails between championships.
 public sealed partial class Map
 {
     internal const string NewStuffMenuPath = "UI/Map/NewStuff", CongratsMenuPath = "UI/Map/Congrats";
 
-    /// <summary>Ways between championships lie over the clouds.</summary>
+    /// <summary>Sorting order that draws the trails above the clouds.</summary>
     private const int PathOrder = 1;
 
     private readonly List<Trail> _championshipPathList = [];
@@ -35,14 +35,14 @@ public sealed partial class Map
         remove => _congratsMenuInitializedEvent.Remove(value);
     }
 
-    /// <summary>Told where it begins and where it ends.</summary>
+    /// <summary>Raised with the championships at the trail's start and end.</summary>
     public event Action<Trail, MapInfo, MapInfo> ChampionshipTrailAnimFinished
     {
         add => _championshipTrailAnimFinishedEvent.Add(value);
         remove => _championshipTrailAnimFinishedEvent.Remove(value);
     }
 
-    /// <summary>The player has seen a zone open.</summary>
+    /// <summary>Raised with the zone's ID when the player has seen it open.</summary>
     public event Action<int> ZoneUnlockFinished { add => _zoneUnlockFinishedEvent.Add(value); remove => _zoneUnlockFinishedEvent.Remove(value); }
 
     public void ShowMapNewStuff(int zoneUniqueId)
@@ -65,7 +65,7 @@ public sealed partial class Map
         _congratsMenuContainer.LoadMenu();
     }
 
-    /// <summary>The last race has brought the last star of its championship.</summary>
+    /// <summary>Congratulates the player on the last star of a championship.</summary>
     private void CelebrateAllStars()
     {
         if (QuorPlayerProgressionHelper.GetProfile() is not { AnimStarRaceID: >= 1 and var race, AnimStarRaceStars: > 0 } player) return;
@@ -91,7 +91,7 @@ public sealed partial class Map
 
     public void _NotifyZoneUnlockFinished(int zoneUniqueId) => _zoneUnlockFinishedEvent.Alive?.Invoke(zoneUniqueId);
 
-    /// <summary>Both by their number in the catalog.</summary>
+    /// <summary>Creates a trail between two championships, by their IDs.</summary>
     public void CreateChampionshipPath(int startId, int endId)
     {
         if (_championshipPathTemplate == null || Find(startId) is not { } start || Find(endId) is not { } end) return;
@@ -124,7 +124,7 @@ public sealed partial class Map
     public void OnChampionshipTrailAnimFinished(Trail trail, MapInfo start, MapInfo target) =>
         _championshipTrailAnimFinishedEvent.Alive?.Invoke(trail, start, target);
 
-    /// <summary>From a championship that has just been finished to those that it has opened, once the player looks at the map.</summary>
+    /// <summary>Draws trails from a championship that was just completed to those that it unlocked, once the map is in front.</summary>
     private IEnumerator ShowPaths(MapInfo finished, List<MapInfo> opened)
     {
         while (!_isViewSet || _discovering is not null || CameraTravelManager!.IsTravelling()
@@ -134,14 +134,14 @@ public sealed partial class Map
         _showingPaths = null;
     }
 
-    /// <summary>The animator switches itself off at the end.</summary>
+    /// <summary>Waits until the animator deactivates itself at the end.</summary>
     private IEnumerator WaitForPath(Trail trail, TrailAnimator animator, MapInfo start, MapInfo target)
     {
         while (animator != null && animator.SceneObject.ActiveSelf) yield return null;
         if (animator != null) OnChampionshipTrailAnimFinished(trail, start, target);
     }
 
-    /// <summary>The ways go with the places where they begin.</summary>
+    /// <summary>Existing trails are destroyed with the places where they start.</summary>
     private void StopPaths()
     {
         if (_showingPaths is { } showing) StopRoutine(showing);

@@ -5,13 +5,13 @@ using Zorvik.Notifications;
 
 namespace Map;
 
-// Messages for the time when the game is closed.
+// Push notifications for the time when the game is closed.
 public sealed partial class Map
 {
     public static string ComputePushHashValue(List<QuorEventProfile> events) =>
         string.Concat(events.Select(static profile => profile.UniqueID.ToString(CultureInfo.InvariantCulture)));
 
-    /// <summary>Puts together events that begin within the same hour.</summary>
+    /// <summary>Groups events that begin within the same hour.</summary>
     public static List<List<QuorEventProfile>> PackUnstartedEventsByStartDate(List<QuorEventProfile> events)
     {
         List<List<QuorEventProfile>> groups = [];

@@ -12,7 +12,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-// From the map into a race. What can go wrong is looked at before anything is paid.
+// Starts races from the map. All checks come before any payment.
 public sealed partial class Map
 {
     private QuorVehicleProfile? _startRaceVehicleProfile;
@@ -21,10 +21,10 @@ public sealed partial class Map
     private Listeners<Action<Event, Race>> _tryStartRaceEvent;
     private Listeners<Action> _startRaceEvent;
 
-    /// <summary>The player has pressed a start button.</summary>
+    /// <summary>Raised when the player presses a start button.</summary>
     public event Action<Event, Race> TryStartRace { add => _tryStartRaceEvent.Add(value); remove => _tryStartRaceEvent.Remove(value); }
 
-    /// <summary>A race is about to begin.</summary>
+    /// <summary>Raised when a race is about to start.</summary>
     public event Action StartRace { add => _startRaceEvent.Add(value); remove => _startRaceEvent.Remove(value); }
 
     public QuorVehicleProfile? GetStartRaceVehicleProfile() => _startRaceVehicleProfile;
@@ -53,7 +53,7 @@ public sealed partial class Map
             Logger.LogError(nameof(OnStartRaceButtonPermission), "Problem with Race");
             return;
         }
-        // The league's have no place on the map, but the menu knows their dates too.
+        // Events of the league aren't on the map, but the menu knows their dates.
         bool isTimed = contest.AsTimeEvent() is not null, isOver = place?.IsFinished() ?? ChooseRaceMenu?.IsRaceFinished() == true;
         if (!CanLaunch(race))
         {
@@ -94,8 +94,10 @@ public sealed partial class Map
         GameManager.Instance.PushGameMode(GetLevelName(race), race.GetGameMode(_startRaceModifier), data);
     }
 
-    /// <summary>The first try of an event of the day is free. Who doesn't want to wait for the next one pays, and who has won it drives for fun.</summary>
-    /// <param name="callback">Told whether the race begins.</param>
+    /// <summary>
+    /// Starts a daily event. The first attempt is free, another one during the cooldown costs money, and after a win the race is only for fun.
+    /// </summary>
+    /// <param name="callback">Receives whether the race starts.</param>
     public void OnStartDailyEventButtonClicked(QuorVehicleProfile? vehicle, Action<bool>? callback)
     {
         _startRaceEvent.Alive?.Invoke();
@@ -105,7 +107,7 @@ public sealed partial class Map
             MapTipsHelper.Queue("CHOOSERACE_NORACE");
             callback?.Invoke(false);
         }
-        // A try begins only when the circuit is there.
+        // Register the attempt only after the circuit has been downloaded.
         else if (place.UsedRace is { } race) DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, place.LevelName, null!, (cancelled, _, _, _) =>
         {
             if (cancelled) callback?.Invoke(false);
@@ -126,18 +128,18 @@ public sealed partial class Map
         }
     }
 
-    /// <param name="success">The services have let the player in.</param>
+    /// <param name="success">Whether the backend accepted the attempt.</param>
     public void StartDailyEvent(bool success, MapInfo mapInfo, QuorVehicleProfile? vehicle, Action<bool>? callback)
     {
         callback?.Invoke(success);
-        // He may have left the map since.
+        // The map may have been closed in the meantime.
         if (!success || !_canUpdate || mapInfo == null || mapInfo is not { UsedEvent: DailyEvent today, UsedRace: { } race } || FindGameMode(today) is not { } mode) return;
         _eventToSave = today;
         GameManager.Instance.PushGameMode(mapInfo.LevelName, mode, new RaceModeData(today, race, RaceModeModifier.DailyEvent, parameters: null, float.MaxValue,
             raceSettingsOverride: null, extraCustomData: null, new PlayerVehicleData(vehicle)));
     }
 
-    /// <summary>Opens the challenges on the race of a place.</summary>
+    /// <summary>Opens the challenges menu for the race of a place.</summary>
     public void OpenChallenges(MapInfo place)
     {
         if (ChallengesMenu is not { } menu || place.UsedRace is null) return;
@@ -159,7 +161,7 @@ public sealed partial class Map
         });
     }
 
-    /// <summary>The next race begins with this car.</summary>
+    /// <summary>Stores the car with which the next race starts.</summary>
     public void SaveSelectedVehicleInProfile(QuorVehicleProfile? vehicle)
     {
         if (vehicle is null || !QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true).Contains(vehicle)) return;
@@ -171,7 +173,7 @@ public sealed partial class Map
         ? QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true).Find(vehicle => vehicle.UniqueID == player.LastSelectedVehicleId)
         : null;
 
-    /// <summary>The dealer sells to the live player.</summary>
+    /// <summary>Opens the car dealer for the current player.</summary>
     public void LoadCarDealer(MapInfo mapInfo)
     {
         if (mapInfo.UsedElement is CarDealer dealer) OnDownloadCarDealerElementsFinished(cancelled: false, dealer, dealer.LevelName, MapUtils.CreateVehicleDealerData(dealer));
@@ -189,13 +191,13 @@ public sealed partial class Map
         if (!cancelled) GameManager.Instance.PushGameMode(sceneName, GameManager.DunvikGameModes.DeduzazovudIrad, gameModeData);
     }
 
-    /// <summary>The league has no scene of its own.</summary>
+    /// <summary>Opens the league's menu, because the league has no scene of its own.</summary>
     public void OnDownloadLeagueConfigurationElementsFinished(bool cancelled, Element element, string sceneName, IGameModeData? gameModeData)
     {
         if (!cancelled) LeagueManager.TryGetInstance?.DisplayLeagueMenu();
     }
 
-    /// <summary>None for races that this game doesn't know how to drive.</summary>
+    /// <summary>Returns null for race modes that this game doesn't support.</summary>
     private static GameManager.DunvikGameModes? FindGameMode(DailyEvent today)
     {
         GameManager.DunvikGameModes? mode = today.RaceMode switch
@@ -211,6 +213,6 @@ public sealed partial class Map
     private static string GetLevelName(IRace race) =>
         MapElementCatalog.Current is { } catalog && catalog.ContainsTrack(race.TrackUID) ? catalog.FindTrack(race.TrackUID)!.LevelName : "";
 
-    /// <summary>The race has a circuit, and this game knows how to drive it.</summary>
+    /// <summary>Whether the race has a circuit and a supported mode.</summary>
     private bool CanLaunch(Race race) => GetLevelName(race).Length > 0 && GameManager.GameModesTypes.ContainsKey(race.GetGameMode(_startRaceModifier));
 }

@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-// What the player has won while he was away, and challenges that come and go.
+// Rewards that the player won while away, and challenges that come and go.
 public sealed partial class Map
 {
     private void StartRewards()
@@ -22,12 +22,12 @@ public sealed partial class Map
         if (QuorPurchaseManager.TryGetInstance is { } purchases) purchases.PurchaseActionsOccured -= OnPurchaseDone;
     }
 
-    /// <summary>A championship isn't complete until its reward has been seen.</summary>
+    /// <summary>A championship isn't complete until its reward has been shown.</summary>
     private void CheckReward()
     {
         foreach (RewardList list in QuorPlayerProgressionHelper.GetProfile()?.Rewards.ToArray() ?? [])
         {
-            // What a contest of the week has brought waits here, what one of the league has in the league.
+            // Rewards of weekly contests are shown here, those of the league in the league.
             if (list.DeliveryType == RewardDeliveryType.Challenge || (list.DeliveryType == RewardDeliveryType.Final && !LeagueManager.IsRewardFromLeague(list)))
             {
                 if (RewardMessageManager.TryGetInstance is { } messages && !messages.HasReward(list.UniqueId)) messages.EnqueueReward(list);
@@ -42,13 +42,13 @@ public sealed partial class Map
         RewardMessageManager.TryGetInstance?.ShowRewards();
     }
 
-    /// <summary>Before the map is open it does so by itself.</summary>
+    /// <summary>Shows the queued rewards. An opening map does so by itself.</summary>
     public void ShowWaitingRewards()
     {
         if (_canUpdate) RewardMessageManager.TryGetInstance?.ShowRewards();
     }
 
-    /// <summary>The last race has opened other championships: the one that it belongs to shines, and ways lead to them.</summary>
+    /// <summary>If the last race completed a championship and unlocked others, highlights it and draws trails to them.</summary>
     private void CheckFakeValidatedRewards()
     {
         if (QuorPlayerProgressionHelper.GetProfile() is not { AnimStarRaceID: >= 1 and var raceId } player) return;
@@ -77,7 +77,7 @@ public sealed partial class Map
         icon.DisableSoloCompleteFader();
     }
 
-    /// <summary>Each zone that was bought opens.</summary>
+    /// <summary>Opens each zone that was bought.</summary>
     private void OnPurchaseDone(List<IPurchaseAction> actions)
     {
         foreach (IPurchaseAction action in actions)
@@ -96,7 +96,7 @@ public sealed partial class Map
         ChallengeTools.ChallengeFinishedEvent += OnChallengeFinished;
         ChallengeTools.ChallengesRefreshedEvent += OnChallengesLoaded;
         if (QuorPlayerProgressionHelper.GetProfile() is { } player) player.ChallengesUpdatedEvent += OnAllChallengesUpdated;
-        // Others may have challenged him, or driven, since he was last here.
+        // Load new challenges and results since the last visit.
         if (GameManager.Instance.PlayerProfile?.IsSigned() == true) UIChallengesMenu.Refresh();
     }
 
@@ -116,7 +116,7 @@ public sealed partial class Map
         CloseCurrentMenu();
     }
 
-    /// <summary>One icon for each race, however many challenge him there.</summary>
+    /// <summary>Adds one icon per race, however many challenges there are for it.</summary>
     private void AddChallenge(QuorChallengeProfile challenge)
     {
         if (challenge.RacesUIDs is [var raceId, ..] && !_challengeMapInfoList.Exists(place => place.UsedRace?.UniqueID == raceId)
@@ -141,7 +141,7 @@ public sealed partial class Map
         else foreach (QuorChallengeProfile challenge in QuorPlayerProgressionHelper.GetProfile()?.Challenges ?? []) AddChallenge(challenge);
     }
 
-    /// <summary>Challenges that are over go.</summary>
+    /// <summary>Removes the icons of challenges that are over.</summary>
     private void UpdateChallengeDaridIcons()
     {
         while (FindOldChallenge() is { } old) DestroyChallenge(old);

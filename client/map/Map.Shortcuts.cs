@@ -4,10 +4,10 @@ using Zorvik.UI.EventSystems;
 
 namespace Map;
 
-// Ways into the performance shop and the league that need no icon.
+// Shortcuts to the performance shop and the league that don't need an icon.
 public sealed partial class Map
 {
-    /// <summary>Seconds until a held button counts.</summary>
+    /// <summary>Seconds for which a button must be held.</summary>
     private const float HoldDelay = 0.3f;
 
     private Routine? _holdingProgressAnimationRoutine;
@@ -27,7 +27,7 @@ public sealed partial class Map
     public void OnButtonShopShortcutPressed() => TryOpenPerformanceShop();
     public void OnButtonLeagueShortcutPressed() => TryOpenLeagueMenu();
 
-    /// <summary>The camera goes there, as the event may still be a secret that is told at its place.</summary>
+    /// <summary>The camera moves there first if the event still has to be revealed.</summary>
     public void OnButtonDailyEventShortcutPressed()
     {
         if (MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent) is not { DaridIcon: { } icon } today || !CanClickOnMapInfo(today)) return;
@@ -35,7 +35,7 @@ public sealed partial class Map
         icon.ButtonPressed();
     }
 
-    /// <summary>The shop's place is chosen. This game has no such shop to go to.</summary>
+    /// <summary>Selects the shop's place. This game has no performance shop to open.</summary>
     public void TryOpenPerformanceShop() => SelectedMapInfo = ShopInfo;
     public bool CanOpenPerformanceShop() => ShopInfo is { } shop && CanClickOnMapInfo(shop);
 

@@ -3,7 +3,7 @@ using Zorvik.Common.Player;
 
 namespace Map;
 
-// Each opening of the map builds all of it anew.
+// Clears everything, because the map is rebuilt each time it opens.
 public sealed partial class Map
 {
     protected override void OnGameModeStop()
@@ -71,7 +71,7 @@ public sealed partial class Map
         }
     }
 
-    /// <summary>Who waits for ranks goes on waiting.</summary>
+    /// <summary>Removes the listeners, except those that wait for ranks.</summary>
     private void RemoveListeners()
     {
         (_gameModeStartedEvent, _updateEverySecondEvent, _preventerChanged) = (default, default, default);

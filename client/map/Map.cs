@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-/// <summary>The world map: championships, a car dealer and whatever else stands there. From here the player starts races and comes back to it.</summary>
+/// <summary>The world map with championships, car dealers and other places. The player starts races from here and returns here afterwards.</summary>
 public sealed partial class Map : IGameMode
 {
     private const float Second = 1f;
@@ -17,10 +17,10 @@ public sealed partial class Map : IGameMode
     [Authored(Optional = true)] internal MapClouds? _mapClouds;
     [Authored] internal CameraFreeRoam _cameraFreeRoam = null!;
 
-    /// <summary>Flies from place to place.</summary>
+    /// <summary>Moves between places.</summary>
     [Authored] internal CameraTravelParabolic _cameraTravel = null!;
 
-    // Fly back when the map opens, and to a zone that has just opened.
+    // Zoom out when the map opens, and move to a zone that was just unlocked.
     [Authored(Optional = true)] internal CameraTravelParabolic? _cameraDezoom, _cameraNewZone;
     [Authored(Optional = true)] internal UIChampionshipMenu? _championshipMenu;
     [Authored(Optional = true)] internal UIChooseRaceMenu? _chooseRaceMenu;
@@ -30,17 +30,17 @@ public sealed partial class Map : IGameMode
     [Authored(Optional = true)] internal UIChallengesMenu? _challengesMenu;
     [Authored(Optional = true)] internal CarEventMenus? _carEvents;
 
-    /// <summary>All places lie below it.</summary>
+    /// <summary>Parent of all places.</summary>
     [Authored] internal Transform _mapInfoTransform = null!;
 
-    /// <summary>The camera stays over it.</summary>
+    /// <summary>Limits the camera's position.</summary>
     [Authored(Optional = true)] internal EditableBox? _cameraBoundingBox;
     [Authored] internal MapParameters _mapParameters = null!;
     [Authored(Optional = true)] internal MeshCollider? _colliderForCamera;
     [Authored(Optional = true)] internal Transform? _sceneLight;
     [Authored(Optional = true)] internal SoundClip? _soundIconPop, _soundZoneUnlock;
 
-    /// <summary>The trail from one championship to the next.</summary>
+    /// <summary>Template for trails between championships.</summary>
     [Authored(Optional = true)] internal Trail? _championshipPathTemplate;
     [Authored(Optional = true)] internal CursorNavigator? _cursorNavigator;
     [Authored(Optional = true)] internal CursorDaridIconSelector? _cursorDaridIconSelector;
@@ -52,13 +52,13 @@ public sealed partial class Map : IGameMode
 
     static Map() => GameLoop.Ended += static () => Current = null;
 
-    /// <summary>The map may be played on.</summary>
+    /// <summary>Raised when the map is ready for input.</summary>
     public event Action GameModeStarted { add => _gameModeStartedEvent.Add(value); remove => _gameModeStartedEvent.Remove(value); }
 
-    /// <summary>For whatever counts down.</summary>
+    /// <summary>Raised once per second, for countdowns.</summary>
     public event Action UpdateEverySecondEvent { add => _updateEverySecondEvent.Add(value); remove => _updateEverySecondEvent.Remove(value); }
 
-    /// <summary>The map while it is open.</summary>
+    /// <summary>The open map, or null.</summary>
     public static Map? Current { get; private set; }
 
     public Transform? DecorRoot => NullIfDestroyed(_decorRoot);
@@ -85,24 +85,24 @@ public sealed partial class Map : IGameMode
     public CursorNavigator? CursorNavigator => NullIfDestroyed(_cursorNavigator);
     public CursorDaridIconSelector? CursorDaridIconSelector => NullIfDestroyed(_cursorDaridIconSelector);
 
-    /// <summary>The races of a championship lie below it.</summary>
+    /// <summary>The places on the map. The races of a championship are its children.</summary>
     public List<MapInfo> MapInfoList { get; } = [];
     public List<MapInfo> ChampSoloList => _champSoloList;
     public CameraTravelManager? CameraTravelManager { get; private set; }
     public IconVisibility? IconVisibility { get; private set; }
 
-    /// <summary>Cameras can be sent anywhere by it.</summary>
+    /// <summary>An invisible place to which the camera can be sent.</summary>
     public MapInfo? HotSpotCustomTravel { get; private set; }
     public MapInfo? SelectedMapInfo { get; set; }
 
-    /// <summary>Board of the event that is open.</summary>
+    /// <summary>Leaderboard of the open event.</summary>
     public EventBoard? CurrentEventBoard { get; set; }
     public LeagueDecor? LeagueDecor { get; set; }
     public IAsyncRef? LeagueBundleRef { get; set; }
     public bool DebugShowLock { get; set; }
     public bool IsChallengePanelDisplayed => false;
 
-    /// <summary>The challenge's screen takes the place of the race's menu.</summary>
+    /// <summary>Whether the challenge screen is shown in place of the race menu.</summary>
     public bool IsChallengeSetupDisplayed
     {
         get => _isChallengeSetupDisplayed;
@@ -118,7 +118,7 @@ public sealed partial class Map : IGameMode
 
     public void SetLastSelectedMapInfo(MapInfo? mapInfo) => SelectedMapInfo = mapInfo;
 
-    /// <summary>The map itself stays open.</summary>
+    /// <summary>Closes the open menu, but not the map itself.</summary>
     public void CloseCurrentMenu()
     {
         if (MenuContext.MenuContextManager.GetLastContext() is not (null or MapUIMenuContext)) MenuContext.MenuContextManager.PopCurrentContext(ignoreModal: false);
@@ -140,7 +140,7 @@ public sealed partial class Map : IGameMode
         foreach (MapInfo place in MapInfoList) place.DaridIcon?.TextFadeGroup?.SceneObject.SetActive(false);
     }
 
-    /// <summary>For all that is seen of an object. What has the higher order is drawn over the rest.</summary>
+    /// <summary>Sets the order of all renderers of an object. Higher orders are drawn on top.</summary>
     public static void SetSortingLayers(Transform root, int order)
     {
         foreach (MeshRenderer part in root.SceneObject.GetComponentsInChildren<MeshRenderer>()) part.SortingOrder = order;
@@ -150,7 +150,7 @@ public sealed partial class Map : IGameMode
     {
         base.OnGameModePreStart(gameModeRequiredOperations);
         (Current, _canUpdate, _isViewSet) = (this, false, false);
-        // The career is read when the map first opens.
+        // The career is loaded when the map opens for the first time.
         GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()?.OpenCareer();
         if (QuorPlayerProgressionHelper.GetProfile() is { } player) QuorPlayerProgressionHelper.UnlockZonesByStars(player);
         CameraTravelManager = new CameraTravelManager(this);
@@ -185,7 +185,7 @@ public sealed partial class Map : IGameMode
         ChallengesMenu?.Hide();
         if (!Debug.ShowAllZones) MapClouds?.ShowOrFadeAllClouds(fade: false, fadeDuration: 0f);
         HeaderMenu?.Display(QuorPlayerProgressionHelper.GetProfile(), UIHeaderMenu.DisplayFlags.Wallet);
-        // Also when the scene has waited while a race ran.
+        // Also required when the scene was kept during a race.
         if (_daridIconMenu.GetComponentInParent<MapUIFlowManager>(includeInactive: true) is { } screens)
         {
             screens.PushFirstLevelContexts();
@@ -234,7 +234,7 @@ public sealed partial class Map : IGameMode
         UpdateEverySecondFunction();
     }
 
-    /// <summary>The races of a championship get theirs when it is opened.</summary>
+    /// <summary>Races of a championship get theirs when it is opened.</summary>
     private void CreateIcons(MapInfo place)
     {
         if (place.Type == MapInfo.MapInfoType.LockedZone)

@@ -1,6 +1,6 @@
 namespace Map;
 
-/// <summary>Where the player was on the map when he left it. It outlives the map, and leads the camera back there.</summary>
+/// <summary>Remembers where the player left the map, so that the camera can return there. Outlives the map.</summary>
 public static class MapCamTravelAtInit
 {
     static MapCamTravelAtInit()
@@ -9,23 +9,23 @@ public static class MapCamTravelAtInit
         GameLoop.Ended += Reset;
     }
 
-    /// <summary>There is a place that the camera hasn't returned to yet.</summary>
+    /// <summary>Whether there is a place to which the camera hasn't returned yet.</summary>
     public static bool Enabled { get; set; }
 
-    /// <summary>0 or less: none.</summary>
+    /// <summary>0 or less if there is none.</summary>
     public static int EventId { get; set; }
     public static int TargetID { get; set; }
     public static MapInfo.MapInfoType IconType { get; set; }
     public static bool IsPvP { get; set; }
 
-    /// <summary>Stars of the race, before it was driven.</summary>
+    /// <summary>Stars of the race before it was driven.</summary>
     public static int RacePreviousStars { get; set; }
 
-    /// <summary>Nobody has left the map since the game began.</summary>
+    /// <summary>True until the map is left for the first time.</summary>
     public static bool GameStart { get; set; }
     public static Vector3 ZeppelinPosition { get; set; }
 
-    /// <summary>The league's menu opens with the map.</summary>
+    /// <summary>Whether the league's menu opens with the map.</summary>
     public static bool MenuLeague { get; set; }
 
     public static void Set(MapInfo.MapInfoType iconType, int targetId, int eventId, bool isPvP) =>

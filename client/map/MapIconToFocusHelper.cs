@@ -3,7 +3,7 @@ using Zorvik.Common.Player;
 
 namespace Map;
 
-/// <summary>Decides which place the camera shows when the map opens, and where it goes on to.</summary>
+/// <summary>Selects the place that the camera shows when the map opens, and where it moves next.</summary>
 public static class MapIconToFocusHelper
 {
     public enum IconToFocus
@@ -94,7 +94,7 @@ public static class MapIconToFocusHelper
         return next < 1 ? null : Find(map, next);
     }
 
-    /// <summary>After a race that was won for the first time.</summary>
+    /// <summary>Finds the race that follows one which was won for the first time.</summary>
     private static (MapInfo? Event, MapInfo? Target) FindNextRace(Map map)
     {
         (int championship, int race) = (MapCamTravelAtInit.EventId, MapCamTravelAtInit.TargetID);

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-// Menus and the camera each have a wish whether an icon is there; the map's rules join them.
+// Menus and the camera each request the visibility of an icon. The map combines them.
 public sealed partial class MapInfo
 {
     private bool _visibilityMarker = true;
@@ -10,7 +10,7 @@ public sealed partial class MapInfo
     public bool CanBeVisible { get; set; } = true;
     public bool CanBeInvisible { get; set; } = true;
 
-    /// <summary>What the open menus want.</summary>
+    /// <summary>Whether the open menus show the place.</summary>
     public bool VisibilityMarker
     {
         get => _visibilityMarker;
@@ -20,10 +20,10 @@ public sealed partial class MapInfo
         }
     }
 
-    /// <summary>The camera sees it.</summary>
+    /// <summary>Whether the camera sees the place.</summary>
     public bool CullingVisibilityMarker { get; set; } = true;
 
-    /// <summary>Metres, for the camera.</summary>
+    /// <summary>In metres, for camera culling.</summary>
     public float CullingSphereRadius { get; set; } = 2f;
 
     public bool Visible
@@ -43,14 +43,14 @@ public sealed partial class MapInfo
         }
     }
 
-    /// <summary>A pool isn't told.</summary>
+    /// <summary>Destroys the icon instead of returning it to its pool.</summary>
     public void DestroyDaridIcon()
     {
         if (DaridIcon != null) Destroy(DaridIcon.SceneObject);
         DaridIcon = null;
     }
 
-    /// <summary>An icon from the pool may have shown another place until now.</summary>
+    /// <summary>An icon from the pool may have shown another place before.</summary>
     private void AcquireIcon()
     {
         if (DaridIcon != null || PoolSystem is not { } pool) return;

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-/// <summary>A place on the map: what stands there, whether the player may enter it, and its icon while it has one.</summary>
+/// <summary>A place on the map: its element, whether the player may enter it, and its icon if it has one.</summary>
 public sealed partial class MapInfo : Component
 {
     public enum MapInfoType
@@ -16,12 +16,12 @@ public sealed partial class MapInfo : Component
         DeduzazovudIrad = 3,
         CarDealer = 4,
 
-        /// <summary>A race of a championship, or one that teaches.</summary>
+        /// <summary>A race of a championship or a tutorial.</summary>
         Race = 5,
         Challenge = 6,
         LockedZone = 7,
 
-        /// <summary>Open, but its clouds haven't gone yet.</summary>
+        /// <summary>Unlocked, but still covered by clouds.</summary>
         NewZone = 8,
         Reward = 9,
         DailyEvent = 10,
@@ -30,11 +30,11 @@ public sealed partial class MapInfo : Component
         Incentive = 13,
         CarEvent = 14,
 
-        /// <summary>Nothing is seen there: cameras travel to it.</summary>
+        /// <summary>An invisible target for cameras.</summary>
         HotSpot = 15,
     }
 
-    /// <summary>Where an event stands that takes place for a time.</summary>
+    /// <summary>State of an event with a start and an end date.</summary>
     public enum MapInfoChampionshipStatut
     {
         Undefined = 0,
@@ -42,7 +42,7 @@ public sealed partial class MapInfo : Component
         Available = 2,
         AlwaysAvailable = 3,
 
-        /// <summary>Too few stars.</summary>
+        /// <summary>The player has too few stars.</summary>
         Locked = 4,
         Finished = 5,
     }
@@ -52,14 +52,14 @@ public sealed partial class MapInfo : Component
 
     public MapInfoType Type { get; set; } = MapInfoType.Championship;
 
-    /// <summary>The races of a championship; what lies in a zone that isn't discovered.</summary>
+    /// <summary>The races of a championship, or the places in an undiscovered zone.</summary>
     public List<MapInfo>? Childrens { get; set; }
 
-    // On a path of championships: what has to be done first, and what follows.
+    // On a progression path: the championships to complete before this one, and those that follow.
     public List<MapInfo> NeededInfos { get; } = [];
     public List<MapInfo> NextInfos { get; } = [];
 
-    /// <summary>The player can't enter it yet.</summary>
+    /// <summary>Whether the player can't enter it yet.</summary>
     public bool IsLocked { get; set; }
     public bool IsInCooldown { get; set; }
     public bool IsDiscovered { get; set; } = true;
@@ -68,46 +68,46 @@ public sealed partial class MapInfo : Component
     public bool IsVisibleOverClouds { get; set; }
     public bool IsPreview { get; set; }
 
-    /// <summary>Can't be pressed.</summary>
+    /// <summary>Whether the icon ignores clicks.</summary>
     public bool NoInteraction { get; set; }
 
-    /// <summary>Id of what stands there.</summary>
+    /// <summary>ID of the element at this place.</summary>
     public int UniqueID { get; set; }
     public string IconName { get; set; } = "";
 
-    /// <summary>Stars, or why it is locked.</summary>
+    /// <summary>The number of stars, or the reason why it is locked.</summary>
     public string IconComment { get; set; } = "";
 
-    /// <summary>All its stars are won.</summary>
+    /// <summary>Whether all its stars are won.</summary>
     public bool IsComplete { get; set; }
 
-    /// <summary>Each of its races has a star.</summary>
+    /// <summary>Whether each of its races has at least one star.</summary>
     public bool IsValidated { get; set; }
     public MapInfoChampionshipStatut ChampionshipStatut { get; set; }
     public UIMapDaridIcon? DaridIcon { get; set; }
 
-    /// <summary>Against other players.</summary>
+    /// <summary>Whether the opponents are other players.</summary>
     public bool IsPvP { get; set; }
     public bool IsRanked { get; set; }
     public string LevelName { get; set; } = "";
 
-    // Universal time.
+    // In UTC.
     public DateTime DateBegin { get; set; } = DateTime.MinValue;
     public DateTime DateEnd { get; set; } = DateTime.MaxValue;
 
-    /// <summary>Won in a race; needed for a zone.</summary>
+    /// <summary>The stars won in a race, or needed for a zone.</summary>
     public int Stars { get; set; }
 
-    /// <summary>What a reward's icon collects.</summary>
+    /// <summary>For a reward: the list that its icon collects.</summary>
     public object? CustomData { get; set; }
 
-    /// <summary>The only car for this championship.</summary>
+    /// <summary>The only car that is allowed in this championship.</summary>
     public Vehicle.Description? CarDesc { get; set; }
 
-    /// <summary>The reward that waits beside it.</summary>
+    /// <summary>The place of the reward next to this championship.</summary>
     public MapInfo? RewardIcon { get; set; }
 
-    /// <summary>The first of its path that isn't validated.</summary>
+    /// <summary>Whether it is the first championship of its path that isn't validated.</summary>
     public bool IsCurrentPathBegin { get; set; }
     public bool HaveGlow { get; set; }
     public Element? UsedElement { get; set; }
@@ -115,7 +115,7 @@ public sealed partial class MapInfo : Component
     public Event? UsedEvent { get; set; }
     public Map? Map { get; set; }
 
-    /// <summary>Where its icon comes from and goes to; without one the icon stays.</summary>
+    /// <summary>Supplies and reuses the icon. Without a pool the icon stays.</summary>
     public DaridIconPool<UIMapDaridIcon, MapInfo>? PoolSystem { get; set; }
     public UIMapDaridIconMenu.MapDaridIconType DaridIconType { get; set; } = UIMapDaridIconMenu.MapDaridIconType.DeduzazovudIrad;
     public SeasonalContentAgent? SeasonalAgent { get; set; }
@@ -126,7 +126,7 @@ public sealed partial class MapInfo : Component
     public void AddLockForAnimPreventer(object preventer) => _lockForAnimPreventer.Add(preventer);
     public void RemoveLockForAnimPreventer(object preventer) => _lockForAnimPreventer.Remove(preventer);
 
-    /// <param name="LockChildrens">With the races of a championship.</param>
+    /// <param name="LockChildrens">Also locks the races of a championship.</param>
     public void SetLocked(bool locked, bool LockChildrens)
     {
         IsLocked = locked;
@@ -135,7 +135,7 @@ public sealed partial class MapInfo : Component
         foreach (MapInfo child in Childrens ?? []) child.SetLocked(locked, LockChildrens: false);
     }
 
-    /// <summary>For icons that count down.</summary>
+    /// <summary>Updates the icon's countdown.</summary>
     public void OnUpdateEverySecond()
     {
         if (DaridIcon != null) DaridIcon.OnUpdateEverySecond();

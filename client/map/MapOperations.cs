@@ -7,8 +7,8 @@ using Zorvik.GameManagement;
 namespace Map;
 
 /// <summary>
-/// Tells the services what they haven't heard of. It counts for its own day and season, which may end with the next question. No answer holds that back
-/// for long.
+/// Sends finished races that the backend hasn't received yet. Runs before the other requests, after which the day or season of these races may be
+/// over. Waits for a limited time only.
 /// </summary>
 public sealed class MapPendingReportsOperation : IAsyncOperation
 {
@@ -26,17 +26,17 @@ public sealed class MapPendingReportsOperation : IAsyncOperation
     }
 }
 
-/// <summary>Asks the services what is open today, before the map opens. No answer holds it back for long.</summary>
+/// <summary>Requests the available events before the map opens. Waits for a limited time only.</summary>
 public sealed class MapEventOperation : IAsyncOperation
 {
     private const int _reponsesNeeded = 4;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     internal const double Timeout = 5d;
 
     private int _reponseReceived;
 
-    /// <summary>The services have told it, perhaps after this has ended.</summary>
+    /// <summary>Whether the request has succeeded, perhaps after this operation ended.</summary>
     public bool HasResponse { get; private set; }
 
     public void OnGetAvailableEvents(bool success)
@@ -47,14 +47,14 @@ public sealed class MapEventOperation : IAsyncOperation
 
     public override IEnumerator OnExecute()
     {
-        // The first question signs the career in.
+        // The first request signs the career in.
         if (QuorPlayerProgressionHelper.GetProfile() is not { } player || GameManager.Instance.PlayerProfile?.IsSigned() != true) yield break;
         RequestHelper.Instance.PerformGetAvailableEvents(player, OnGetAvailableEvents);
         for (double end = Clock.RealTime + Timeout; _reponseReceived < _reponsesNeeded && Clock.RealTime < end;) yield return 1;
     }
 }
 
-/// <summary>Fetches what the player hasn't collected yet. Who has been told that the services are away needn't wait for them.</summary>
+/// <summary>Requests the rewards that the player hasn't collected yet. Stops waiting when a network error is reported.</summary>
 public sealed class MapGetRewardOperation : IAsyncOperation
 {
     private readonly IQuorLightErrorHandler? _errors = GameManager.TryGetInstance?.GetGameContext<QuorErrorGameContext>()?.LightErrorHandler;
@@ -84,7 +84,7 @@ public sealed class MapGetRewardOperation : IAsyncOperation
     }
 }
 
-/// <summary>Puts up the landmark of the league: a building site until the player has enough stars.</summary>
+/// <summary>Creates the league's landmark: a building site until the player has enough stars.</summary>
 public sealed class MapDecorLeagueOperation(Map map) : IAsyncOperation
 {
     internal const string Folder = "Map/Decor/League";
@@ -94,7 +94,7 @@ public sealed class MapDecorLeagueOperation(Map map) : IAsyncOperation
     private Map? _map = map;
     private bool _mustStop, _animatedLeague;
 
-    /// <summary>It is finished before the player's eyes.</summary>
+    /// <summary>Uses the landmark whose construction is completed in front of the player.</summary>
     public void EnableAnimation() => _animatedLeague = true;
 
     public void Destroy() => (_mustStop, _map) = (true, null);
@@ -112,5 +112,5 @@ public sealed class MapDecorLeagueOperation(Map map) : IAsyncOperation
     }
 }
 
-/// <summary>Nothing flies over the map yet.</summary>
+/// <summary>Does nothing, because the map has no zeppelin yet.</summary>
 public sealed class MapDecorZeppelinOperation : IAsyncOperation;

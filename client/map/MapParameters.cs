@@ -1,6 +1,6 @@
 namespace Map;
 
-/// <summary>How the map's clouds fade and its cameras travel. Distances are in metres, times in seconds.</summary>
+/// <summary>Settings of the map's clouds and cameras. Distances are in metres, times in seconds.</summary>
 public sealed class MapParameters : DataAsset
 {
     // Clouds.
@@ -10,7 +10,7 @@ public sealed class MapParameters : DataAsset
     [Authored] internal Color _cloudHighlightColor;
     [Authored] internal float _cloudHighlightMinHoldDuration = 0.3f;
 
-    // The discovery of a zone, in its order.
+    // Discovery of a zone, in chronological order.
     [Authored] internal float _discoverZoneDelayBeforeCameraIn = 0.9f, _discoverZoneCameraInDuration = 1.5f, _discoverZoneCloudFadeDuration = 1f;
     // Stored; nothing reads _discoverZoneDelayTextFx.
     [Authored] internal float _discoverZoneDelayTextFx = 1.5f, _discoverZoneDelayBeforePopBegin = 2.5f, _discoverZoneDelayBeforeMenu = 0.5f;
@@ -19,38 +19,38 @@ public sealed class MapParameters : DataAsset
     [Authored] internal float _discoverZonePopScaleBegin = 0.5f, _discoverZonePopScaleEnd = 1.2f, _discoverZonePopScaleDuration = 0.8f;
     [Authored] internal float _discoverZoneDelayCameraOut = 0.5f, _discoverZoneCameraOutDuration = 1.5f;
 
-    /// <summary>Distance from the camera's first place.</summary>
+    /// <summary>The camera's distance at the first place.</summary>
     [Authored] internal float _initCamStartDistance = 4f;
     [Authored] internal float _initCamEndDistance = 9f, _initCamTravelTime = 1f;
 
-    /// <summary>A first place so far from where the player comes from is left out.</summary>
+    /// <summary>If the next place is at least this far away, the map opens there directly.</summary>
     [Authored] internal float _initCamMinDistanceForCut = 50f;
 
-    // How near a travel ends.
+    // The camera's distance at the end of a travel.
     [Authored] internal float _travelCamGenericEndDistance = 40f, _travelCamRaceEndDistance = 40f, _travelCamDailyEventEndDistance = 20f;
     [Authored] internal float _travelCamChampionshipEndDistance = 40f, _travelCamLateTravelEndDistance = 40f, _travelCamNewZoneEndDistance = 70f;
     [Authored] internal float _travelCamRaceZOffset = 10f; // Stored; nothing reads it.
     [Authored] internal float _travelCamDuration = 3f;
     [Authored] internal float _travelCamPadRatio = 0.5f; // Stored; nothing reads it.
 
-    /// <summary>Distance from which on a way takes its full time; 0 for any.</summary>
+    /// <summary>Distance from which a travel takes its full duration. With 0 every travel does.</summary>
     [Authored] internal float _camTravelMaxDistanceFullDuration = 2f;
 
-    /// <summary>A shorter travel is a cut.</summary>
+    /// <summary>Shorter travels are cuts.</summary>
     [Authored] internal float _camTravelClampDuration = 0.05f;
 
-    /// <summary>The share of the full time over the share of that way.</summary>
+    /// <summary>Fraction of the full duration over the fraction of that distance.</summary>
     [Authored] internal AnimationCurve _camTravelDurationForDistanceCurve = new();
     [Authored] internal float _travelCamNextChampionshipDuration = 6f, _travelCamNextChampionshipEndDistance = 50f; // Stored; nothing reads them.
 
-    /// <summary>Opacity of a locked race's second picture.</summary>
+    /// <summary>Opacity of a locked race's second image.</summary>
     [Authored] internal float _raceSoloMicroAlpha = 0.2f;
     [Authored] internal float _zoomChampSecurityDistance = 10f; // Stored; nothing reads it.
 
-    /// <summary>What the camera looks at where the map has no place to begin with.</summary>
+    /// <summary>Where the camera looks if the map has no place to start with.</summary>
     [Authored] internal Vector3 _defautCameraInitPosition = new(-59.29f, 1.12f, -44f);
 
-    // What the camera looks for: first, and when it goes on by itself. The first rule that finds something counts.
+    // Rules for the camera's first place and for its next one. The first rule that finds a place is used.
     [Authored] internal List<MapIconToFocusHelper.IconToFocus> _dezoomIconList = [], _lateTravelDefaultList = [];
     [Authored] internal List<IconToFocusForComeFrom> _lateTravelSpecificList = [];
 
@@ -101,7 +101,7 @@ public sealed class MapParameters : DataAsset
     public List<IconToFocusForComeFrom> LateTravelSpecificList => _lateTravelSpecificList;
 }
 
-/// <summary>What the camera looks for when the player comes from somewhere.</summary>
+/// <summary>Rules for the camera's next place, depending on where the player comes from.</summary>
 [Storable]
 public sealed class IconToFocusForComeFrom
 {

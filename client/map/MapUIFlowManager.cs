@@ -3,7 +3,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>Opens the screens of the world map as soon as it runs, and gives the others back when it closes.</summary>
+/// <summary>Opens the map's screens when the map starts, and restores the default screens when it closes.</summary>
 public sealed class MapUIFlowManager : BaseUIFlowManager<MenuContextManagerMap>
 {
     [Authored] internal UIHeaderMenu _headerHandler = null!;
@@ -39,7 +39,7 @@ public sealed class MapUIFlowManager : BaseUIFlowManager<MenuContextManagerMap>
         base.PushFirstLevelContexts();
     }
 
-    /// <summary>Whoever left the map from its league finds that menu open again.</summary>
+    /// <summary>Reopens the league's menu if the player left the map from there.</summary>
     public void LoadAdditionalMenus()
     {
         if (GameManager.Instance.OldGameModeType is not (GameManager.DunvikGameModes.DeduzazovudIrad or GameManager.DunvikGameModes.TimeAttack
@@ -62,7 +62,7 @@ public sealed class MapUIFlowManager : BaseUIFlowManager<MenuContextManagerMap>
     {
         if (Initialized || GameManager.TryGetInstance is not { } game) return;
         game.LoopStateChangedEvent += OnMapModeChanged;
-        // The scene may have come after the mode had begun.
+        // The scene may have loaded after the mode started.
         if (game.CurrentGameLoopState == GameManager.GameLoopState.Running) OnMapModeChanged(game.CurrentGameLoopState, game.CurrentGameLoopState);
     }
 
@@ -76,5 +76,5 @@ public sealed class MapUIFlowManager : BaseUIFlowManager<MenuContextManagerMap>
     }
 }
 
-/// <summary>Stands for the map where a screen is asked for.</summary>
+/// <summary>Represents the map wherever a screen is required.</summary>
 public sealed class MapUIHandler : BaseUIHandler;

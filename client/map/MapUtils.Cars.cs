@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-// Which cars the player has, needs, and can buy.
+// The cars that the player owns, needs and can buy.
 public static partial class MapUtils
 {
     public static List<MapInfo> GetAvailablesCarDealers(List<MapInfo> mapInfolist) =>
@@ -15,7 +15,7 @@ public static partial class MapUtils
         [.. GetAvailablesCarDealers(mapInfolist).Select(static place => place.UsedElement).OfType<CarDealer>()
             .Where(dealer => dealer.GetTotalVehicleList().Contains(vehicleDescId))];
 
-    /// <summary>The one with the fewest stars.</summary>
+    /// <summary>Returns the zone with the fewest required stars.</summary>
     public static Zone? GetNeededZoneToBuyVehicleSubClass(SubClass subClass)
     {
         MapElementCatalog catalog = MapElementCatalog.Current!;
@@ -26,7 +26,7 @@ public static partial class MapUtils
     public static bool IsLevelZoneUnlocked(int dealerId) =>
         MapElementCatalog.Current?.FindZoneFromLevel(dealerId) is { } zone && QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(zone.UniqueID);
 
-    /// <summary>In a zone that isn't open the player sees the cars but can't buy them.</summary>
+    /// <summary>In a locked zone the player can see the cars but not buy them.</summary>
     public static VehicleDealerData CreateVehicleDealerData(CarDealer carDealer)
     {
         var data = new VehicleDealerData(carDealer, DealerPurchaseState.Default);
@@ -40,13 +40,13 @@ public static partial class MapUtils
         return data;
     }
 
-    /// <summary>The same cars that the race's menu offers.</summary>
+    /// <summary>Returns the same cars as the race menu.</summary>
     public static List<QuorProfile.QuorVehicleProfile> GetFilteredAvailableVehiclesForEvent(Event mapEvent) =>
         UIVehicleSelector.FilterDisplayedVehicles(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true), UIVehicleSelectorFilter.FromMapEvent(mapEvent));
 
     public static bool HaveCarForChampionship(Event mapEvent) => GetFilteredAvailableVehiclesForEvent(mapEvent).Count > 0;
 
-    /// <summary>What the player should do next; with nothing to drive there, what he can buy a car for.</summary>
+    /// <summary>Returns the best next championship, if necessary one for which the player can buy a car.</summary>
     public static MapInfo? GetIdealDoableNextChampionshipOrThatWeCanBuyCar(Map map) =>
         GetChampionshipWithBestCarChampIpRatio(GetUnfinishedChampLeafWeCanDo(map))
         ?? map.ChampSoloList.Find(static place => IsOpen(place) && HaveCarForChampionship(place.UsedEvent!))

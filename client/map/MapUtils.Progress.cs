@@ -9,10 +9,10 @@ using Zorvik.UI;
 
 namespace Map;
 
-// What comes next for the player.
+// The player's next steps.
 public static partial class MapUtils
 {
-    /// <param name="allowRaceWithStars">Also one that could bring more.</param>
+    /// <param name="allowRaceWithStars">Also returns races that have stars, but not all of them.</param>
     public static MapInfo? GetNextRaceSolo(MapInfo mapInfoChamp, Map map, bool allowRaceWithStars, bool returnFirstRaceIfNotFound)
     {
         if (Player is not { } player) return null;
@@ -35,7 +35,7 @@ public static partial class MapUtils
             if (race.Type == MapInfo.MapInfoType.Race) race.IsLocked = !open.Contains(race.UniqueID);
     }
 
-    /// <summary>What has to be finished before one that is locked.</summary>
+    /// <summary>Collects the championships to complete before a locked one opens.</summary>
     public static void GetChampSoloToDoForUnlockList(MapInfo wantedMapInfo, List<MapInfo> resultList)
     {
         foreach (MapInfo needed in wantedMapInfo.NeededInfos)
@@ -62,7 +62,7 @@ public static partial class MapUtils
         return unlocked;
     }
 
-    /// <summary>Whether it would be open all the same.</summary>
+    /// <summary>Returns whether a championship would be unlocked without the other one.</summary>
     public static bool IsChampUnLockedWhenChampNotValidated(int checkChampId, int notValidatedChampId, List<MapInfo> champSoloList)
     {
         List<ProgressionPath> paths = MapElementCatalog.Current?.ProgressionPathsConfiguration?.GetPathsContainingChampionship(checkChampId) ?? [];
@@ -76,11 +76,11 @@ public static partial class MapUtils
         });
     }
 
-    /// <param name="justWinnedStars">Of the one race: they don't count.</param>
+    /// <param name="justWinnedStars">Stars that this race has just brought. They are subtracted.</param>
     public static bool IsChampionshipWasValidated(MapInfo champInfo, int raceToPatchId, int justWinnedStars) => (champInfo.Childrens ?? []).TrueForAll(race =>
         race.Type != MapInfo.MapInfoType.Race || race.Stars - (race.UniqueID == raceToPatchId ? justWinnedStars : 0) > 0);
 
-    /// <summary>The championship is seen though its zone isn't open.</summary>
+    /// <summary>Shows a championship above the clouds of its locked zone.</summary>
     public static void SetChampionshipLockedByZoneOverClouds(MapInfo info, List<MapInfo> mapInfoList)
     {
         (info.IsVisibleOverClouds, info.IsLocked, info.CanBeVisible) = (true, true, true);
@@ -102,7 +102,7 @@ public static partial class MapUtils
         foreach (MapInfo race in champInfo.Childrens ?? []) map.DaridIconMenu.CreateRaceIcon(race, map);
     }
 
-    /// <summary>Where the camera has to look so that a place is seen beside a panel.</summary>
+    /// <summary>Returns the point to aim the camera at, so that a place appears beside a panel.</summary>
     public static Vector3 GetCameraTargetConfortPosition(MapInfo mapInfo, CameraFreeRoam cam, UiRect targetRect, CanvasScaler canvasScaler, float endDistance)
     {
         (Vector3 aimed, float distance) = (cam.GetCurrentlyAimedPoint(), cam.CurrentDistance);
@@ -114,7 +114,7 @@ public static partial class MapUtils
         return target;
     }
 
-    /// <summary>The ground below something that flies.</summary>
+    /// <summary>Finds the ground below a flying icon.</summary>
     public static bool GetCameraFreeRoamTargetForFlyingIcon(Vector3 pos, float pitch, MeshCollider collider, out Vector3 target, out float distance)
     {
         const float MaxRayLength = 1000f;
@@ -136,8 +136,8 @@ public static partial class MapUtils
         return true;
     }
 
-    /// <summary>The player's place at each event, or race. A place that isn't open tells none.</summary>
-    /// <param name="isEvent">Only events in which he takes part count.</param>
+    /// <summary>Shows the player's rank at each event or race. Locked places show none.</summary>
+    /// <param name="isEvent">Only shows ranks of events that the player is registered for.</param>
     public static void FillIconRanks(RankingBoard rankingBoard, List<MapInfo> mapInfoList, bool isEvent)
     {
         foreach (MapInfo place in mapInfoList)

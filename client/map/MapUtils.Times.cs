@@ -3,16 +3,16 @@ using Zorvik.Localization;
 
 namespace Map;
 
-// What the map says about events that come and go.
+// Texts for events with a start and an end date.
 public static partial class MapUtils
 {
     private const string Count = "%%count%%", Date = "%%date%%";
     private const float DaysPerYear = 365.2425f, DaysPerMonth = 30.436875f;
 
-    /// <summary>An event without an end is told as far as a year ahead.</summary>
+    /// <summary>Longest remaining time that is shown for an event without an end.</summary>
     private static readonly TimeSpan _maxTimeLeft = TimeSpan.FromDays(366);
 
-    /// <summary>When a timed event begins or ends, or what it still needs. Its place keeps what was told.</summary>
+    /// <summary>Describes when a timed event begins or ends, or what it requires. Updates the state of its place.</summary>
     /// <inheritdoc cref="GetTimeEventAvailableInfos(DateTime, DateTime, DateTime, Event?, out string, out string, out bool, out bool)"/>
     public static void GetTimeEventAvailableInfos(
         DateTime curDate, MapInfo mapInfo, Event? timeEvent, out string eventText, out string eventTextDate, out bool updateUI, out bool lockIcon)
@@ -28,16 +28,16 @@ public static partial class MapUtils
         updateUI = now is not (MapInfo.MapInfoChampionshipStatut.Finished or MapInfo.MapInfoChampionshipStatut.Locked) || now != before;
     }
 
-    /// <param name="eventTextDate">Only the time that is left.</param>
-    /// <param name="updateUI">There is something new to show.</param>
-    /// <param name="lockIcon">Nobody can enter it now.</param>
+    /// <param name="eventTextDate">Only the remaining time.</param>
+    /// <param name="updateUI">Whether there is a new text.</param>
+    /// <param name="lockIcon">Whether the event is closed now.</param>
     public static void GetTimeEventAvailableInfos(
         DateTime curDate, DateTime startDate, DateTime endDate, Event? timeEvent, out string eventText, out string eventTextDate, out bool updateUI,
         out bool lockIcon) =>
         updateUI = TryDescribe(curDate, startDate, endDate, timeEvent, out _, out eventText, out eventTextDate, out lockIcon);
 
-    /// <summary>Time in the largest unit that fits.</summary>
-    /// <param name="useSimpleTimeCode">The last day in hours and minutes.</param>
+    /// <summary>Formats the time in the largest unit that fits.</summary>
+    /// <param name="useSimpleTimeCode">Shows the last day in hours and minutes.</param>
     public static string GetRemainTimeString(DateTime start, DateTime end, bool useSimpleTimeCode)
     {
         TimeSpan span = end - start;
@@ -56,8 +56,8 @@ public static partial class MapUtils
     public static string GetTimeString(int count, string locSingle, string locPlural) =>
         LocalizationTools.GetText(count == 1 ? locSingle : locPlural).Replace(Count, $"{count}");
 
-    /// <summary>The hours of each day at which something recurs until an event ends.</summary>
-    /// <param name="maxSize">Stops the search early; 0 for no limit of its own.</param>
+    /// <summary>Returns the times at which something recurs daily until an event ends.</summary>
+    /// <param name="maxSize">Stops the search early; 0 for no additional limit.</param>
     public static List<DateTime> GetPeriodicTimesDuringEvent(MapInfo mapInfo, DateTime curDate, List<int> hourList, int maxSize)
     {
         List<DateTime> times = [];
@@ -100,7 +100,7 @@ public static partial class MapUtils
         }
     }
 
-    /// <summary>24 is the next midnight.</summary>
+    /// <summary>Hour 24 returns the next midnight.</summary>
     public static DateTime AdvanceTimeToHour(DateTime curDate, int hour) => curDate.Date.AddHours(hour);
 
     private static bool TryDescribe(DateTime curDate, DateTime startDate, DateTime endDate, Event? timeEvent, out MapInfo.MapInfoChampionshipStatut statut,

@@ -4,7 +4,7 @@ using Zorvik.Common.Player;
 
 namespace Map;
 
-/// <summary>Finds the places of the world map.</summary>
+/// <summary>Finds places on the world map.</summary>
 public static partial class MapUtils
 {
     private static QuorPlayerProfile? Player => QuorPlayerProgressionHelper.GetProfile();
@@ -63,11 +63,11 @@ public static partial class MapUtils
         return sorted;
     }
 
-    /// <summary>The championship that is open.</summary>
+    /// <summary>The championship whose menu is open.</summary>
     public static ChampionshipSolo? GetChooseRaceChampionshipSolo() =>
         (MenuContext.MenuContextManager as MenuContextManagerMap)?.GetMapInfoFromContextType(typeof(MenuContextChampionship))?.UsedEvent as ChampionshipSolo;
 
-    /// <summary>The one whose menu is open.</summary>
+    /// <summary>The race whose menu is open.</summary>
     public static Race? GetChooseRaceRace() =>
         (MenuContext.MenuContextManager as MenuContextManagerMap)?.GetMapInfoFromContextType(typeof(MenuContextRace))?.UsedRace;
 
@@ -76,7 +76,7 @@ public static partial class MapUtils
     private static MapInfo? FindParent(Map map, MapInfo.MapInfoType type, int childId) =>
         map.MapInfoList.Find(place => place.Type == type && place.Childrens?.Exists(child => child.UniqueID == childId) == true);
 
-    /// <summary>The nearest comes first.</summary>
+    /// <summary>Sorts by distance, nearest first.</summary>
     public sealed class MapInfoDistanceToPointComparer(Vector3 point) : IComparer<MapInfo>
     {
         public int Compare(MapInfo? x, MapInfo? y) =>
@@ -88,7 +88,7 @@ public static partial class MapUtils
         public int Compare((float Value, MapInfo Place) x, (float Value, MapInfo Place) y) => x.Value.CompareTo(y.Value);
     }
 
-    /// <summary>By the cars that championships allow: sub-classes before classes.</summary>
+    /// <summary>Sorts by the cars that championships allow: sub-classes before classes.</summary>
     public sealed class MapInfoClassComparer : IComparer<MapInfo>
     {
         public int Compare(MapInfo? x, MapInfo? y)

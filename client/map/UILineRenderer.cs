@@ -1,16 +1,16 @@
 namespace Zorvik.UI;
 
-/// <summary>A closed outline of straight bands. Its points count from the rectangle's lower left corner.</summary>
+/// <summary>Draws a closed outline of straight segments. Its points are relative to the rectangle's lower left corner.</summary>
 public sealed class UILineRenderer : Graphic
 {
-    /// <summary>Counts from the next <see cref="Initialize"/> on.</summary>
+    /// <summary>Takes effect with the next call of <see cref="Initialize"/>.</summary>
     [Authored] internal float _lineThickness = 2f;
     [Authored] internal Vector2[] _points = [];
 
-    /// <summary>Half of the thickness; nothing is drawn before it is known.</summary>
+    /// <summary>Half of the thickness. Nothing is drawn while it is negative.</summary>
     private float _midLineThickness = -1f;
 
-    /// <summary>From a point to both edges of its band.</summary>
+    /// <summary>Offsets from a point to both edges of its segment.</summary>
     private Vector3 _tmpVup, _tmpVdown;
 
     public void Initialize(int itemNumber)
@@ -27,7 +27,7 @@ public sealed class UILineRenderer : Graphic
         MarkVerticesDirty();
     }
 
-    /// <summary>Turns it about a point.</summary>
+    /// <summary>Rotates a point around a pivot.</summary>
     public static Vector3 RotatePointAroundPivot(Vector3 point, Vector3 pivot, Quaternion transformAngles) => transformAngles * (point - pivot) + pivot;
 
     protected override void FillMesh(UiMesh mesh)

@@ -10,7 +10,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>Tells about one player, over the row on which he was touched: what he has reached, and the car that he has raced there. It goes with its row.</summary>
+/// <summary>Shows a player's progress, and the car with which they raced, above the row that was clicked. Closes when its row disappears.</summary>
 public sealed class UIMapPlayerInfoPanel : IMenu
 {
     [Authored] internal UiRect _waiterTransform = null!;
@@ -19,11 +19,11 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     [Authored(Optional = true)] internal UIPlayerStats? _playerStats;
     [Authored(Optional = true)] internal CarStatsMenu? _carStats;
 
-    /// <summary>Beside the line about him, when there is more to tell. It holds either the player or his car.</summary>
+    /// <summary>Shown beside the player's line if there are details. Contains either the player or their car.</summary>
     [Authored(Optional = true)] internal SceneObject? _details, _playerPanel;
     [Authored(Optional = true)] internal SceneObject? _viewCarButton, _visitPerfshopButton, _challengeButton;
 
-    /// <summary>Asks him to the race whose board this is.</summary>
+    /// <summary>Challenges the player to the race that the leaderboard belongs to.</summary>
     [Authored(Optional = true)] internal UIChallengeSetup? _challengeSetup;
 
     private readonly Vector3[] _corners = new Vector3[4];
@@ -33,11 +33,11 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     private bool _canViewCar = true, _hideOnOverflow;
     private MapInfo? _challengeLocation;
 
-    /// <summary>The panel goes when the first one has left the other.</summary>
+    /// <summary>The panel closes when the first has left the second.</summary>
     private UiRect? _followerRect, _containerRect;
     private Listeners<Action<bool>> _visitPerfshopEvent;
 
-    /// <summary>Told whether the workshop is a friend's.</summary>
+    /// <summary>Raised with whether the workshop belongs to a friend.</summary>
     public event Action<bool> VisitPerfshopEvent { add => _visitPerfshopEvent.Add(value); remove => _visitPerfshopEvent.Remove(value); }
 
     public UiRect WaiterTransform => _waiterTransform;
@@ -51,10 +51,10 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     public void Initialize(QuorPlayerProfile player, bool isFriend, Event? currentEvent, MapRace? currentRace, bool canViewCar, bool hideOnOverflow)
     {
         ShowContent(true);
-        // It covers a long row to its end.
+        // At least as wide as the row that it covers.
         _waiterTransform.SizeDelta = _waiterTransform.SizeDelta with { X = MathF.Max(_waiterTransform.SizeDelta.X, ((UiRect)Transform).Rect.Width) };
         (Player, _currentEvent, _currentRace, _hideOnOverflow) = (player, currentEvent, currentRace, hideOnOverflow);
-        // A car belongs to a race.
+        // Cars are only known for races.
         _canViewCar = canViewCar && currentEvent is not null && currentRace is not null && _carStats != null;
         if (_playerInfo != null) _playerInfo.Init(player);
         if (_playerStats != null) _playerStats.Init(player);
@@ -66,7 +66,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         InitBoundsParameters();
     }
 
-    /// <summary>For whoever sees that the panel has no room.</summary>
+    /// <summary>Called when there is no room for the panel.</summary>
     public void OnOverflow()
     {
         if (_hideOnOverflow) ClosePanel();
@@ -78,7 +78,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
 
     public void OnButtonViewCarClicked() => SwitchToCarStats();
 
-    /// <summary>The way back leads to the league from which he was visited.</summary>
+    /// <summary>Remembers the league, so that the way back leads there.</summary>
     public void OnButtonVisitPerfshopClicked()
     {
         if (Player is not { AuthLogin.Length: > 0 }) Logger.LogError(nameof(UIMapPlayerInfoPanel), "This shouldn't happens. Never.");
@@ -140,13 +140,13 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         if (part != null) part.SetActive(isShown);
     }
 
-    /// <summary>With keys the player goes on in the card, if there is anything to press, and afterwards where he was.</summary>
+    /// <summary>With keys or a gamepad, selects the panel's first button if there is one.</summary>
     private void SelectFirst()
     {
         if (InputManager.UsesSelection && GetFirstSelectable() is { } first && UINavigationUtils.CanBeSelected(first.GetComponent<Selectable>())) EventSystem.Current?.Select(first);
     }
 
-    /// <summary>Nobody visits himself.</summary>
+    /// <summary>Players can't visit their own workshop.</summary>
     private void InitButtons()
     {
         if (IsOwnProfile) Show(_visitPerfshopButton, false);
@@ -154,7 +154,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         Show(_challengeButton, _challengeLocation is not null);
     }
 
-    /// <summary>The player may have gone on to somebody else since.</summary>
+    /// <summary>Shows the car, unless the panel shows another player by now.</summary>
     private void OnVehicleProfileLoaded(bool success, string targetLogin, QuorVehicleProfile? profile)
     {
         if (this == null || Player?.AuthLogin != targetLogin || _carStats == null || !_carStats.SceneObject.ActiveSelf) return;
@@ -163,7 +163,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         if (success && profile is not null) _carStats.ShowContent(true);
     }
 
-    /// <summary>Who lies beside no row belongs to what holds him.</summary>
+    /// <summary>Without a follower, the parents determine the bounds.</summary>
     private void InitBoundsParameters() => (_followerRect, _containerRect) = GetComponentInParent<UIFollower>(includeInactive: true) is { } follower
         ? (follower.Transform as UiRect, follower.BoundsTransform)
         : (Transform.Parent as UiRect, Transform.Parent?.Parent as UiRect);

@@ -5,13 +5,13 @@ using Zorvik.UI;
 
 namespace Map;
 
-// Championships against the machine: what they ask for, and the order in which they open.
+// Single-player championships: their requirements and the order in which they unlock.
 public static partial class MapBuilder
 {
-    /// <summary>Metres to where a reward waits.</summary>
+    /// <summary>Offset of a reward from its championship, in metres.</summary>
     private static readonly Vector3 _rewardOffset = new(9f, 0f, 4f);
 
-    /// <summary>Adds the championships of zones that aren't open yet. They are seen when a cloud is lifted.</summary>
+    /// <summary>Adds the championships of locked zones. They are visible while a cloud is lifted.</summary>
     public static void AddNotDiscoveredChampionshipSolo(
         List<MapInfo> mapInfoList, List<MapInfo> allChampSoloList, Transform mapInfosParent, List<QuorZoneProfile> zoneList, int totalStars, Map map)
     {
@@ -117,7 +117,7 @@ public static partial class MapBuilder
         return mapInfo;
     }
 
-    /// <summary>On each path one championship is the next; those behind it wait.</summary>
+    /// <summary>Unlocks the next championship of each path and locks those after it.</summary>
     public static void AddChampionshipSoloPathLock(List<MapInfo> allChampSoloList)
     {
         if (MapElementCatalog.Current?.ProgressionPathsConfiguration is not { } configuration) return;
@@ -161,7 +161,7 @@ public static partial class MapBuilder
         MapInfo? Find(int id) => allChampSoloList.Find(mapInfo => mapInfo.UniqueID == id);
     }
 
-    /// <summary>What all stars of a championship have brought waits beside it.</summary>
+    /// <summary>Adds a reward beside each championship of which all stars were won.</summary>
     public static void AddCompleteRewards(List<MapInfo> mapInfoList, Transform mapInfosParent, Map map)
     {
         foreach (RewardListEvent won in Player?.Rewards.OfType<RewardListEvent>() ?? [])

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-// What comes and goes: events against others, challenges, the league, and events that last a day or a season.
+// Temporary content: multiplayer events, challenges, the league, daily events and car events.
 public static partial class MapBuilder
 {
     public static void AddEventsFromDistricts(List<MapInfo> mapInfoList, Transform mapInfosParent, List<QuorDistrictProfile> districts, int totalStars, Map map)
@@ -61,7 +61,7 @@ public static partial class MapBuilder
         foreach (QuorChallengeProfile challenge in Player?.Challenges ?? []) AddChallenge(challengeMapInfoList, challenge, mapInfoParent, map);
     }
 
-    /// <summary>None where its race isn't there any more.</summary>
+    /// <summary>Returns null if the race doesn't exist any more.</summary>
     public static MapInfo? AddChallenge(List<MapInfo> challengeMapInfoList, QuorChallengeProfile challenge, Transform mapInfoParent, Map map)
     {
         if (CreateMapInfoChallenge(challenge, mapInfoParent, map) is not { } mapInfo) return null;
@@ -107,7 +107,7 @@ public static partial class MapBuilder
         }
     }
 
-    /// <summary>What the services have opened for today.</summary>
+    /// <summary>Adds the daily events that the backend has sent.</summary>
     public static void AddDailyEvents(List<MapInfo> mapInfoList, Transform mapInfosParent, Map map)
     {
         MapElementCatalog catalog = MapElementCatalog.Current!;
@@ -124,7 +124,7 @@ public static partial class MapBuilder
         }
     }
 
-    /// <summary>Events around one car.</summary>
+    /// <summary>Adds the car events.</summary>
     public static void AddSeasonals(List<MapInfo> mapInfoList, Transform mapInfosParent, Map map)
     {
         List<CarEventAgent> agents = [];

@@ -6,7 +6,7 @@ using Shop = Zorvik.Brenik.Catalogs.MapElement.DeduzazovudIrad;
 
 namespace Map;
 
-// Zones, and what stands in them beside championships.
+// Zones, and their elements other than championships.
 public static partial class MapBuilder
 {
     public static List<QuorZoneProfile> GetFullEmptyQuorZoneList(bool allowPreview) =>
@@ -32,7 +32,7 @@ public static partial class MapBuilder
             if (CreateNewZoneMapInfo(zone, transform, map) is { } mapInfo) mapInfoList.Add(mapInfo);
     }
 
-    /// <summary>None for a zone that the player has seen whole.</summary>
+    /// <summary>Returns null for a zone that is hidden, unavailable or already discovered.</summary>
     public static MapInfo? CreateNewZoneMapInfo(Zone meZone, Transform transform, Map map)
     {
         bool isUnlocked = QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(meZone.UniqueID);
@@ -46,7 +46,7 @@ public static partial class MapBuilder
         return mapInfo;
     }
 
-    /// <summary>Car dealers are seen over the clouds.</summary>
+    /// <summary>Car dealers are visible above the clouds.</summary>
     public static void AddLevelsFromZones(List<MapInfo> mapInfoList, Transform mapInfosParent, List<QuorZoneProfile>? zoneList, Map map)
     {
         MapElementCatalog catalog = MapElementCatalog.Current!;
@@ -76,7 +76,7 @@ public static partial class MapBuilder
             }
     }
 
-    /// <summary>A zone has opened while the map was there: its place is made anew, with all that lies under its clouds.</summary>
+    /// <summary>Recreates the place of a zone that was unlocked while the map was open, with everything below its clouds.</summary>
     public static MapInfo? RefreshUnlockedZoneIfNeeded(Map map)
     {
         MapInfo? old = map.MapInfoList.Find(static mapInfo =>
@@ -97,7 +97,7 @@ public static partial class MapBuilder
         {
             child.CanBeVisible = true;
             (child.NoInteraction, child.IsDiscovered, child.IsZoneDiscovered, child.Visible) = (false, false, false, false);
-            // From now on it asks for its stars.
+            // From now on it isn't a preview and requires its stars.
             (child.IsPreview, child.IsLocked) = (false, child.IsLocked || child.IsNotEnoughStar);
             map.MapInfoList.Add(child);
             CreateChampionshipSoloRaces(child, map);

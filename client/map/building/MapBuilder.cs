@@ -7,14 +7,14 @@ using Zorvik.UI;
 
 namespace Map;
 
-/// <summary>Makes the places of the world map from the catalog and the player's career.</summary>
+/// <summary>Creates the places of the world map from the catalog and the player's career.</summary>
 public static partial class MapBuilder
 {
     private static DunvikDebugSettings Debug => DunvikDebugManager.Instance.DebugSettings;
     private static QuorPlayerProfile? Player => QuorPlayerProgressionHelper.GetProfile();
 
-    /// <param name="mapInfoList">Gets all that stands on the map by itself.</param>
-    /// <param name="allChampSoloList">Gets the championships against the machine, with those under clouds.</param>
+    /// <param name="mapInfoList">Receives the places that stand on the map by themselves.</param>
+    /// <param name="allChampSoloList">Receives all single-player championships, even under clouds.</param>
     public static void BuildMap(
         List<MapInfo> mapInfoList, List<MapInfo> allChampSoloList, List<MapInfo> champSoloList, List<MapInfo> challengeList, Transform transform, Map map)
     {
@@ -45,7 +45,7 @@ public static partial class MapBuilder
         AddCompleteRewards(mapInfoList, transform, map);
     }
 
-    /// <summary>Nothing is seen there.</summary>
+    /// <summary>Creates an invisible target for cameras.</summary>
     public static MapInfo CreateHotSpot(Transform mapInfosParent, Map map, string name, Vector3 position)
     {
         MapInfo spot = CreateMapInfoSceneObject($"HotSpot {name}", mapInfosParent, map);
@@ -88,7 +88,7 @@ public static partial class MapBuilder
         _ => "",
     };
 
-    /// <summary>Only while the player can't see all of its zone.</summary>
+    /// <summary>Only needed while a part of the zone is undiscovered.</summary>
     public static void AttachToZoneIfNeeded(MapInfo mapInfo, List<MapInfo> list, int zoneUniqueId)
     {
         if (mapInfo.IsVisibleOverClouds || !QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(zoneUniqueId)
@@ -103,7 +103,7 @@ public static partial class MapBuilder
         (mapInfo.IsDiscovered, mapInfo.NoInteraction, mapInfo.IsZoneDiscovered) = (false, true, zoneMapInfo.IsDiscovered);
     }
 
-    /// <summary>What the map shows as a timed place tells its icon each second.</summary>
+    /// <summary>Updates the icon of a timed place every second.</summary>
     private static void CountDown(MapInfo mapInfo, Map map) => map.UpdateEverySecondEvent += mapInfo.OnUpdateEverySecond;
 
     private static void SetTrack(MapInfo mapInfo, TrackElement track, Race race)

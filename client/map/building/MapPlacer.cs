@@ -1,15 +1,15 @@
 namespace Map;
 
-/// <summary>How things are put onto the map's ground while it is made. The game itself never reads it.</summary>
+/// <summary>Settings for placing elements on the map's ground in the editor. The game itself never reads them.</summary>
 public sealed class MapPlacer : Component
 {
     [Authored(Optional = true)] internal Map? _map;
 
-    /// <summary>What things may stand on.</summary>
+    /// <summary>The meshes on which elements may stand.</summary>
     [Authored] internal List<MeshFilter> _groundList = []; // Stored; nothing reads it.
     [Authored] internal bool _useSnap = true; // Stored; nothing reads it.
 
-    /// <summary>Metres above and below a thing in which the ground is looked for.</summary>
+    /// <summary>Metres above and below an element within which the ground is searched.</summary>
     [Authored] internal float _snapRayCastDistance = 40f; // Stored; nothing reads it.
     [Authored] internal bool _showAllTracks; // Stored; nothing reads it.
 
@@ -20,5 +20,5 @@ public sealed class MapPlacer : Component
     public bool ShowAllTracks => _showAllTracks;
 }
 
-/// <summary>Marks the handles that a tool draws for a <see cref="MapPlacer"/>.</summary>
+/// <summary>Marks the handles that an editor tool draws for a <see cref="MapPlacer"/>.</summary>
 public class MapPlacerHandlers;

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>Something on the world map.</summary>
+/// <summary>An element of the world map.</summary>
 [DtdPreviousNameSpace("MapElement")]
 public class Element : StoredRecord, IUnique
 {
@@ -17,14 +17,14 @@ public class Element : StoredRecord, IUnique
 
     public int UniqueID => _uniqueID;
 
-    /// <summary>Place in the map's own scene.</summary>
+    /// <summary>Position in the map's scene.</summary>
     public Vector3 Position { get => _position; set => _position = value; }
     public MapElementType Type { get => _type; set => _type = value; }
 
-    /// <summary>Players neither see nor count the others.</summary>
+    /// <summary>Invisible elements are neither shown nor counted.</summary>
     public bool IsVisible { get => _isVisible; set => _isVisible = value; }
 
-    /// <summary>With what else the catalog keeps things of a type; none for types that no single thing has.</summary>
+    /// <summary>Returns the category in which the catalog stores elements of a type. Returns None for types that no element has.</summary>
     public static MapElementType GetCategoryType(MapElementType type)
     {
         switch (type)
@@ -49,15 +49,15 @@ public class Element : StoredRecord, IUnique
     public void SetUniqueId(int id) => _uniqueID = id;
     public bool HasUniqueId() => _uniqueID != NoId;
 
-    /// <summary>Takes over what another one of the same kind says, but for its number.</summary>
+    /// <summary>Copies everything but the ID from another element of the same type.</summary>
     public virtual void Clone(Element source) => (_position, _type, _isVisible) = (source._position, source._type, source._isVisible);
 
     public bool IsRace() => this is Race;
     public Event? AsEvent() => this as Event;
     public Level? AsLevel() => this as Level;
 
-    /// <summary>What the servers need to know of it.</summary>
-    /// <param name="catalog">Where its races and events are found.</param>
+    /// <summary>Returns the data that the servers need.</summary>
+    /// <param name="catalog">Contains the element's races and events.</param>
     public virtual JSONClass ToJSONString(MapElementCatalog catalog) => new()
     {
         [Keys.Type.Value] = JSONNode.Text(_type),
@@ -65,7 +65,7 @@ public class Element : StoredRecord, IUnique
         [Keys.Visible.Value] = JSONNode.Text(_isVisible),
     };
 
-    /// <summary>Only what servers hand out is read from them.</summary>
+    /// <summary>Only elements that the servers send can be read from JSON.</summary>
     public virtual bool SetFromJSON(JSONNode json)
     {
         Log.Warning($"[MapElement.Element] SetFromJSON not implemented for {GetType().FullName}");

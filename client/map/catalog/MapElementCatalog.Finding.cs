@@ -2,7 +2,7 @@ using Zorvik.Catalogs;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-// Looking things up by their number. What isn't there is told in the log: who may ask for such a thing asks first whether it is there.
+// Lookups by ID. Unknown IDs are logged: callers that expect them must check Contains… first.
 public sealed partial class MapElementCatalog
 {
     public bool ContainsZone(Zone zone) => ContainsZone(zone.UniqueID);
@@ -25,7 +25,7 @@ public sealed partial class MapElementCatalog
     public ITrack? FindTrack(int trackUID) => Find(_data.Tracks, trackUID, "track");
     public IRaceEvent? FindEvent(int uniqueID) => FindMapElementEvent(uniqueID);
 
-    // A thing is added once. To put another one in its place is AddElement's.
+    // These add an element once. Use AddElement to replace one.
 
     public void AddZone(Zone zone) => Add(_data.Zones, zone, "zone");
     public void RemoveZone(Zone zone) => Remove(_data.Zones, zone, "zone");
@@ -39,7 +39,7 @@ public sealed partial class MapElementCatalog
     public void RemoveEvent(Event mapEvent) => Remove(_data.Events, mapEvent, "event");
     public void RemoveEvents(List<Event> events) => events.ForEach(RemoveEvent);
 
-    // All of a kind, each time in a list of their own.
+    // Each call returns a new collection.
 
     public Zone[] ConstructZonesArray() => [.. _data.Zones.Values];
     public List<Zone> ConstructZonesList() => [.. _data.Zones.Values];

@@ -2,7 +2,7 @@ using Zorvik.Catalogs;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-// What belongs to what. These go through all there is, so no frame asks them: the first that fits counts.
+// Searches for related elements. They go through all elements, so don't call them every frame. The first match is returned.
 public sealed partial class MapElementCatalog
 {
     public Zone? FindZoneByZoneId(int zoneId) => _data.Zones.FindValue(zone => zone.ZoneId == zoneId);
@@ -14,7 +14,7 @@ public sealed partial class MapElementCatalog
     public ITrack? FindTrack(string levelName) => _data.Tracks.FindValue(track => track.LevelName == levelName);
     public Level? FindLevelByLevelName(string levelname) => _data.Levels.FindValue(level => level.LevelName == levelname);
 
-    /// <summary>The number is 0 when there is none.</summary>
+    /// <summary>Sets the ID to 0 if there is no such level.</summary>
     public Level? TryGetLevelIdFromLevelName(string levelName, out int levelId)
     {
         Level? found = FindLevelByLevelName(levelName);
@@ -22,12 +22,12 @@ public sealed partial class MapElementCatalog
         return found;
     }
 
-    /// <summary>The name of a race's track; empty when either is missing.</summary>
+    /// <summary>Returns the name of a race's track, or an empty string if either is missing.</summary>
     public string GetTrackName(int raceUID) => FindRace(raceUID) is { } race && FindTrack(race.TrackUID) is { } track ? track.Name : "";
 
     public List<Race> ContructRaceListUsingTrack(int trackId) => trackId <= 0 ? [] : [.. _data.Races.Values.Where(race => race.TrackUID == trackId)];
 
-    /// <summary>Also one that players may choose for lent cars, or on one screen.</summary>
+    /// <summary>Includes races that are available to car events or local multiplayer.</summary>
     public bool IsRaceInAnEvent(IRace race) => race is IUnique { UniqueID: var id }
         && (FindEventFromRace(id, excludeDailyEvent: false) is not null || CarEventConfiguration.ContainsRace(id) || LocalMultiplayerConfiguration.ContainsRace(id));
 
@@ -47,7 +47,7 @@ public sealed partial class MapElementCatalog
 
     public bool IsChampionshipSolo(int eventUniqueID) => _data.Events.GetValueOrDefault(eventUniqueID) is ChampionshipSolo;
 
-    /// <summary>Only one that lies in a zone.</summary>
+    /// <summary>Only searches the championships that belong to a zone.</summary>
     public ChampionshipSolo? FindChampionshipSoloFromRaceId(int raceUniqueID)
     {
         foreach (Zone zone in _data.Zones.Values)
@@ -63,7 +63,7 @@ public sealed partial class MapElementCatalog
 
     public List<Race> GetMapElementRaceList(Event mapEvent, bool onlyVisibles) => [.. ListRaces(mapEvent).Where(race => !onlyVisibles || race.IsVisible)];
 
-    /// <summary>The first event with a race on the track of a scene. Both numbers are 0 when there is none.</summary>
+    /// <summary>Finds the first event with a race on a scene's track. Both IDs are 0 if there is none.</summary>
     public bool TryGetIdsFromLevelName(string levelName, out int eventId, out int raceId)
     {
         foreach (TrackElement track in _data.Tracks.Values.Where(track => track.LevelName == levelName))
@@ -79,7 +79,7 @@ public sealed partial class MapElementCatalog
         return false;
     }
 
-    /// <summary>Unknown ones are left out without a word.</summary>
+    /// <summary>Skips unknown IDs without logging them.</summary>
     internal List<Race> FindVisibleRaces(IEnumerable<int> ids) => [.. ids.Select(id => _data.Races.GetValueOrDefault(id)).OfType<Race>().Where(static race => race.IsVisible)];
 
     private IEnumerable<Race> ListRaces(IRaceEvent raceEvent)

@@ -2,18 +2,18 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-// What comes and goes: events of a day, in lent cars and against others, and the leagues.
+// Temporary content: daily events, car events, multiplayer districts and leagues.
 public sealed partial class MapElementCatalog
 {
     public List<Event> GetDailyEvents() => [.. _data.Events.Values.Where(static each => each.Type is MapElementType.DailyEventSolo or MapElementType.DailyEventPvP)];
 
-    /// <summary>An event of the right kind, and still empty.</summary>
+    /// <summary>Creates an empty event of the right type.</summary>
     public DailyEvent InstantiateDailyEvent(JSONNode dailyEventJson) => dailyEventJson[Keys.PvP.Value].AsBool ? new DailyEventPvP() : new DailyEventSolo();
 
     public List<CarEvent> ConstructCarEventList() =>
         [.. CarEventConfiguration.ConstructCarEventArray().Select(id => _data.Events.GetValueOrDefault(id)).OfType<CarEvent>()];
 
-    /// <summary>The map holds no such contests.</summary>
+    /// <summary>Returns null, because the map has no e-sports events.</summary>
     public List<ESportsEvent>? ConstructESportsEventList() => null;
 
     public bool ContainsDistrict(int districtUniqueID) => FindDistrict(districtUniqueID) is not null;
@@ -26,10 +26,10 @@ public sealed partial class MapElementCatalog
 
     public DistrictPvP[] ConstructDistrictPvPArray() => [.. _data.DistrictsPvP];
 
-    /// <summary>Where the district before ends; -1 for the first.</summary>
+    /// <summary>Last star count of the previous district, or -1 for the first.</summary>
     public int GetPreviousDistrictMinStar(int index) => index != 0 && _data.DistrictsPvP.Count > 1 ? _data.DistrictsPvP[index - 1].StarMax : -1;
 
-    /// <summary>Each district begins at least a star after the one before it.</summary>
+    /// <summary>Makes each district start at least one star after the previous one.</summary>
     public void UpdateDistrictMinStars()
     {
         int least = 0;
@@ -40,7 +40,7 @@ public sealed partial class MapElementCatalog
         }
     }
 
-    /// <summary>Leagues from the lowest level to the highest.</summary>
+    /// <summary>Returns the leagues from the lowest level to the highest.</summary>
     public League[] ConstructLeaguesArray() => [.. _data.Leagues];
     public League? FindLeague(LeagueLevel level) => _data.Leagues.Find(league => league.Level == level);
 }

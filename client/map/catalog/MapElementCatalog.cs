@@ -3,15 +3,15 @@ using Zorvik.Catalogs;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>All that is on the world map. A number stands for one thing.</summary>
+/// <summary>All elements of the world map. IDs are unique across all types.</summary>
 public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapElementCatalogData, MapElementCatalogBuilder>, IRacesCatalog
 {
     [Authored] internal bool _sortElements; // Stored; nothing reads it.
 
-    /// <summary>None in a game without a world map.</summary>
+    /// <summary>Null in a game without a world map.</summary>
     public static MapElementCatalog? Current => DatabaseManager.TryGetInstance?.GetCatalog<MapElementCatalog>();
 
-    /// <summary>For tools that list what is on the map. The game takes things in the order in which they were added.</summary>
+    /// <summary>For editor lists only. The game uses the order in which elements were added.</summary>
     public bool SortElements { get => _sortElements; set => _sortElements = value; }
 
     public DailyEventsConfiguration DailyEventsConfiguration => _data.DailyEventsConfiguration;
@@ -21,7 +21,7 @@ public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapE
     public LocalMultiplayerConfiguration LocalMultiplayerConfiguration => _data.LocalMultiplayerConfiguration;
     public LeagueConfiguration? LeagueConfiguration => _data.LeagueConfiguration;
 
-    /// <summary>Takes the place of what has its number. What isn't of the class that its type says is left out.</summary>
+    /// <summary>Adds an element or replaces the one with the same ID. Elements whose class doesn't match their type are ignored.</summary>
     public void AddElement(Element element)
     {
         int id = element.UniqueID;
@@ -46,12 +46,12 @@ public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapE
             case (MapElementType.CarEventConfiguration, CarEventConfiguration cars): _data.CarEventConfiguration = cars; break;
             case (MapElementType.LocalMultiplayerConfiguration, LocalMultiplayerConfiguration players): _data.LocalMultiplayerConfiguration = players; break;
 
-            // The map holds no such contests.
+            // The map has no e-sports events.
             case (MapElementType.ESportsEventConfiguration, ESportsEventConfiguration): break;
             default: Log.Error($"AddElement : unknown type {element.Type}"); break;
         }
 
-        // Puts the element at the end, as if it were new.
+        // Moves the element to the end, as if it were new.
         static void Replace<T>(Dictionary<int, T> elements, T element) where T : Element
         {
             elements.RemoveInOrder(element.UniqueID);
@@ -59,7 +59,7 @@ public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapE
         }
     }
 
-    /// <summary>Answers whether there was one with this number.</summary>
+    /// <summary>Returns whether there was an element with this ID.</summary>
     public bool RemoveElement(int uniqueId)
     {
         if (_data.Zones.RemoveInOrder(uniqueId) || _data.Tracks.RemoveInOrder(uniqueId) || _data.Races.RemoveInOrder(uniqueId)
@@ -74,7 +74,7 @@ public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapE
     public void SetDailyEventsConfiguration(DailyEventsConfiguration configuration) => _data.DailyEventsConfiguration = configuration;
     public void SetRewardConfiguration(RewardConfiguration configuration) => _data.RewardConfiguration = configuration;
 
-    /// <summary>Back to the defaults, if it has this number.</summary>
+    /// <summary>Restores the defaults if the configuration has this ID.</summary>
     public bool ResetDailyEventsConfiguration(int uniqueId)
     {
         if (DailyEventsConfiguration.UniqueID != uniqueId) return false;
@@ -82,7 +82,7 @@ public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapE
         return true;
     }
 
-    /// <summary>Only the number goes.</summary>
+    /// <summary>Clears only the ID.</summary>
     public bool ResetRewardConfiguration(int uniqueId)
     {
         if (RewardConfiguration.UniqueID != uniqueId) return false;
@@ -92,7 +92,7 @@ public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapE
 
     public override IDatabaseData GetDatabaseData() => _data.ToStored();
 
-    /// <summary>Leagues, ways, lent cars and players on one screen keep their configurations.</summary>
+    /// <summary>Keeps the configurations of leagues, progression paths, car events and local multiplayer.</summary>
     public override void Clear()
     {
         _data.Zones.Clear();
@@ -110,7 +110,7 @@ public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapE
     public override IFileCategory[] GetFileCategories() =>
         [IFileCategory.MapElement, IFileCategory.DailyEventsConfiguration, IFileCategory.RewardConfiguration];
 
-    /// <summary>Championships learn first what they wait for.</summary>
+    /// <summary>Computes the requirements of championships before it raises the event.</summary>
     public override void RaiseLoadedEvent()
     {
         ComputeNeededChampionships();

@@ -1,6 +1,6 @@
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>Reads the map from its files, with one thing in each.</summary>
+/// <summary>Loads the map from its files, each of which contains one element.</summary>
 public sealed class MapElementCatalogBuilder : ICatalogBuilder<MapElementCatalog, MapElementCatalogBuilder>
 {
     protected override string OperationName => "Load MapElement catalog";

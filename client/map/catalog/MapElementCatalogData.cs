@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>All that is on the world map, by number and in the order in which it was added.</summary>
+/// <summary>The elements of the world map by ID, in the order in which they were added.</summary>
 [DtdPreviousNameSpace("MapElement")]
 public sealed class MapElementCatalogData : IDatabaseData
 {
@@ -26,7 +26,7 @@ public sealed class MapElementCatalogData : IDatabaseData
     public List<DistrictPvP> DistrictsPvP { get => _districtsPvP; set => _districtsPvP = value; }
     public List<League> Leagues { get => _leagues; set => _leagues = value; }
 
-    /// <summary>None once its file is gone.</summary>
+    /// <summary>Null once its file has been removed.</summary>
     public LeagueConfiguration? LeagueConfiguration { get => _leagueConfiguration; set => _leagueConfiguration = value; }
     public Dictionary<int, Zone> Zones { get => _zones; set => _zones = value; }
     public Dictionary<int, TrackElement> Tracks { get => _tracks; set => _tracks = value; }
@@ -49,7 +49,7 @@ public sealed class MapElementCatalogData : IDatabaseData
     public void OnPreSerialize(ICatalog catalog) => _rewardConfiguration.OnPreSerialize(catalog);
     public void OnPostDeserialize(ICatalog catalog) => _rewardConfiguration.OnPostDeserialize(catalog);
 
-    /// <summary>What is to be kept: events that the servers hand out anew are left out.</summary>
+    /// <summary>Returns the data to store, without the events that the servers send each time.</summary>
     internal MapElementCatalogData ToStored()
     {
         if (!_events.Values.Any(static each => each.DontSaveInCatalog)) return this;

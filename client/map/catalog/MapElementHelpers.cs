@@ -3,12 +3,12 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>How races of the world map are named and pictured.</summary>
+/// <summary>Names and images for the races of the world map.</summary>
 public static class MapElementHelpers
 {
     public const string GAMEMODE_SPRITES_PATH = "Sprites/UI/Menus/Map/GameModes/";
 
-    /// <summary>Mode of the race at a place of the map; nothing where no race is.</summary>
+    /// <summary>Returns the mode of the race at a place, or an empty string without a race.</summary>
     public static string GetLocalizedRaceMode(global::Map.MapInfo mapInfo) => mapInfo.UsedRace is { } race ? GetLocalizedRaceMode(mapInfo.UsedEvent, race) : "";
 
     public static string GetLocalizedRaceMode(Event? currentEvent, MapRace currentRace) => currentEvent is DailyEvent { Type: MapElementType.DailyEvent, RaceMode: var mode }
@@ -23,7 +23,7 @@ public static class MapElementHelpers
 
     public static string GetLocalizedDailyEventRaceMode(DailyEventProfile profile) => GetLocalizedDailyEventRaceMode(profile.RaceMode);
 
-    /// <summary>The kind of race that is driven in a mode.</summary>
+    /// <summary>Returns the race type of a mode.</summary>
     public static MapElementType GetMapElementTypeFromGameMode(RaceModeType mode) => mode switch
     {
         RaceModeType.TimeAttack => MapElementType.RaceTimeAttack,
@@ -55,7 +55,7 @@ public static class MapElementHelpers
         },
     };
 
-    /// <summary>Against the clock on a day's event is against somebody's ghost.</summary>
+    /// <summary>A daily time attack is a duel against another player's ghost.</summary>
     private static string GetLocalizedDailyEventRaceMode(RaceModeType mode) => LocalizationTools.GetText(mode switch
     {
         RaceModeType.Derby => "GAMEMODE_DERBY",

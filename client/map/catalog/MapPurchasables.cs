@@ -2,10 +2,10 @@ using Purchase;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>Where things of the map learn how they are sold.</summary>
+/// <summary>Finds out how elements of the map are sold.</summary>
 internal static class MapPurchasables
 {
-    /// <summary>None for tools, which have no shop. A game without one is told in the log.</summary>
+    /// <summary>Returns null in editor tools, which have no shop. A missing catalog in the game is logged.</summary>
     public static PurchaseDescription? Find(IPurchasable sold)
     {
         if (!GameLoop.IsRunning || DatabaseManager.TryGetInstance is not { } database) return null;

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-/// <summary>Lifts one cloud and tints it, while the championships below it can be seen.</summary>
+/// <summary>Lifts and tints a cloud, and shows the championships below it.</summary>
 public sealed class MapCloudHighlight
 {
     public enum State
@@ -23,7 +23,7 @@ public sealed class MapCloudHighlight
     private readonly Vector3 _cloudInitPosition;
     private readonly Shader? _opaqueShader;
 
-    // Seconds, and metres.
+    // In seconds and metres.
     private readonly float _fadeDuration = 1f, _maxDuration = 1f, _moveDistance = 0.5f, _minHoldDuration = 0.3f;
     private State _state = State.Show;
     private float _maxTimer, _totalTime;
@@ -33,7 +33,7 @@ public sealed class MapCloudHighlight
     public MapCloudHighlight(Map map, SceneObject cloud, int zoneUniqueId, MapParameters mapParameters)
     {
         (ZoneUniqueId, _map) = (zoneUniqueId, map);
-        // What nobody can see never begins.
+        // Without a renderer there is nothing to animate.
         if (cloud.GetComponentInChildren<Renderer>(includeInactive: true) is not { } renderer) return;
         _cloudTransform = cloud.Transform;
         _cloudInitPosition = _cloudTransform.LocalPosition;
@@ -63,7 +63,7 @@ public sealed class MapCloudHighlight
         Show();
     }
 
-    /// <summary>Who asks too early lets it run to its end.</summary>
+    /// <summary>Hides the highlight, or lets it end by itself if it has just started.</summary>
     public void ForceHide()
     {
         if (_animAuto) return;

@@ -4,18 +4,18 @@ using Zorvik.Common.Player;
 
 namespace Map;
 
-/// <summary>One cloud over each part of the map that the player hasn't discovered, and two at its edge.</summary>
+/// <summary>The clouds over undiscovered zones, and two more at the edge of the map.</summary>
 public sealed class MapClouds : Component
 {
     internal const string OpaqueShaderName = "Zorvik/Legacy/Common/UnlitOpaqueScroller";
     internal const string AlphaShaderName = "Zorvik/Legacy/Common/UnlitAlphaBlendScroller";
 
-    /// <summary>After everything solid and before what shines.</summary>
+    /// <summary>Drawn after opaque objects and before glowing ones.</summary>
     internal const int CloudQueue = 3003;
 
     internal static readonly PropertyId Fade = "_Fade";
 
-    /// <summary>Clouds by the number of the zone, from 1.</summary>
+    /// <summary>Clouds by the zone's number, from 1.</summary>
     [Authored] internal List<SceneObject> _clouds = [];
     [Authored(Optional = true)] internal SceneObject? _borderCloudLimit, _borderCloudMask;
     [Authored] internal MapParameters _mapParameters = null!;
@@ -27,7 +27,7 @@ public sealed class MapClouds : Component
 
     static MapClouds() => GameLoop.Ended += static () => _cloudsDisappearedEvent = default;
 
-    /// <summary>Told the number of the zone in the catalog.</summary>
+    /// <summary>Raised with the zone's ID in the catalog.</summary>
     public static event Action<int> CloudsDisappearedEvent { add => _cloudsDisappearedEvent.Add(value); remove => _cloudsDisappearedEvent.Remove(value); }
 
     public List<SceneObject> Clouds => _clouds;
@@ -70,8 +70,8 @@ public sealed class MapClouds : Component
             if (border != null) FadeCloudObject(border, zoneUniqueId: -1, fadeIn: true, fadeDuration, sendEvent: true);
     }
 
-    /// <summary>Lifts a cloud for a while, and shows what lies below it.</summary>
-    /// <param name="forceAutoHide">Else it stays until it is stopped.</param>
+    /// <summary>Highlights a cloud and shows what lies below it.</summary>
+    /// <param name="forceAutoHide">Whether the highlight ends by itself.</param>
     public void HighlightCloud(int zoneUniqueId, Map map, bool forceAutoHide)
     {
         if (GetCloudSceneObject(zoneUniqueId) is not { } cloud || _cloudHighlights.Exists(highlight => highlight.ZoneUniqueId == zoneUniqueId)) return;
@@ -90,7 +90,7 @@ public sealed class MapClouds : Component
     public SceneObject? GetCloudSceneObject(int zoneUniqueId) =>
         MapElementCatalog.Current is { } catalog && catalog.ContainsZone(zoneUniqueId) ? GetCloud(catalog.FindZone(zoneUniqueId)!.ZoneId) : null;
 
-    /// <summary>The zone whose cloud lies where a ray goes down; 0 for none.</summary>
+    /// <summary>Returns the ID of the zone whose cloud the ray hits, or 0.</summary>
     public int FindZone(Ray ray)
     {
         int nearest = 0;
@@ -100,7 +100,7 @@ public sealed class MapClouds : Component
             if (_clouds[i] == null || !_clouds[i].ActiveInHierarchy || _clouds[i].GetComponentInChildren<Renderer>() is not { } renderer) continue;
             Bounds cloud = renderer.Bounds;
             Vector3 way = ray.GetPoint((cloud.Center.Y - ray.Origin.Y) / ray.Direction.Y) - cloud.Center;
-            // In parts of its reach: clouds are round.
+            // As a fraction of the cloud's extents, because clouds are round.
             float part = new Vector2(way.X / cloud.Extents.X, way.Z / cloud.Extents.Z).Length;
             if (part < best) (nearest, best) = (i + 1, part);
         }
@@ -158,8 +158,8 @@ public sealed class MapClouds : Component
         if (sendEvent && zoneUniqueId > 0) NotifyDisappeared(zoneUniqueId);
     }
 
-    /// <summary>Solid parts of a cloud can't fade: they borrow the shader of the others.</summary>
-    /// <param name="changed">Gets those that do.</param>
+    /// <summary>Opaque parts of a cloud can't fade, so they get the shader of the transparent ones.</summary>
+    /// <param name="changed">Receives the changed materials.</param>
     internal static void UseAlphaShader(Material?[] materials, string who, List<Material>? changed)
     {
         if (materials.LastOrDefault(static material => material?.Shader.Name == AlphaShaderName)?.Shader is not { } alpha)

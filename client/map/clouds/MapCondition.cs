@@ -3,7 +3,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.Serialization;
 
-/// <summary>Holds while clouds lie over a zone for which the player has enough stars.</summary>
+/// <summary>True while a zone for which the player has enough stars is still covered by clouds.</summary>
 public sealed class MapCondition : Condition
 {
     public enum ValidationType
@@ -20,7 +20,7 @@ public sealed class MapCondition : Condition
     [DtdSerializeField] internal ValidationType _validationType;
     [DtdSerializeField] internal ZoneSpecificValidation _specificZoneValidation;
 
-    /// <summary>Number of the zone in the catalog.</summary>
+    /// <summary>ID of the zone in the catalog.</summary>
     [DtdSerializeField] internal int _zoneId = -1;
 
     public override bool Evaluate()

@@ -5,10 +5,10 @@ using Zorvik.Inputs;
 using Zorvik.UI;
 using Zorvik.UI.EventSystems;
 
-/// <summary>The map itself, with nothing open over it: it can be moved over and its icons pressed.</summary>
+/// <summary>The map without an open menu: the player can move it and press its icons.</summary>
 public sealed class MapUIMenuContext : MenuContextMap
 {
-    /// <summary>The zone over which a stick or a key has led the sight; 0 for none.</summary>
+    /// <summary>ID of the zone whose cloud the cursor highlights, or 0.</summary>
     private int _highlightedZone;
 
     public MapUIMenuContext(UIMapDaridIconMenu? handler, MenuContext? ownerContext) : base(null, handler, ownerContext)
@@ -32,21 +32,21 @@ public sealed class MapUIMenuContext : MenuContextMap
         base.OnMenuLostFocus(focusInfos);
     }
 
-    /// <summary>Who presses a cloud sees for a moment what waits below it.</summary>
+    /// <summary>Shows for a moment what lies below a cloud that was pressed.</summary>
     public override void OnTap(Vector2 position)
     {
         if (Map is { MapClouds: { } clouds } map && FindZone(map, position) is > 0 and var zone) clouds.HighlightCloud(zone, map, forceAutoHide: true);
     }
 
-    /// <summary>The selection is found by the camera, never taken up again. What was selected on a menu goes with it.</summary>
+    /// <summary>Selects the icon in view instead of the last one. Any selection on a closed menu is lost.</summary>
     public override void SetupSelectionState() => (Handler as UIMapDaridIconMenu)?.SelectIfNone(null);
 
     public override bool AllowExitToHome() => true;
 
-    /// <summary>Nothing lies below the map but the main menu.</summary>
+    /// <summary>Returns to the main menu, the only mode below the map.</summary>
     public static void LeaveMap() => GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu);
 
-    /// <summary>A learner reads nothing until the camera that shows him the map has arrived.</summary>
+    /// <summary>Hides the help bar during the tutorial until the map's camera is active.</summary>
     public override void SetupHelpBar()
     {
         if (QuorPlayerHelper.IsInTutorial() && CameraManager.TryGetInstance is { } cameras && cameras.TopCamera != Map?.CameraFreeRoam?.Camera)
@@ -67,7 +67,7 @@ public sealed class MapUIMenuContext : MenuContextMap
     protected override void _OnAlternativeMenu(EventData? data) => Map?.TryOpenPerformanceShop();
     protected override void _OnAlternativeMenu2(EventData? data) => Map?.TryOpenLeagueMenu();
 
-    /// <summary>Nothing lies below the map: the header's menu leads out of it.</summary>
+    /// <summary>Opens the header's menu, because there is nothing to go back to.</summary>
     protected override void _OnEscape(EventData? data) => _OnMenu(data);
     protected override void _OnZoom(AxisEventData data) => CameraFreeRoamHelpers.GetCurrentGameModeCameraFreeRoam()?.OnGamepadRequestZoom(data);
 
@@ -76,7 +76,7 @@ public sealed class MapUIMenuContext : MenuContextMap
         if (data.Direction is MoveDirection.Up or MoveDirection.Down) _OnZoom(data);
     }
 
-    /// <summary>Who has no finger leads over clouds instead. They stay up until he leads on.</summary>
+    /// <summary>Highlights the cloud under the cursor until the cursor moves on.</summary>
     private void OnCursorMoved()
     {
         if (Map is { CursorNavigator: { } sight } map) HighlightZone(sight.IsInteractable() ? FindZone(map, sight.GetCursorScreenPosition()) : 0);

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-/// <summary>The challenges on a race lie open over the map.</summary>
+/// <summary>The open challenges for a race.</summary>
 public sealed class MenuContextChallenges : MenuContextMap
 {
     public MenuContextChallenges(MapInfo mapInfo, UIChallengesMenu handler, MenuContext? ownerContext) : base(mapInfo, handler, ownerContext) => _IsModal = true;
@@ -27,13 +27,13 @@ public sealed class MenuContextChallenges : MenuContextMap
         menu.Hide();
     }
 
-    /// <summary>From the cars back to the list, and only from there to the map.</summary>
+    /// <summary>Returns from the car selection to the list, and from the list to the map.</summary>
     protected override void _OnCancel(EventData? data)
     {
         if (Menu is { IsChoosingCar: true } menu) menu.HideCarSelector();
         else base._OnCancel(data);
     }
 
-    /// <summary>The last challenge is gone, or its race begins.</summary>
+    /// <summary>Called when the last challenge is gone, or when a race starts.</summary>
     private void OnMenuClosed() => Leave();
 }

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-// What the player does on the map. Who moves away from the races closes their championship.
+// Reactions to the player's input on the map. Moving away from the races closes the championship.
 public sealed partial class MenuContextChampionship
 {
     public override void LateUpdate()
@@ -22,7 +22,7 @@ public sealed partial class MenuContextChampionship
         if (Menu is { } menu && menu.IsEnabled()) menu.HidePlayerInfoPanel();
     }
 
-    /// <summary>The camera has gone up so far that nobody could read a race's name.</summary>
+    /// <summary>Closes the championship when the camera is so far away that the races' names fade out.</summary>
     public void OnTextFadeChange(bool fadeIn)
     {
         if (!fadeIn) TryLeave();
@@ -30,7 +30,7 @@ public sealed partial class MenuContextChampionship
 
     public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.MapChampionship);
 
-    /// <summary>The camera chooses a race, unless the menu asks the player something first.</summary>
+    /// <summary>Only selects a control while the registration is open. Otherwise the camera selects a race.</summary>
     public override void SetupSelectionState()
     {
         if (IsRegistrationOpen) base.SetupSelectionState();

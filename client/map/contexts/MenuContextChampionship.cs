@@ -6,22 +6,22 @@ using Zorvik.UI;
 
 namespace Map;
 
-/// <summary>A championship of the map is open: its menu lies beside the map, and of all places only its races can be pressed.</summary>
+/// <summary>An open championship: its menu is shown beside the map, and only its races can be pressed.</summary>
 public sealed partial class MenuContextChampionship : MenuContextMap
 {
-    /// <summary>Icons aren't where they belong before that.</summary>
+    /// <summary>Frames until the icons are in position.</summary>
     private const int FramesUntilIconsPlaced = 2;
 
     private readonly bool _moveCamera;
     private int _noHideFrameCounter;
     private bool _travelEnded, _iconCouldBeVisible = true;
 
-    /// <summary>The context that gets the icons back.</summary>
+    /// <summary>The context to which the icons are returned.</summary>
     private MenuContext? _previousDaridIconMenuContext;
     private MapInfo? _selectedInfo, _nextRace;
     private UIDaridIconOrderer? _daridIconOrderer;
 
-    /// <param name="moveCamera">The camera flies there. Otherwise it is on its way already.</param>
+    /// <param name="moveCamera">Whether to move the camera there, if it isn't on its way already.</param>
     public MenuContextChampionship(MapInfo mapInfo, bool moveCamera, UIChampionshipMenu? handler, MenuContext? ownerContext)
         : base(mapInfo, handler, ownerContext)
     {
@@ -101,11 +101,11 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         _travelEnded = true;
         UnlockInteractions();
         if (Menu is { } menu && menu.IsEnabled()) menu.AllowFillLeaderboard = true;
-        // The next race wasn't in sight when the camera left.
+        // The next race wasn't visible when the camera started.
         if (_nextRace is { } race && InputManager.UsesSelection && IsLastContext()) Icons?.ForceSelection(race);
     }
 
-    /// <summary>The camera is free, and places can be pressed, unless the menu asks the player something first.</summary>
+    /// <summary>Allows the player to move the camera and press places, unless the registration is open.</summary>
     public void SetupGamepadNavigation()
     {
         if (!IsRegistrationOpen)
@@ -137,7 +137,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     public bool MoveCameraToChampionship(CameraFreeRoam cam, MapInfo mapInfo) =>
         Map is { } map && map.MoveCameraToMapInfoAutoOffset(null, MapInfo, map.MapParameters.TravelCamRaceEndDistance);
 
-    /// <summary>Whether there is one.</summary>
+    /// <summary>Returns false if there is no next race or the camera is already there.</summary>
     public bool MoveCameraToNextRace()
     {
         if (Map is not { } map || MapInfo is not { } place) return false;
@@ -146,14 +146,14 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     }
 
     /// <summary>
-    /// Keys and gamepads find the sign of a contest where the camera has come to: one more press on it leads on to the race. Pointers close with it
-    /// what they have opened.
+    /// With keys or a gamepad, another press on the championship's icon moves the camera to its first unlocked race. Returns false if the press
+    /// closes the championship instead.
     /// </summary>
     public bool TryContinue() => InputManager.UsesSelection && !IsRegistrationOpen && Map is { } map && MapInfo is { } place && place.Childrens?.Find(static race => !race.IsLocked) is { } race
         && map.MoveCameraToMapInfoAutoOffset(place, race, map.MapParameters.TravelCamChampionshipEndDistance);
 
-    /// <summary>The races are shown before the camera leaves: it may arrive at once, and chooses one of them.</summary>
-    /// <param name="other">It was open already, below something else.</param>
+    /// <summary>Shows the races before the camera starts, because it may arrive immediately and then selects one of them.</summary>
+    /// <param name="other">Whether the championship was already open below another context.</param>
     private void OnInitContext(bool other)
     {
         if (Map is not { IconVisibility: { } icons } map || MapInfo is not { } place) return;
@@ -188,7 +188,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         menu.UpdateComment(text);
     }
 
-    /// <param name="other">Something else lies over it for a while. Otherwise all places come back.</param>
+    /// <param name="other">Whether another context only covers it. Otherwise all places are shown again.</param>
     private void OnUninitContext(bool other)
     {
         if (!other && Map is { } map && MapInfo is { } place)
@@ -216,7 +216,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         _previousDaridIconMenuContext = null;
     }
 
-    /// <summary>Whoever was on the board before something lay over it goes on there. Of the races the camera chooses one.</summary>
+    /// <summary>Returns the control that was last selected on the championship's menu. On the map the camera selects a race.</summary>
     private SceneObject? FindLastOnMenu() => LastSelectable is { } last && last != null && Menu is { } menu && last.Transform.IsChildOf(menu.Transform)
         && UINavigationUtils.CanBeSelected(last.GetComponent<Selectable>()) ? last : null;
 

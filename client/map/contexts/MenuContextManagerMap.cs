@@ -1,6 +1,6 @@
 namespace Map;
 
-/// <summary>Holds the screens of the world map while it is open.</summary>
+/// <summary>Manages the contexts of the world map while it is open.</summary>
 public sealed class MenuContextManagerMap : MenuContextManager
 {
     public MenuContextManagerMap(Map? map)
@@ -11,12 +11,12 @@ public sealed class MenuContextManagerMap : MenuContextManager
 
     public Map? Map { get; private set; }
 
-    /// <summary>The last one pushed comes first. Dialogs aren't among them.</summary>
+    /// <summary>Returns the map's contexts without dialogs, the last one first.</summary>
     public List<MenuContextMap> GetContextMapList() => [.. ContextList.OfType<MenuContextMap>().Reverse()];
 
     public bool ContainMapInfo(MapInfo mapInfo) => GetContextMapList().Exists(context => ReferenceEquals(context.MapInfo, mapInfo));
 
-    /// <param name="classType">Exactly this one.</param>
+    /// <param name="classType">The exact type. Derived types don't match.</param>
     public MapInfo? GetMapInfoFromContextType(Type classType) => GetContextMapList().Find(context => context.GetType() == classType)?.MapInfo;
 
     public void OnTravelEnded()

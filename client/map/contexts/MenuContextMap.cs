@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-/// <summary>A screen of the world map. It follows what the map's camera sees, and may belong to a place.</summary>
+/// <summary>A context of the world map. It is notified when the map's camera moves, and may belong to a place.</summary>
 public class MenuContextMap : GameUIMenuContext
 {
     private readonly Action _freeRoamUpdated;
@@ -13,7 +13,7 @@ public class MenuContextMap : GameUIMenuContext
 
     public MapInfo? MapInfo { get; private protected set; }
 
-    /// <summary>Asked anew each time, as contexts may outlive it.</summary>
+    /// <summary>Looked up each time, because contexts may outlive the map.</summary>
     public Map? Map
     {
         get
@@ -34,8 +34,8 @@ public class MenuContextMap : GameUIMenuContext
         if (MenuContextContainer.HasInstance && Map?.CameraFreeRoam is { } camera) camera.ViewUpdated -= _freeRoamUpdated;
     }
 
-    /// <param name="mapInfo">None: the context's own place.</param>
-    /// <returns>Whether the camera has a way to go.</returns>
+    /// <param name="mapInfo">Null for the context's own place.</param>
+    /// <returns>Whether the camera has to move.</returns>
     public bool MoveCameraToIcon(MapInfo? mapInfo) =>
         Map is { } map && map.MoveCameraToMapInfoAutoOffset(null, mapInfo ?? MapInfo, map.MapParameters.TravelCamRaceEndDistance);
 
@@ -43,7 +43,7 @@ public class MenuContextMap : GameUIMenuContext
     {
     }
 
-    /// <summary>A camera has arrived.</summary>
+    /// <summary>Called when a camera has arrived.</summary>
     public virtual void OnTravelEnded()
     {
     }
@@ -79,7 +79,7 @@ public class MenuContextMap : GameUIMenuContext
         base.Destroy();
     }
 
-    /// <summary>Whoever opens something over the map holds its camera back in the map's name, and so may anybody free it again.</summary>
+    /// <summary>Allows or prevents camera motion. All contexts use the map as the key, so each of them can release the lock.</summary>
     private protected void AllowCameraMotion(bool allowed)
     {
         if (Map is not { CameraFreeRoam: { } camera } map) return;
@@ -87,7 +87,7 @@ public class MenuContextMap : GameUIMenuContext
         else camera.AddMotionPreventer(map, CameraFreeRoam.PreventedMotion.Any);
     }
 
-    /// <summary>Nothing of the map can be touched while the camera flies.</summary>
+    /// <summary>Blocks all input on the map while the camera moves.</summary>
     public void LockInteractions()
     {
         if (Map is not { } map) return;

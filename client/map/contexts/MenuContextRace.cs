@@ -8,7 +8,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Map;
 
-/// <summary>A race of the map is open. The camera flies to its icon, and there the menu takes the icon's place.</summary>
+/// <summary>An open race. The camera moves to its icon, which is then replaced with the menu.</summary>
 public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
 {
     private readonly bool _travelCam = true;
@@ -20,7 +20,7 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
     {
     }
 
-    /// <summary>For a race that may have no place on the map.</summary>
+    /// <summary>Creates a context for a race that may not be on the map.</summary>
     public MenuContextRace(MapEvent currentEvent, MapRace currentRace, BaseUIHandler? handler, bool travelCam, bool openLeagueAtRemove, MenuContext? ownerContext)
         : this(global::Map.Map.Current is { } map ? MapUtils.GetMapInfoRaceById(map, currentRace.UniqueID) : null, currentEvent, currentRace, handler, travelCam, openLeagueAtRemove,
             ownerContext)
@@ -65,7 +65,7 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
         ShowInfos(false);
         base.OnContextPushed();
         TakeInputs();
-        // Last, as it may arrive at once.
+        // Must be last, because the camera may arrive immediately.
         if (!_travelCam || MapInfo is null || !MoveCameraToIcon(null)) ShowMenu();
     }
 
@@ -127,7 +127,7 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
     public override void OnPinchOut() => CheckAndPop();
     public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
-    /// <summary>The menu takes the place of the icon.</summary>
+    /// <summary>Replaces the icon with the menu.</summary>
     public virtual void ShowMenu()
     {
         _isMenuShown = true;
@@ -142,7 +142,7 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
         if (MapInfo is { } place) place.VisibilityMarker = place.Visible = false;
     }
 
-    /// <summary>Fingers may move the map away, which closes the menu.</summary>
+    /// <summary>Allows moving the map by touch, which closes the menu.</summary>
     public virtual void SetupFreeRoam()
     {
         if (!InputManager.UsesSelection) AllowCameraMotion(true);
@@ -153,7 +153,7 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
         if (Map?.CameraFreeRoam is { CanMove: true }) AllowCameraMotion(false);
     }
 
-    /// <summary>A press on the car does what there is to do with it.</summary>
+    /// <summary>Presses the first button that is available for the selected car.</summary>
     public virtual void OnSubmitFromSelector(EventData data)
     {
         if (Menu is not { } menu) return;
@@ -181,7 +181,7 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
         if (Menu?.VehicleSelectorMenu?.ScrollRectCar is { } cars && !cars.IsOnFirstItem()) cars.ScrollToPrevious();
     }
 
-    /// <summary>Leads through a long leaderboard.</summary>
+    /// <summary>Scrolls a long leaderboard.</summary>
     protected override void _OnPrimaryMove(AxisEventData data)
     {
         if (DeviceHelper.IsCyclicMenuNavigation() || Menu is not { PanelLeaderBoard: { IsActiveAndEnabled: true, Content.ScrollRect: { } rows } } menu) return;
@@ -214,7 +214,7 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
     }
 }
 
-/// <summary>An event of the day is open.</summary>
+/// <summary>An open daily event.</summary>
 public sealed class MenuContextDailyEvent(MapInfo mapInfo, BaseUIHandler? handler, MenuContext? ownerContext)
     : MenuContextRace(mapInfo, handler, travelCam: true, openLeagueAtRemove: false, ownerContext)
 {

@@ -1,14 +1,14 @@
 namespace Map;
 
-/// <summary>Four corners around the chosen icon: they come in from outside, breathe, and leave again.</summary>
+/// <summary>Animates four corners around the selected icon: they move in from outside, pulsate, and move out again.</summary>
 public sealed class MapCursorAnimation : Component
 {
     private static readonly Vector2[] _directionList = [new(-1f, 1f), new(1f, 1f), new(-1f, -1f), new(1f, -1f)];
 
-    /// <summary>Above left and right, then below.</summary>
+    /// <summary>Top left, top right, bottom left, bottom right.</summary>
     [Authored] internal List<Image> _imageList = [];
 
-    // Distances are from the middle, on both axes; times in seconds.
+    // Distances are measured from the centre on both axes, times in seconds.
     [Authored] internal float _baseDistance = 25f, _idleDuration = 0.5f, _animIdleDistance = 100f;
     [Authored] internal AnimationCurve _animIdleOutCurve = new(), _animOutCurve = new(), _animInCurve = new();
     [Authored] internal float _animOutDuration = 0.5f, _animOutDistance = 300f, _animInDuration = 0.5f, _animInDistance = 300f;
@@ -20,7 +20,7 @@ public sealed class MapCursorAnimation : Component
     public void AnimationIn() => (_animIn, _animTimer) = (true, _animInDuration);
     public void AnimationOut() => (_animIn, _animTimer) = (false, _animOutDuration);
 
-    /// <summary>There and back between 0 and 1.</summary>
+    /// <summary>Returns a value that alternates between 0 and 1.</summary>
     public float GetAnimCoef()
     {
         if (_idleDuration <= 0f) return 0f;

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-/// <summary>Frames the icon that the map's cursor has chosen. Each icon has its own. While it is there, the icon darkens in time with the corners.</summary>
+/// <summary>The frame around an icon that the map's cursor has selected. Each icon has its own. The icon darkens in time with the corners.</summary>
 public sealed class MapCursorSelection : Component
 {
     [Authored] internal UiRect _rootTransform = null!;
@@ -10,10 +10,10 @@ public sealed class MapCursorSelection : Component
     [Authored] internal MapCursorAnimation _selectionAnimations = null!;
     [Authored(Optional = true)] internal UiRect? _selectionGlow;
 
-    /// <summary>What the button's size is multiplied by, from 0 to 1 of the time. It ends at 1.</summary>
+    /// <summary>Factor of the button's size over the animation time from 0 to 1. Must end at 1.</summary>
     [Authored] internal AnimationCurve _curvesIconScaleAnim = new();
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _iconScaleAnimDuration = 0.3f;
     [Authored] internal bool _iconScaleAnimEnable;
     [Authored] internal Color _customImageColorDark;
@@ -22,7 +22,7 @@ public sealed class MapCursorSelection : Component
     private List<Image> _imageList = [];
     private float _scaleTimer;
 
-    /// <summary>Icons of what is done are smaller.</summary>
+    /// <summary>Icons of completed championships are smaller.</summary>
     private Vector3 _normalScale = Vector3.One;
     private bool _refreshAnims = true;
 
@@ -68,7 +68,7 @@ public sealed class MapCursorSelection : Component
     public bool IsInactiveOrFadingOut() =>
         !SceneObject.ActiveInHierarchy || _selectionFader.IsFadingOut() || _selectionFader.IsFadedOut();
 
-    /// <summary>Among the map's icons.</summary>
+    /// <summary>Returns the position relative to the map's icons.</summary>
     public Vector3 GetDaridIconLocalPosition()
     {
         if (_daridIcon != null) return _daridIcon.RootRectTransform.LocalPosition;
@@ -81,7 +81,7 @@ public sealed class MapCursorSelection : Component
         if (_daridIcon != null && _daridIcon.GetButtonSclableRectTransform() is { } button) button.LocalScale = _normalScale * scale;
     }
 
-    /// <param name="coef">0 for none, 1 for the darkest.</param>
+    /// <param name="coef">From 0 for the normal colour to 1 for the darkest.</param>
     public void SetButtonImageDarkColor(float coef)
     {
         var color = Color.Lerp(Color.White, _customImageColorDark, coef);
@@ -111,7 +111,7 @@ public sealed class MapCursorSelection : Component
         }
         _scaleTimer = 0f;
         if (_selectionFader != null) _selectionFader.ForceFadeOut();
-        // With its icon it comes back only when that is chosen again.
+        // Stay hidden when the icon reappears, until it is selected again.
         SceneObject.SetActive(false);
     }
 

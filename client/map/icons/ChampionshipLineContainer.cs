@@ -2,7 +2,7 @@ using Map;
 
 namespace Zorvik.UI;
 
-/// <summary>The line from a race that has to be won to the one that it opens.</summary>
+/// <summary>The line from a race to one that it unlocks.</summary>
 public sealed class ChampionshipLineContainer
 {
     private DaridIconPool<UIDaridIconLine, ChampionshipLineContainer>? _poolSystem;
@@ -11,10 +11,10 @@ public sealed class ChampionshipLineContainer
     public MapInfo? FollowedMapInfoStart { get; private set; }
     public MapInfo? FollowedMapInfoEnd { get; private set; }
 
-    /// <summary>The championship to which both races belong.</summary>
+    /// <summary>The championship that contains both races.</summary>
     public MapInfo? EventMapInfo { get; private set; }
 
-    /// <param name="pool">None: the line has an icon of its own.</param>
+    /// <param name="pool">Null if the line has its own icon.</param>
     public void Initialize(
         MapInfo eventMapInfo, MapInfo followedRaceStart, MapInfo followedRaceEnd, DaridIconPool<UIDaridIconLine, ChampionshipLineContainer>? pool) =>
         (EventMapInfo, FollowedMapInfoStart, FollowedMapInfoEnd, _poolSystem) = (eventMapInfo, followedRaceStart, followedRaceEnd, pool);

@@ -2,14 +2,14 @@ using Zorvik.Common;
 
 namespace Zorvik.UI;
 
-/// <summary>Icons that were given back are used again.</summary>
-/// <typeparam name="T_Container">Who owns an icon; new ones are made for him.</typeparam>
+/// <summary>A pool of reusable icons.</summary>
+/// <typeparam name="T_Container">The owner for which an icon is created.</typeparam>
 public class DaridIconPool<T_Icon, T_Container> where T_Icon : Component
 {
     private readonly List<Pair<T_Icon, bool>> _objectList = [];
     private Func<T_Container, T_Icon>? _objectInstanciateFunction;
 
-    /// <summary>Copied as long as nobody makes icons in another way.</summary>
+    /// <summary>Cloned unless <see cref="ObjectInstanciate"/> is set.</summary>
     public T_Icon? ObjectTemplate { get; set; }
 
     public event Func<T_Container, T_Icon> ObjectInstanciate
@@ -26,7 +26,7 @@ public class DaridIconPool<T_Icon, T_Container> where T_Icon : Component
         return free.First;
     }
 
-    /// <summary>Hiding it is up to its owner.</summary>
+    /// <summary>Marks the icon as free. The caller must hide it.</summary>
     public void FreeObject(T_Icon objectToFree)
     {
         if (_objectList.Find(entry => ReferenceEquals(entry.First, objectToFree)) is { } used) used.Second = false;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-// At the screen's edge an icon lies over all others, on a canvas of its own.
+// At the screen's edge, an icon moves to its own canvas above all others.
 public partial class UIDaridIcon
 {
     private const int OutScreenOrder = 1;

@@ -1,8 +1,8 @@
 namespace Zorvik.UI;
 
 /// <summary>
-/// An icon that stays over a place of the world. On request it waits at the screen's edge while that place is out of sight. No content asks for it:
-/// when several events are open, their icons would cover other places.
+/// An icon that follows a place in the world. It can stay at the screen's edge while the place is out of sight. No content uses that, because with
+/// several open events the icons would cover other places.
 /// </summary>
 [FrameOrder(400)]
 public partial class UIDaridIcon : Component
@@ -10,19 +10,19 @@ public partial class UIDaridIcon : Component
     [Authored(Optional = true)] internal Label? _text;
     [Authored] internal UiRect _rootRectTransform = null!;
 
-    /// <summary>This rectangle and all below it tell how large the icon is.</summary>
+    /// <summary>The icon's size is that of this rectangle and its children.</summary>
     [Authored(Optional = true)] internal UiRect? _boundingBoxRect;
     [Authored] internal bool _autoUpdatePosition = true;
     [Authored] internal bool _outScreenMode;
     [Authored(Optional = true)] internal Button? _buttonNormal;
 
-    /// <summary>The button in place of the other one at the screen's edge.</summary>
+    /// <summary>Replaces the normal button at the screen's edge.</summary>
     [Authored(Optional = true)] internal Button? _buttonOutScreen;
 
-    /// <summary>Fades when the camera is far away.</summary>
+    /// <summary>Fades out when the camera is far away.</summary>
     [Authored(Optional = true)] internal CanvasGroup? _textFadeGroup;
 
-    /// <summary>Not shown at the screen's edge.</summary>
+    /// <summary>Hidden at the screen's edge.</summary>
     [Authored(Optional = true)] internal UiRect? _outScreenHideGroup;
     [Authored] internal Navigation _navigation;
 
@@ -42,18 +42,18 @@ public partial class UIDaridIcon : Component
     public CanvasGroup? TextFadeGroup => NullIfDestroyed(_textFadeGroup);
     public UiRect? OutScreenHideGroup => NullIfDestroyed(_outScreenHideGroup);
 
-    /// <summary>None until a menu has taken it.</summary>
+    /// <summary>Null until the icon is added to a menu.</summary>
     public UIDaridIconMenu? Menu { get; set; }
     public Transform? FollowedTransform { get; set; }
 
-    /// <summary>What keys and gamepads choose. Icons of hidden places are asked for it before they wake.</summary>
+    /// <summary>The control for keys and gamepads. Also available before the icon is first activated.</summary>
     public UIDaridIconSelectable? Selectable => NullIfDestroyed(_selectable ??= GetComponent<UIDaridIconSelectable>());
 
-    /// <summary>Where it was added.</summary>
+    /// <summary>The parent to which the icon was added.</summary>
     public SceneObject? ModifierRoot { get; set; }
     public bool CanUpdate2DPosition { get; set; } = true;
 
-    /// <summary>Canvas of an icon that stands in the world, else none.</summary>
+    /// <summary>The canvas of an icon in the world, otherwise null.</summary>
     public UIDaridIconCanvas3D? Canvas3d { get; set; }
 
     public virtual void ButtonPressed() => _iconPressedEvent.Alive?.Invoke();
@@ -70,11 +70,11 @@ public partial class UIDaridIcon : Component
         if (Transform.LocalPosition != position) Transform.LocalPosition = position;
     }
 
-    // Icons that can be opened do something.
+    // Overridden by icons that can expand.
     public virtual bool AnimExpand() => false;
     public virtual bool AnimCollapse() => false;
 
-    /// <summary>The texts of all icons begin to appear or to go.</summary>
+    /// <summary>Called when the texts of all icons start to fade in or out.</summary>
     public virtual void NotifyTextFade(bool fadeIn)
     {
     }
@@ -87,7 +87,7 @@ public partial class UIDaridIcon : Component
 
     protected sealed override void OnLateFrame() => Update();
 
-    /// <summary>Once a frame, after the cameras have moved.</summary>
+    /// <summary>Updates the position. Called once per frame, after the cameras have moved.</summary>
     protected virtual void Update()
     {
         if (Menu == null) return;
@@ -108,7 +108,7 @@ public partial class UIDaridIcon : Component
 
     private protected static T? NullIfDestroyed<T>(T? part) where T : EngineObject => part != null ? part : null;
 
-    /// <summary>What lies behind the camera is seen on the side to which one has to turn.</summary>
+    /// <summary>Places behind the camera appear on the side to which it has to turn.</summary>
     protected virtual Vector3 GetCorrected2DPosition()
     {
         Vector3 place = GetFollowed3DPosition(), seen = Menu!.GetUIPosition(place);

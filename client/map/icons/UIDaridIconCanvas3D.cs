@@ -1,13 +1,13 @@
 namespace Zorvik.UI;
 
-/// <summary>Holds one icon at its place in the world. It tilts with the camera and keeps its heading.</summary>
+/// <summary>Holds an icon at its position in the world. It tilts with the camera but keeps its heading.</summary>
 [FrameOrder(401)]
 public sealed class UIDaridIconCanvas3D : Component
 {
     [Authored] internal Canvas _canvas = null!;
     [Authored] internal UiRect _root = null!;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     [Authored] internal float _yawAngle;
     [Authored] internal bool _autoUpdateRotation = true;
 

@@ -3,7 +3,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>A line between two places of the world. On the screen it is kept short where its ends lie far outside.</summary>
+/// <summary>A line between two places in the world. On the screen it is shortened if its ends are far outside.</summary>
 public sealed class UIDaridIconLine : UIDaridIcon
 {
     public enum LineState
@@ -20,8 +20,8 @@ public sealed class UIDaridIconLine : UIDaridIcon
     [Authored(Optional = true)] internal AnimatorDelayer? _animatorDelayer;
     [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;
 
-    // In canvas units: how far from the middle of the screen a line may reach, how long it may be, and from where on an end may lie on the
-    // wrong side.
+    // In canvas units: a line's maximum distance from the screen's centre, its maximum length, and the distance from which an end may be on the wrong
+    // side.
     [Authored] internal float _clampMaxDistance = 1500f, _maxLineLength = 3000f, _fixMinDistance = 800f;
 
     private LineState _lineState = LineState.On;
@@ -29,7 +29,7 @@ public sealed class UIDaridIconLine : UIDaridIcon
 
     public CanvasGroup? CanvasGroup => NullIfDestroyed(_canvasGroup);
 
-    /// <summary>The place where the line begins.</summary>
+    /// <summary>The start of the line.</summary>
     public Transform? FollowedTransform2 { get; private set; }
 
     public void Initialize(Transform transformStart, Transform transformEnd)
@@ -39,7 +39,7 @@ public sealed class UIDaridIconLine : UIDaridIcon
         else UpdateUI2DPosition();
     }
 
-    // Seen at the next start of the animation.
+    // Takes effect with the next animation.
     public void SetSpriteFull() => _lineState = LineState.On;
     public void SetSpriteInter() => _lineState = LineState.Transition;
     public void SetSpriteDisabled() => _lineState = LineState.Off;
@@ -71,7 +71,7 @@ public sealed class UIDaridIconLine : UIDaridIcon
         _line.UpdateShape();
     }
 
-    /// <summary>Mirrors what was projected to the wrong side of the screen.</summary>
+    /// <summary>Mirrors a point that was projected onto the opposite side of the screen.</summary>
     internal static Vector3 FixPositionWay(Vector3 world, Vector3 seen, Vector3 target, float minDistance)
     {
         var ground = new Vector2(world.X - target.X, world.Z - target.Z);
@@ -108,7 +108,7 @@ public sealed class UIDaridIconLine : UIDaridIcon
         base.OnDestroy();
     }
 
-    /// <summary>Laid out once.</summary>
+    /// <summary>Positions the line once, because its ends don't move.</summary>
     private void Initialize3DMode()
     {
         UIDaridIconCanvas3D canvas = Canvas3d!;

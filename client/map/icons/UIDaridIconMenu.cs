@@ -2,13 +2,13 @@ using Zorvik.Graphics;
 
 namespace Zorvik.UI;
 
-/// <summary>Draws icons over places of the world, on the screen or in small canvases that stand there.</summary>
+/// <summary>Draws icons for places in the world, on the screen or on small canvases in the world.</summary>
 public class UIDaridIconMenu : IMenu
 {
     [Authored(Optional = true)] internal Camera? _worldCamera;
     [Authored] internal UiRect _iconsParent = null!;
 
-    /// <summary>Kept free under a header, in canvas units.</summary>
+    /// <summary>Reserved space below a header, in canvas units.</summary>
     [Authored] internal float _paddingTop;
     [Authored(Optional = true)] internal Transform? _iconParent3D;
     [Authored(Optional = true)] internal UIDaridIconCanvas3D? _canvas3D, _canvas3DNoRay;
@@ -25,14 +25,16 @@ public class UIDaridIconMenu : IMenu
     public UiRect IconsParent => _iconsParent;
     public float PaddingTop { get => _paddingTop; set => _paddingTop = value; }
 
-    /// <summary>Icons in the order in which they were added.</summary>
+    /// <summary>The icons in the order in which they were added.</summary>
     public IReadOnlyList<UIDaridIcon> CurrentIcons => _currentIcons;
 
-    // Distance of a camera that roams over the world, if there is one.
+    // Overridden if there is a camera that can be moved freely.
     public virtual float GetCameraDistance() => 0f;
     public virtual float GetCameraDistanceRatio() => 0f;
 
-    /// <summary>Icons are placed on a canvas as wide as the one that its screens are drawn for, and as high as the screen's shape makes it.</summary>
+    /// <summary>
+    /// Computes the size of the icons' canvas: the width is that of the reference resolution, the height follows from the screen's aspect ratio.
+    /// </summary>
     public void InitializeResolution(int width, int height)
     {
         if (Screen.Height < Screen.Width && width < height)
@@ -50,7 +52,7 @@ public class UIDaridIconMenu : IMenu
         (_invScreenWidth, _invScreenHeight, _screenSize) = (1f / width, 1f / height, new Vector2(width, height));
         _realCanvasheight = (float)height / width * _canvasResolution.X;
         _halfCanvasResolution = new Vector2(_canvasResolution.X, _realCanvasheight) * 0.5f;
-        // The canvas itself grows sideways on a wide screen.
+        // On a wide screen, the canvas itself is wider than the reference resolution.
         float scale = MathF.Max(1f, width * _canvasResolution.Y / (height * _canvasResolution.X));
         Transform.LocalScale = new Vector3(scale, scale, 1f);
     }
@@ -74,7 +76,7 @@ public class UIDaridIconMenu : IMenu
         _iconAddedEvent.Alive?.Invoke(icon);
     }
 
-    /// <summary>The icon follows its place over the screen.</summary>
+    /// <summary>Adds an icon that follows its place on the screen.</summary>
     public void AddIcon2D(UIDaridIcon icon, UiRect? forcedIconParent)
     {
         UiRect parent = forcedIconParent != null ? forcedIconParent! : _iconsParent;
@@ -83,7 +85,7 @@ public class UIDaridIconMenu : IMenu
         AddIcon(icon);
     }
 
-    /// <summary>The icon stands in the world, on a canvas of its own.</summary>
+    /// <summary>Adds an icon in the world, on its own canvas.</summary>
     public void AddIcon3D(UIDaridIcon icon, Transform followedTransform, Transform? forcedIconParent, UIDaridIconCanvas3D canvas3DTemplate, float yawAngle)
     {
         Transform parent = forcedIconParent != null ? forcedIconParent! : _iconParent3D!;
@@ -111,7 +113,7 @@ public class UIDaridIconMenu : IMenu
         else _worldCamera = camera;
     }
 
-    /// <summary>Where a place of the world is seen, from the middle of the canvas.</summary>
+    /// <summary>Returns the canvas position of a point in the world, relative to the centre.</summary>
     public Vector3 GetUIPosition(Vector3 pos3D)
     {
         if (WorldCamera is not { } camera)
@@ -122,14 +124,14 @@ public class UIDaridIconMenu : IMenu
         Vector3 seen = camera.WorldToScreenPoint(pos3D);
         if (seen.Z < 0f && seen.X >= 0f && seen.X <= _screenSize.X && seen.Y >= 0f && seen.Y <= _screenSize.Y)
         {
-            // Behind the camera: far out on the side where it was projected to.
+            // Behind the camera: move the point far out in the direction in which it was projected.
             Vector2 centre = _screenSize * 0.5f, way = new Vector2(seen.X, seen.Y) - centre;
             seen = centre + way.Normalized * _screenSize.X;
         }
         return new Vector3(_canvasResolution.X * (seen.X * _invScreenWidth - 0.5f), _realCanvasheight * (seen.Y * _invScreenHeight - 0.5f), 0f);
     }
 
-    /// <summary>The nearest place to it at which all of an icon is on the screen.</summary>
+    /// <summary>Returns the nearest position at which the whole icon is on the screen.</summary>
     public Vector3 GetUIOutScreenPosition(Vector3 pos2D, Vector2 scale, Bounds iconBounds)
     {
         (Vector2 min, Vector2 max) = GetRoom(scale, iconBounds);
@@ -141,7 +143,7 @@ public class UIDaridIconMenu : IMenu
     public bool IsPointOnScreen(Vector2 pos) => IsInside(pos, GetRoom(Vector2.One, default));
     public bool IsBoundsOnScreen(Vector2 pos, Vector2 scale, Bounds iconBounds) => IsInside(pos, GetRoom(scale, iconBounds));
 
-    /// <summary>None: only the icons of the world map can be found by a place.</summary>
+    /// <summary>Returns null. Only the world map finds icons by position.</summary>
     public virtual UIDaridIcon? GetIconUnderScreenPoint(Vector2 screenPoint) => null;
 
     protected override void OnFirstFrame()
@@ -177,7 +179,7 @@ public class UIDaridIconMenu : IMenu
         }
     }
 
-    /// <summary>Where the middle of an icon may be, so that nothing of it is cut off.</summary>
+    /// <summary>Returns the range of positions at which the whole icon is on the screen.</summary>
     private (Vector2 Min, Vector2 Max) GetRoom(Vector2 scale, Bounds bounds)
     {
         Vector2 half = _halfCanvasResolution, extents = (Vector2)bounds.Extents, centre = (Vector2)bounds.Center;

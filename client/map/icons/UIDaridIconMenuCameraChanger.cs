@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Icons are seen as the camera on the screen sees the world.</summary>
+/// <summary>Sets the icons' camera to the one that is currently displayed.</summary>
 public sealed class UIDaridIconMenuCameraChanger : Component
 {
     public enum CameraChangeMode

@@ -2,7 +2,7 @@ using Zorvik.UI.EventSystems;
 
 namespace Zorvik.UI;
 
-/// <summary>What keys and gamepads choose of an icon. It presses whichever of the icon's buttons is there.</summary>
+/// <summary>The part of an icon that keys and gamepads select. It presses the button that is currently visible.</summary>
 public class UIDaridIconSelectable : Selectable, ISubmitHandler, ICancelHandler, IUIHighlightForwarder
 {
     private UIDaridIcon? _icon;
@@ -27,7 +27,7 @@ public class UIDaridIconSelectable : Selectable, ISubmitHandler, ICancelHandler,
         if (FindUIDaridIcon(data.Vector) is { IsActiveAndEnabled: true } next) data.System?.Select(next.SceneObject, data);
     }
 
-    /// <summary>The next icon in a direction of the screen.</summary>
+    /// <summary>Returns the next icon in a direction on the screen.</summary>
     protected virtual UIDaridIconSelectable? FindUIDaridIcon(Vector2 dir) => FindSelectable((Vector3)dir) as UIDaridIconSelectable;
 
     protected override void OnWake()

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-// The panel of what a place has to offer. Its animator knows the way from each state to the next.
+// The panel with details about a place. Its animator handles the transitions between the states.
 public partial class UIMapDaridIcon
 {
     private const string Expanding = "SuperDaridIcon_Expanding", Expanded = "SuperDaridIcon_Expanded";

@@ -3,21 +3,21 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>The icon of a place on the world map. Its panel opens when the camera is near.</summary>
+/// <summary>The icon of a place on the world map. Its panel expands when the camera is near.</summary>
 public partial class UIMapDaridIcon : UIDaridIcon
 {
     [Authored(Optional = true)] internal CanvasGroup? _canvasGroupMain;
     [Authored(Optional = true)] internal Label? _text2;
 
-    /// <summary>The player's place on its leaderboard.</summary>
+    /// <summary>The player's rank on the leaderboard.</summary>
     [Authored(Optional = true)] internal Label? _textRank;
     [Authored(Optional = true)] internal UiRect? _rect2;
 
-    /// <summary>Where the badge of something new belongs.</summary>
+    /// <summary>Position of the badge for new content.</summary>
     [Authored(Optional = true)] internal UiRect? _rectNewContent;
     [Authored(Optional = true)] internal AnimatorDelayer? _infoPanelAnimatorDelayer, _animatorDelayer;
 
-    /// <summary>The cursor frames it.</summary>
+    /// <summary>The rectangle that the cursor frames.</summary>
     [Authored] internal UiRect _selectionBoundingBox = null!;
     [Authored] internal float _selectionGlowScale = 1f;
     [Authored(Optional = true)] internal UIDaridIconExpandAnimator? _expandAnimator;
@@ -25,7 +25,7 @@ public partial class UIMapDaridIcon : UIDaridIcon
 
     [Authored(Optional = true)] internal UIMapDaridIconChallengeSticker? _challengeSticker;
 
-    /// <summary>The menu of its place is open.</summary>
+    /// <summary>Whether the menu of the icon's place is open.</summary>
     protected bool _openMenuMode;
 
     public CanvasGroup? CanvasGroupMain { get => NullIfDestroyed(_canvasGroupMain); set => _canvasGroupMain = value; }
@@ -41,7 +41,7 @@ public partial class UIMapDaridIcon : UIDaridIcon
     public UIDaridIconOrderer? IconOrderer { get => NullIfDestroyed(_iconOrderer); set => _iconOrderer = value; }
     public MapInfo? MapInfo { get; set; }
 
-    /// <summary>None until the cursor was here.</summary>
+    /// <summary>Null until the cursor has selected the icon for the first time.</summary>
     public MapCursorSelection? MapCursorSelection { get; set; }
 
     public virtual void Initialize(MapInfo mapInfo, global::Map.Map? map)
@@ -51,12 +51,12 @@ public partial class UIMapDaridIcon : UIDaridIcon
         if (_challengeSticker != null) _challengeSticker.SetMapInfo(mapInfo);
     }
 
-    /// <summary>Goes back to its pool: it stands for nothing until the next place takes it.</summary>
+    /// <summary>Clears the place when the icon returns to its pool.</summary>
     public void Release() => (MapInfo, FollowedTransform) = (null, null);
 
     public virtual void SetOpenMenuMode(bool enable) => _openMenuMode = enable;
 
-    /// <summary>What is darkened while the button is held.</summary>
+    /// <summary>Returns the images that darken while the icon is selected.</summary>
     public virtual List<Image> GetButtonImages() => ButtonNormal?.Image is { } image ? [image] : [];
     public virtual UiRect? GetButtonSclableRectTransform() => ButtonNormal?.UiRect;
 
@@ -82,7 +82,7 @@ public partial class UIMapDaridIcon : UIDaridIcon
 
     public bool CanUseIcon() => MapInfo is { NoInteraction: false, Map: { } map } place && map.CanClickOnMapInfo(place);
 
-    /// <summary>False also when somebody else has taken the press.</summary>
+    /// <summary>Also returns false if another function has handled the click.</summary>
     public bool TryClickOnIcon() => CanUseIcon() && !MapInfo!.Map!._CallCustomBehaviorClickIconFunctions(MapInfo);
 
     public MenuContext? GetContextOfSelectable() => MapInfo?.DaridIcon is { } icon && MenuContextContainer.HasInstance

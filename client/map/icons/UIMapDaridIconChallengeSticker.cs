@@ -4,7 +4,7 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>How many challenges wait at a place of the map.</summary>
+/// <summary>Shows the number of challenges at a place of the map.</summary>
 public sealed class UIMapDaridIconChallengeSticker : Component
 {
     private const int FirstWithTwoDigits = 10;
@@ -87,7 +87,7 @@ public sealed class UIMapDaridIconChallengeSticker : Component
     }
 }
 
-/// <summary>Pictures around an icon that shine in one colour.</summary>
+/// <summary>Images around an icon that glow in one colour.</summary>
 public sealed class UIMapDaridIconGlow : Component
 {
     [Authored] internal List<Image> _imageList = [];

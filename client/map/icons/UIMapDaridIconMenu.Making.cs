@@ -3,7 +3,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-// Icons of races, championships and lines are used again as soon as nobody sees them.
+// Creates the icons. Those of races, championships and lines are reused when they are no longer visible.
 public sealed partial class UIMapDaridIconMenu
 {
     public enum MapDaridIconType
@@ -33,7 +33,7 @@ public sealed partial class UIMapDaridIconMenu
         Count = 22,
     }
 
-    /// <summary>Flying icons lie over all others.</summary>
+    /// <summary>Draws flying icons above all others.</summary>
     private const int FlashEventOrder = 2;
 
     private const int LineOrder = -1;
@@ -52,7 +52,7 @@ public sealed partial class UIMapDaridIconMenu
     public DaridIconPool<UIMapDaridIcon, MapInfo>? ChampionshipPool => _championshipPool;
     public Transform? IconParent3DFlashEvent => _iconParent3DFlashEvent != null ? _iconParent3DFlashEvent : null;
 
-    /// <summary>A map that opens again has used them up.</summary>
+    /// <summary>Required each time the map opens, as closing deletes the pools.</summary>
     public void InitializePools()
     {
         _raceSoloPool ??= new DaridIconPool<UIMapDaridIcon, MapInfo>();
@@ -85,7 +85,7 @@ public sealed partial class UIMapDaridIconMenu
         }
     }
 
-    /// <summary>With pools a race gets its icon as soon as it is seen.</summary>
+    /// <summary>With pools, a race gets its icon when it becomes visible.</summary>
     public void CreateRaceIcon(MapInfo raceInfo, global::Map.Map map)
     {
         raceInfo.DaridIconType = MapDaridIconType.RaceSolo;
@@ -93,7 +93,7 @@ public sealed partial class UIMapDaridIconMenu
         else CreateDaridIcon(raceInfo, map);
     }
 
-    /// <summary>For a championship under clouds, which is seen only while its cloud is lifted.</summary>
+    /// <summary>Creates the icon of a championship under clouds, which is only visible while its cloud is lifted.</summary>
     public void CreatePreviewIcon(MapInfo championship, global::Map.Map map)
     {
         if (_useChampionshipPool)
@@ -110,7 +110,7 @@ public sealed partial class UIMapDaridIconMenu
 
     public UIMapDaridIcon? InstanciateIcon(MapInfo mapInfo) => InstanciateIcon(mapInfo, mapInfo.DaridIconType, mapInfo.Transform);
 
-    /// <summary>It doesn't know its place yet. None for kinds that have no icon.</summary>
+    /// <summary>The icon isn't connected to its place yet. Null for types without an icon.</summary>
     public UIMapDaridIcon? InstanciateIcon(MapInfo mapInfo, MapDaridIconType type, Transform followedTransform)
     {
         if (GetTemplate(type) is not { } template || template == null) return null;
@@ -146,7 +146,7 @@ public sealed partial class UIMapDaridIconMenu
         return line;
     }
 
-    /// <summary>Lines to a race from each of those that open it.</summary>
+    /// <summary>Creates the lines to a race from those that unlock it.</summary>
     public void CreateLineDaridIcon(MapInfo champInfo, MapInfo raceInfo, List<MapRace> visibleNeededRacesToUnlock)
     {
         foreach (MapRace needed in visibleNeededRacesToUnlock)

@@ -6,26 +6,26 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>The icons of the world map: made from a template for each kind of place, shared by races and championships.</summary>
+/// <summary>The icons of the world map. They are cloned from a template for each type, or taken from a pool.</summary>
 public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
 {
-    /// <summary>Below the middle of the screen, in parts of its height: from there on a gamepad looks for the first icon.</summary>
+    /// <summary>Vertical position from which the first icon is searched, relative to the screen's centre as a fraction of its height.</summary>
     private const float ReferenceHeight = -0.2f;
 
-    /// <summary>A name that is fainter can't be pressed.</summary>
+    /// <summary>Labels with a lower opacity can't be pressed.</summary>
     private const float MinPressableAlpha = 0.5f;
 
     [Authored] internal bool _use3dCanvas;
     [Authored] internal bool _useRacePools = true, _useLinePool = true, _useChampionshipPool = true;
     [Authored(Optional = true)] internal ClipPlayer? _animShake;
 
-    // Solo championships shine in the colour of their class.
+    // Glow colours of single-player championships by class.
     [Authored] internal Color _glowColorA, _glowColorB, _glowColorC, _glowColorD;
 
-    /// <summary>Scale of championships that are done, by the size of the screen in inches.</summary>
+    /// <summary>Scale of completed championships over the screen's diagonal in inches.</summary>
     [Authored] internal AnimationCurve _completeSoloScaleByScreenSizeCurve = new();
 
-    /// <summary>The map's cursor lies in it.</summary>
+    /// <summary>Parent of the map's cursor.</summary>
     [Authored(Optional = true)] internal UiRect? _cursorParent;
 
     private float _smallerChampionshipScale = -1f;
@@ -56,15 +56,15 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
         return _smallerChampionshipScale;
     }
 
-    /// <summary>Only while icons can be chosen: on the map itself and in an open championship.</summary>
+    /// <summary>Selects the icon of a place, if the map itself or a championship is in front.</summary>
     public void ForceSelection(MapInfo? targetInfo)
     {
         if (targetInfo?.DaridIcon is not { } icon || icon == null) return;
         if (MenuContext.MenuContextManager.GetLastNonModalContext() is MapUIMenuContext or MenuContextChampionship) ForceSelectable(icon.SceneObject);
     }
 
-    /// <summary>Who takes up keys or a gamepad finds a place chosen.</summary>
-    /// <param name="preferred">None for the one in the middle.</param>
+    /// <summary>Selects an icon if keys or a gamepad are used and nothing is selected.</summary>
+    /// <param name="preferred">Null for the most central icon.</param>
     internal void SelectIfNone(SceneObject? preferred)
     {
         if (InputManager.UsesSelection && EventSystem.Current is { } events && (events.Selected == null || !events.Selected.ActiveInHierarchy)) ForceSelectable(preferred ?? GetFirstSelectable());
@@ -72,7 +72,7 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
 
     public override SceneObject? GetFirstSelectable() => FindCenteredIcon()?.SceneObject ?? base.GetFirstSelectable();
 
-    /// <summary>The one nearest to the middle of what the camera shows.</summary>
+    /// <summary>Returns the icon nearest to a point slightly below the screen's centre.</summary>
     public UIMapDaridIcon? FindCenteredIcon()
     {
         if (Canvas is not { } canvas) return null;
@@ -96,7 +96,9 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
         return nearest;
     }
 
-    /// <summary>The frontmost icon whose name is written there. Names catch no pointers themselves: one drags the land by them, too.</summary>
+    /// <summary>
+    /// Returns the frontmost icon whose label is at this point. Labels don't block pointers, because they can be used to drag the map.
+    /// </summary>
     public UIMapDaridIcon? FindNameUnder(Vector2 screenPoint)
     {
         UIMapDaridIcon? found = null;
@@ -113,7 +115,7 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
     protected override void _OnGamepadConnected(InputDevice device)
     {
         base._OnGamepadConnected(device);
-        // An open championship chooses one of its races.
+        // In an open championship, the championship's context selects a race.
         if (MenuContext is MapUIMenuContext && IsInteractable) SelectIfNone(null);
     }
 

@@ -4,18 +4,18 @@ using Zorvik.UI.EventSystems;
 
 namespace Zorvik.UI;
 
-/// <summary>Leads from place to place over the map's ground, and the camera along.</summary>
+/// <summary>Navigates by the places' positions on the ground. The camera follows.</summary>
 public sealed class UIMapDaridIconSelectable : UIDaridIconSelectable, IBeginSubmitHoldHandler, ISubmitLongHoldReadyHandler, ISubmitLongHoldHandler,
     IEndSubmitHoldHandler
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _travelDuration = 1f;
 
     private static bool _travelOnSelect = true, _holding;
 
     static UIMapDaridIconSelectable() => GameLoop.Ended += static () => (_travelOnSelect, _holding) = (true, false);
 
-    /// <summary>Set to false it holds back the camera at the next selection.</summary>
+    /// <summary>If false, the camera doesn't follow the next selection.</summary>
     public static bool TravelOnSelect { get => _travelOnSelect; set => _travelOnSelect = value; }
 
     private UIMapDaridIcon? MapIcon => DaridIcon as UIMapDaridIcon;
@@ -41,7 +41,7 @@ public sealed class UIMapDaridIconSelectable : UIDaridIconSelectable, IBeginSubm
         if (!_holding) base.OnCancel(data);
     }
 
-    /// <summary>Not while a sight leads over the map: it would stay behind.</summary>
+    /// <summary>Ignored while a cursor moves over the map, because it would be left behind.</summary>
     public override void OnMove(AxisEventData data)
     {
         if (!_holding && CameraFreeRoamHelpers.GetCurrentGameModeCameraFreeRoam() is { CanMove: true, AllowRemoteMoveControl: true } camera
@@ -78,7 +78,7 @@ public sealed class UIMapDaridIconSelectable : UIDaridIconSelectable, IBeginSubm
         global::Map.Map.Current?.OnEndSubmitHold(data);
     }
 
-    /// <summary>The best place in that direction on the ground.</summary>
+    /// <summary>Returns the best match in that direction on the ground.</summary>
     protected override UIDaridIconSelectable? FindUIDaridIcon(Vector2 dir)
     {
         if (global::Map.Map.Current?.CameraFreeRoam is not { } camera || MapIcon?.MapInfo is not { } here

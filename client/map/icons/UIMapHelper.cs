@@ -3,14 +3,14 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>Has the pictures of the world map's icons while the map is open.</summary>
+/// <summary>Provides the images of the world map's icons while the map is open.</summary>
 public sealed class UIMapHelper : Singleton<UIMapHelper>
 {
     [Authored] internal DaridIconParameters.MapDaridIconParameters _daridIconParameters = null!;
 
     public DaridIconParameters.MapDaridIconParameters DaridIconParameters => _daridIconParameters;
 
-    /// <summary>Opens the menu of a race from any screen over the map. One that is open stays.</summary>
+    /// <summary>Opens the menu of a race from any menu above the map, unless one is already open.</summary>
     public static UIChooseRaceMenu? ShowChooseRaceMenu(int eventId, int raceId, MenuContext? ownerContext)
     {
         if (GameManager.TryGetInstance is not { } game)

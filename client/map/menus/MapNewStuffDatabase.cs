@@ -1,10 +1,10 @@
 using Vehicle;
 using Zorvik.UI;
 
-/// <summary>Pictures for what a zone brings.</summary>
+/// <summary>Images for the new content of a zone.</summary>
 public sealed class MapNewStuffDatabase : DataAsset
 {
-    /// <summary>Stands before each name of a list, not before the default ones.</summary>
+    /// <summary>Prefix of the file names in the lists, but not of the default names.</summary>
     [Authored] internal string _bundlePath = "";
     [Authored] internal string _defaultCarDealerFileName = "", _defaultChampionshipFileName = "";
     [Authored] internal List<MapNewStuffCarDealerInfo> _carDealerList = [];
@@ -14,7 +14,7 @@ public sealed class MapNewStuffDatabase : DataAsset
     public string GetCarDealerFileName(int carDealerId) =>
         _carDealerList.Find(info => info.CarDealerId == carDealerId) is { } found ? _bundlePath + found.FileName : _defaultCarDealerFileName;
 
-    /// <summary>The zone's own picture comes first, then that of the class.</summary>
+    /// <summary>Returns the zone's own image if there is one, otherwise that of the class.</summary>
     public string GetChampionshipFileName(Class vehicleClass, int zoneUniqueId)
     {
         if (_zoneList.Find(info => info.ZoneUniqueID == zoneUniqueId) is { FileName.Length: > 0 } zone) return _bundlePath + zone.FileName;
@@ -52,7 +52,7 @@ public sealed class MapNewStuffZoneInfo
     public string FileName { get => _fileName; set => _fileName = value; }
 }
 
-/// <summary>One card: a picture that comes later, and two texts.</summary>
+/// <summary>One card: two texts, and an image that is loaded later.</summary>
 public sealed class MapNewStopItemInfos
 {
     private BundledRessourceContainer<Texture>? _spriteLoader;

@@ -7,7 +7,7 @@ public enum MapTips
     ChooseRace_ChampionshipNotStarted = 1,
 }
 
-/// <summary>What the map tells in a dialog.</summary>
+/// <summary>Shows messages about the map in dialogs.</summary>
 public static class MapTipsHelper
 {
     public static ConfirmDialogData? ShowTip(MapTips tipType, string name)
@@ -22,7 +22,7 @@ public static class MapTipsHelper
         return dialog;
     }
 
-    /// <summary>A line for each reward.</summary>
+    /// <summary>Lists the rewards, one per line.</summary>
     public static void ShowRewardTip(RewardList rewardList) => Queue("REWARD_SHOWREWARDTIP")?.AddReplacementString(DialogTextPart.Body, "%%rewardList%%",
         string.Concat(rewardList.Rewards.Select(static reward => string.Create(CultureInfo.InvariantCulture, $"- {reward.Value} {reward.Type}\n"))));
 

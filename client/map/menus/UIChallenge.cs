@@ -6,14 +6,14 @@ using static QuorChallengeProfile;
 
 namespace Zorvik.UI;
 
-/// <summary>One challenge: against whom, how it stands, and what the player can do about it.</summary>
+/// <summary>One challenge: the opponent, its state, and the player's options.</summary>
 public sealed class UIChallenge : Component
 {
     [Authored] internal Label _playerName = null!, _status = null!;
     [Authored(Optional = true)] internal Label? _timeLeft, _round, _bet;
     [Authored] internal SceneObject _raceButton = null!, _acceptButton = null!, _refuseButton = null!, _giveUpButton = null!;
 
-    /// <summary>For whoever tries challenges out alone: moves this one on without an opponent.</summary>
+    /// <summary>Debug button that advances the challenge without an opponent.</summary>
     [Authored(Optional = true)] internal SceneObject? _nextStateDbgButton;
     [Authored] internal LocalizedString _pendingLocString = new(), _finishedLocString = new(), _cancelledLocString = new();
     [Authored] internal LocalizedString _yourTurnLocString = new(), _opponentTurnLocString = new();
@@ -23,7 +23,7 @@ public sealed class UIChallenge : Component
     private UIChallengesMenu? _challengesMenu;
     private bool _isDialogOpen;
 
-    /// <summary>What leads on, if it is the player's turn.</summary>
+    /// <summary>Continues the challenge. Null if it isn't the player's turn.</summary>
     internal SceneObject? MainButton => Array.Find([_raceButton, _acceptButton], static button => button.ActiveSelf);
 
     public void Init(QuorChallengeProfile challenge, UIChallengesMenu? activeChallengesPanel)
@@ -49,7 +49,7 @@ public sealed class UIChallenge : Component
         _timeLeft.Text = LocalizationTools.FormatDDHHMMSS((float)left, LocalizationTools.TimeSeparator.Space);
     }
 
-    // Bound to the buttons. Whoever stakes or loses something by a press is asked first.
+    // Bound to the buttons. Asks for a confirmation if the player could lose something.
 
     public void ConfirmAccept()
     {
@@ -57,7 +57,7 @@ public sealed class UIChallenge : Component
         else OnAcceptChallengeButtonClicked();
     }
 
-    /// <summary>Before the other one has answered, nothing is lost.</summary>
+    /// <summary>Doesn't ask before the opponent has answered, because then nothing is lost.</summary>
     public void ConfirmGiveUp()
     {
         if (_currentStatus == ChallengeState.Pending) OnGiveUpButtonClicked();
@@ -71,10 +71,10 @@ public sealed class UIChallenge : Component
 
     public void OnAcceptChallengeButtonClicked() => Change(ChallengeState.ReceiverTurn);
 
-    /// <summary>Also refuses.</summary>
+    /// <summary>Also called to refuse a challenge.</summary>
     public void OnGiveUpButtonClicked() => Change(ChallengeState.Cancelled);
 
-    /// <summary>After the last state comes the first.</summary>
+    /// <summary>Changes to the next state. The last one is followed by the first.</summary>
     public void GoToNextStateDbg() => Change(_currentStatus == ChallengeState.Cancelled ? ChallengeState.Pending : _currentStatus + 1);
 
     protected override void OnEnable()
@@ -98,7 +98,7 @@ public sealed class UIChallenge : Component
     private void Change(ChallengeState state)
     {
         if (_isDialogOpen || _challenge is not { } challenge) return;
-        // The answer may come at once.
+        // Must be set first, because the response may arrive immediately.
         _isDialogOpen = true;
         ChallengeTools.UpdateChallenge(challenge, state, OnChallengeUpdated);
     }

@@ -7,7 +7,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.UI;
 
-/// <summary>The challenges on one race of the map: the player answers them, and drives his turns in a car of his choice.</summary>
+/// <summary>The challenges for one race of the map. The player answers them, and selects a car for their turn.</summary>
 public sealed class UIChallengesMenu : IMenu
 {
     /// <summary>How much darker every second row is.</summary>
@@ -17,10 +17,10 @@ public sealed class UIChallengesMenu : IMenu
     [Authored] internal UiRect _challengesFrame = null!;
     [Authored] internal UIVehicleSelector _carSelectorTemplate = null!;
 
-    /// <summary>Sleeps until a car is chosen for the first time.</summary>
+    /// <summary>Inactive until the player selects a car for the first time.</summary>
     [Authored(Optional = true)] internal Camera? _carCamera;
 
-    /// <summary>Cars stand on it for their camera alone; -1 leaves them theirs.</summary>
+    /// <summary>Layer on which only this camera sees the cars; -1 keeps the cars' own layer.</summary>
     [Authored] internal int _carLayer = -1;
     [Authored] internal UiRect _carSelectorRoot = null!, _challengeListRoot = null!;
     [Authored] internal Button _goButton = null!;
@@ -38,7 +38,7 @@ public sealed class UIChallengesMenu : IMenu
     public IReadOnlyList<UIChallenge> Rows => _rows;
     public UIVehicleSelector? CarSelector => _carSelector != null ? _carSelector : null;
 
-    /// <summary>Keys begin with the first challenge that waits for the player, not with the way out.</summary>
+    /// <summary>Starts with the first challenge that waits for the player, not with the close button.</summary>
     public override SceneObject? GetFirstSelectable() =>
         (IsChoosingCar ? null : _rows.Select(static row => row.MainButton).FirstOrDefault(static button => button is not null)) ?? base.GetFirstSelectable();
 
@@ -85,7 +85,7 @@ public sealed class UIChallengesMenu : IMenu
         MenuContext?.ForceSelectionState(_goButton.SceneObject);
     }
 
-    /// <summary>Back to the list.</summary>
+    /// <summary>Returns to the list.</summary>
     public void HideCarSelector()
     {
         _selectedChallenge = null;
@@ -95,16 +95,16 @@ public sealed class UIChallengesMenu : IMenu
         MenuContext?.ForceSelectionState(GetFirstSelectable());
     }
 
-    /// <summary>Turns list and car choice over, each on its own.</summary>
+    /// <summary>Toggles the list and the car selection, each by itself.</summary>
     public void SwichMode()
     {
         foreach (UiRect mode in (UiRect[])[_challengeListRoot, _carSelectorRoot]) mode.SceneObject.SetActive(!mode.SceneObject.ActiveSelf);
     }
 
-    /// <summary>Asks the services how the challenges stand; the rows follow their answer.</summary>
+    /// <summary>Requests the state of the challenges. The rows are updated with the response.</summary>
     public static void Refresh() => ChallengeTools.RefreshChallenges();
 
-    /// <summary>From a row.</summary>
+    /// <summary>Called by a row.</summary>
     public void OnRaceButtonClicked(QuorChallengeProfile challenge)
     {
         if (CarSelector is null) InstantiateCarSelector();

@@ -1,11 +1,11 @@
 using Zorvik.UI;
 
-/// <summary>Celebrates a championship that has its last star. Its clip plays the sounds and tells when it is over.</summary>
+/// <summary>Celebrates a championship with all stars. Its clip triggers the sounds and reports the end.</summary>
 public sealed class UIMapCongrats : IMenu
 {
     [Authored(Optional = true)] internal SoundClip? _sound1, _sound2, _soundFireWorks;
 
-    /// <summary>For the last star of all.</summary>
+    /// <summary>Shown when all stars of the game are won.</summary>
     [Authored] internal SceneObject _wholeMapText = null!;
 
     private Listeners<Action> _animFinishedEvent;

@@ -6,7 +6,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>Who leads a championship or one of its races, with the player in it. His rank is written on the map, too.</summary>
+/// <summary>The leaderboard of a championship or of one of its races. It also updates the player's rank on the map.</summary>
 public sealed class UIMapLeaderboard : Component
 {
     private const float NoResult = -1f;
@@ -18,10 +18,10 @@ public sealed class UIMapLeaderboard : Component
     [Authored(Optional = true)] internal ScrollBar? _scrollBar;
     [Authored] internal ToggleGroup _scrollToggleGroup = null!;
 
-    /// <summary>What is told of a player lies beside his row.</summary>
+    /// <summary>Follows the row of the player whose details are shown.</summary>
     [Authored(Optional = true)] internal UIFollower? _selectedCell;
 
-    /// <summary>On longer boards players have flags, not pictures.</summary>
+    /// <summary>Longer leaderboards show flags instead of the players' pictures.</summary>
     [Authored] internal int _downloadPlayerImageMaxCount = 50;
 
     private AsyncOperationWaiting? _operationWaiting;
@@ -42,7 +42,7 @@ public sealed class UIMapLeaderboard : Component
 
     private UIChampionshipRankField[] Rows => _content.GetComponentsInChildren<UIChampionshipRankField>(includeInactive: true);
 
-    /// <summary>Once.</summary>
+    /// <summary>Must be called once.</summary>
     public void FirstInit(bool isRace, IMenu menu, SceneObject? carPanel)
     {
         _content.InitCell += OnCellInit;
@@ -51,7 +51,7 @@ public sealed class UIMapLeaderboard : Component
         _content.NbVirtualChildren = 0;
     }
 
-    /// <summary>A new board is on its way.</summary>
+    /// <summary>Clears the rows and shows that a new leaderboard is loading.</summary>
     public void ClearLeaderboard()
     {
         EndWaiting();
@@ -84,7 +84,7 @@ public sealed class UIMapLeaderboard : Component
 
     public static void GetRectSizes(UiRect rect, out float width, out float height) => (width, height) = (rect.Rect.Width, rect.Rect.Height);
 
-    /// <summary>0 for what isn't among the rewards.</summary>
+    /// <summary>Returns 0 if the list contains no such reward.</summary>
     public static int GetRewardValue(List<Reward> list, Consumable type) => list.Find(reward => reward.Type == type)?.Value ?? 0;
 
     public void DebugGiveToggleGroup()

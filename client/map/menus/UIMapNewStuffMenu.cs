@@ -3,7 +3,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Localization;
 using Zorvik.UI;
 
-/// <summary>What a part of the map that has just opened brings, a card for each thing.</summary>
+/// <summary>Shows the content of a newly unlocked zone, with one card for each item.</summary>
 public sealed class UIMapNewStuffMenu : IMenu
 {
     private const string _locTextCarDealerTitle = "MENUMAPNEWSTUFF_CARDEALERTITLE", _locTextCarDealerBody = "MENUMAPNEWSTUFF_CARDEALERBODY";
@@ -16,7 +16,7 @@ public sealed class UIMapNewStuffMenu : IMenu
     [Authored] internal ScrollRectSnap _scrollRect = null!;
     [Authored] internal MapNewStuffDatabase _mapNewStuffDatabase = null!;
 
-    /// <summary>One card for all championships, not one for each class.</summary>
+    /// <summary>Whether all championships share one card instead of one for each class.</summary>
     [Authored] internal bool _mergeEventCategories;
 
     private readonly List<MapNewStopItemInfos> _elementList = [];
@@ -41,7 +41,7 @@ public sealed class UIMapNewStuffMenu : IMenu
     // Bound to the cards.
     public void OnButtonClose() => OnCancel(null);
 
-    /// <summary>Car dealers, then championships.</summary>
+    /// <summary>Returns the cards for car dealers, followed by those for championships.</summary>
     internal List<MapNewStopItemInfos> GetZoneStuff(int zoneUniqueId)
     {
         if (MapElementCatalog.Current is not { } catalog || !catalog.ContainsZone(zoneUniqueId)) return [];

@@ -3,25 +3,25 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>Leads to the event of the day, and looks as its icon does: a secret, locked, open or resting.</summary>
+/// <summary>Opens the daily event. Has the same states as its icon: unrevealed, locked, open or on cooldown.</summary>
 public sealed class UIMapShortCutFlashEvent : Component
 {
     [Authored] internal Button _button = null!;
 
-    // Over the button, each for one look.
+    // Images on the button, one for each state.
     [Authored] internal Image _imageGameMode = null!, _imageLocked = null!, _imageWait = null!;
     [Authored] internal Label _textCooldown = null!;
 
     private global::Map.Map? _map;
     private UIMapDaridIconFlashEvent? _flashEvenIcon;
 
-    /// <summary>None before there is an event of the day with a race.</summary>
+    /// <summary>Returns null until there is a daily event with a race.</summary>
     public DailyEventSolo? GetMapElementFlashEvent() =>
         _flashEvenIcon is { MapInfo: { UsedRace: not null } place } icon && icon != null ? place.UsedEvent as DailyEventSolo : null;
 
     public DaridIconParameters.DailySoloInfos? GetDailySoloInfos() => GetMapElementFlashEvent() is null ? null : GetParameters()?.DailySpriteInfos;
 
-    /// <summary>What isn't an event of the day leaves the button as it is.</summary>
+    /// <summary>Follows the icon of a new daily event. Other icons are logged and ignored.</summary>
     public void OnNewFlashEvent(MapInfo? mapInfo)
     {
         Follow(false);
@@ -106,7 +106,7 @@ public sealed class UIMapShortCutFlashEvent : Component
 
     private static DaridIconParameters.MapDaridIconParameters? GetParameters() => UIMapHelper.TryGetInstance?.DaridIconParameters;
 
-    /// <summary>Each opening of the map makes its places anew.</summary>
+    /// <summary>The map recreates its places each time it opens.</summary>
     private void OnGameModeStarted(IGameMode gameMode)
     {
         if (gameMode is not global::Map.Map map) return;

@@ -5,7 +5,9 @@ using Zorvik.Missions.UI;
 
 namespace Zorvik.UI;
 
-/// <summary>Buttons for the shop, the league and the day's events, for fingers and the mouse. They are there while nothing but the header's menus is open.</summary>
+/// <summary>
+/// Buttons for the shop, the league and the daily event, for touch and mouse. Visible while no menu other than those of the header is open.
+/// </summary>
 public sealed class UIMapShortcuts : IMenu
 {
     private static readonly Type[] _onlyAllowedContexts =
@@ -48,7 +50,7 @@ public sealed class UIMapShortcuts : IMenu
         else FadeOut(destroyAfterFade: false);
     }
 
-    /// <summary>Other events of the day may have come, and stars.</summary>
+    /// <summary>Updates which buttons are visible, because daily events and stars change.</summary>
     public void RefreshButtons()
     {
         int stars = 0;
@@ -108,7 +110,7 @@ public sealed class UIMapShortcuts : IMenu
 
     private void AllowPresses(bool allowed) => _buttonShop.Interactable = _buttonLeague.Interactable = _buttonDailyEvent.Interactable = allowed;
 
-    /// <summary>Each opening of the map brings its own screens.</summary>
+    /// <summary>Subscribes again, because the map has new contexts each time it opens.</summary>
     private void OnGameModeStarted(IGameMode gameMode)
     {
         if (gameMode is not global::Map.Map) return;

@@ -2,13 +2,13 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>What a player has won in the highest league.</summary>
+/// <summary>Shows a player's results in the highest league.</summary>
 public sealed class UIPlayerStats : Component
 {
     [Authored(Optional = true)] internal SceneObject? _legendGroup;
     [Authored(Optional = true)] internal TextCounter? _playerLegendPoints, _bestSeasonText, _previousSeasonText;
 
-    /// <summary>Nothing is shown of those who were never there.</summary>
+    /// <summary>Whether to hide the panel for players who were never in the highest league.</summary>
     [Authored] internal bool _disableIfNoStats;
 
     public TextCounter? BestSeasonText => _bestSeasonText;

@@ -11,14 +11,14 @@ public sealed class RacePermissions : IRacePermissions
 {
     private RaceModePermissions _permissions;
 
-    /// <summary>All but what costs something.</summary>
+    /// <summary>All except those for competing and for the pause menu's options.</summary>
     public static RacePermissions AllFree() => new()
     {
         _permissions = RaceModePermissions.All
             & ~(RaceModePermissions.CanCompete | RaceModePermissions.CanReCompete | RaceModePermissions.OptionsPauseMenu),
     };
 
-    /// <summary>What the game and the event allow in the race that runs. None outside of races.</summary>
+    /// <summary>Returns the permissions that the game and the event grant in the current race, or null outside of races.</summary>
     public static RacePermissions? GeneratePermissions()
     {
         if (GameManager.Instance.CurrentGameMode is not IRaceMode race)
@@ -47,7 +47,7 @@ public sealed class RacePermissions : IRacePermissions
 
     public RaceModePermissions Internal => _permissions;
 
-    /// <summary>One of several is enough.</summary>
+    /// <summary>Returns whether at least one of the flags is set.</summary>
     public bool HasFlag(RaceModePermissions flag) => (_permissions & flag) != 0;
     public void AddFlag(RaceModePermissions flag) => _permissions |= flag;
     public void RemoveFlag(RaceModePermissions flag) => _permissions &= ~flag;
@@ -57,7 +57,7 @@ public sealed class RacePermissions : IRacePermissions
         if (GameManager.Instance.HasPermissions(allowed)) AddFlag(flag);
     }
 
-    /// <summary>Each race that counts costs a ticket; practice is free.</summary>
+    /// <summary>Races that count cost a ticket; practice is free.</summary>
     private void AddPaid(EventPvP paid, bool isPractice)
     {
         if (isPractice)

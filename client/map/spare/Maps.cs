@@ -2,19 +2,19 @@ using Vehicle;
 using Zorvik.Common;
 using Zorvik.Common.Player;
 
-/// <summary>Puts the player's first car into a level, to drive about in it.</summary>
+/// <summary>Places the player's first car in a level for free driving.</summary>
 public sealed class Maps : Component
 {
-    /// <summary>Where the car stands.</summary>
+    /// <summary>The car's starting position.</summary>
     [Authored] internal SceneObject VehicleSpawner = null!;
     [Authored] internal Actor VehicleTemplate = null!;
 
-    /// <summary>The level tells all that it holds.</summary>
+    /// <summary>Called when the level has been loaded.</summary>
     public void OnLevelLoaded()
     {
         if (QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false) is not [var first, ..]) return;
         IAsyncOperation creation = Actor.CreateInstanceAsyncOperation(VehicleTemplate, first, out Actor car, Transform, "Car");
-        // Only a whole car can stand on its springs.
+        // The car can't be placed before it is complete.
         creation.Done += done =>
         {
             if (!done.IsSuccessFull || car == null || VehicleSpawner == null) return;

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-/// <summary>What an open championship brings, place by place.</summary>
+/// <summary>The rewards of an open championship by rank.</summary>
 public sealed class MenuContextChampionshipRewardList : MenuContextMap
 {
     public MenuContextChampionshipRewardList(MapInfo mapInfo, BaseUIHandler? handler, MenuContext? ownerContext) : base(mapInfo, handler, ownerContext) => _IsModal = true;

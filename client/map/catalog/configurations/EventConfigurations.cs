@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>The events in lent cars, and the races that they may choose from.</summary>
+/// <summary>The car events, and the races from which they may choose.</summary>
 public sealed class CarEventConfiguration : Element
 {
     [DtdSerializeField] internal List<int> _carEventLists = [];
@@ -17,7 +17,7 @@ public sealed class CarEventConfiguration : Element
     public int[] ConstructCarEventArray() => [.. _carEventLists];
 }
 
-/// <summary>The contests of e-sports.</summary>
+/// <summary>The e-sports events.</summary>
 public sealed class ESportsEventConfiguration : Element
 {
     [DtdSerializeField] internal List<int> _eventList = [];

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>What players on one screen may race.</summary>
+/// <summary>The races and championships that are available in local multiplayer.</summary>
 public sealed class LocalMultiplayerConfiguration : Element
 {
     [DtdSerializeField] internal List<int> _localMultiplayerRaces = [];
@@ -12,7 +12,7 @@ public sealed class LocalMultiplayerConfiguration : Element
 
     public LocalMultiplayerConfiguration() => _type = MapElementType.LocalMultiplayerConfiguration;
 
-    /// <summary>All races that any of the others names.</summary>
+    /// <summary>All races that the other configurations use.</summary>
     public List<int> LocalMultiplayerRaces => _localMultiplayerRaces;
     public List<ArcadeConfiguration> ArcadeConfigurations => _arcadeConfigurations;
     public List<ChampionshipConfiguration> ChampionshipConfigurations => _championshipConfigurations;
@@ -20,7 +20,7 @@ public sealed class LocalMultiplayerConfiguration : Element
     public bool ContainsRace(int raceId) => _localMultiplayerRaces.Contains(raceId);
 }
 
-/// <summary>One race, in both directions where that is possible.</summary>
+/// <summary>One race, in both directions if possible.</summary>
 public sealed class ArcadeConfiguration : StoredRecord, MultiplayerCategoryConfiguration
 {
     private const string NoName = "No Name Set";
@@ -33,7 +33,7 @@ public sealed class ArcadeConfiguration : StoredRecord, MultiplayerCategoryConfi
     public int ReverseRaceUID => _reverseRaceUID;
     public string ThumbnailSpriteIdentifier => _thumbnailSpriteIdentifier;
 
-    /// <summary>Name of the race's track.</summary>
+    /// <summary>Returns the name of the race's track.</summary>
     public string GetName() => MapElementCatalog.Current is not { } map ? ""
         : FindRace() is not null && map.GetTrackName(_regularRaceUID) is { Length: > 0 } name ? name : NoName;
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>A race or a championship that players on one machine may choose.</summary>
+/// <summary>A race or a championship that can be chosen in local multiplayer.</summary>
 public interface MultiplayerCategoryConfiguration
 {
     string ThumbnailSpriteIdentifier { get; }

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>The ways through the career. Each championship opens the one behind it.</summary>
+/// <summary>The paths through the career, on which each championship unlocks the next.</summary>
 public sealed class ProgressionPathsConfiguration : Element
 {
     [DtdSerializeField] internal List<ProgressionPath> _pathList = [];
@@ -16,7 +16,7 @@ public sealed class ProgressionPathsConfiguration : Element
     public List<ProgressionPath> ConstructProgressionList() => [.. _pathList];
     public List<ProgressionPath> GetPathsContainingChampionship(int champId) => _pathList.FindAll(path => path.Contain(champId));
 
-    /// <summary>Says anew what a championship waits for: on each way the one before it.</summary>
+    /// <summary>Recomputes the championships that a championship requires: its predecessor on each path.</summary>
     public void ComputeDirectPathDependanciesForChampionship(ChampionshipSolo champ, MapElementCatalog catalog)
     {
         List<int> needed = champ.NeededValidatedChampionshipToUnlock;

@@ -3,14 +3,14 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>How much of a race's bonus is left to who rewinds, or lets himself be helped.</summary>
+/// <summary>Reduces a race's bonus for rewinds and driving assistance.</summary>
 public sealed class RewardConfiguration : StoredRecord, IUnique
 {
     [DtdSerializeField, NotCompared] internal int _uniqueId = Element.NoId;
     [DtdSerializeField] internal List<SerializableKeyframe>? _raceBonusRatioByRewardKeyframes = [];
     [DtdSerializeField] internal List<SerializableKeyframe>? _raceBonusRatioByAssistanceKeyframes = [];
 
-    // Made of their keys after loading.
+    // Built from their keyframes after loading.
     internal AnimationCurve _raceBonusRatioByReward = new();
     internal AnimationCurve _raceBonusRatioByAssistance = new();
 
@@ -18,7 +18,7 @@ public sealed class RewardConfiguration : StoredRecord, IUnique
 
     public bool HasUniqueId() => _uniqueId != Element.NoId;
 
-    /// <summary>The curves stay.</summary>
+    /// <summary>Keeps the curves.</summary>
     public void Clear() => _uniqueId = Element.NoId;
 
     public float GetRaceBonusRatioByRewindUsed(int rewardUsed) => _raceBonusRatioByReward.Evaluate(rewardUsed);

@@ -6,7 +6,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>A championship against the machine, in which each race brings up to three stars.</summary>
+/// <summary>A single-player championship, in which each race can bring up to three stars.</summary>
 public sealed class ChampionshipSolo : StaticEvent
 {
     private const int None = -1;
@@ -18,18 +18,18 @@ public sealed class ChampionshipSolo : StaticEvent
 
     public ChampionshipSolo() => _type = MapElementType.ChampionshipSolo;
 
-    /// <summary>Rewards for all stars of the championship.</summary>
+    /// <summary>The rewards for winning all stars of the championship.</summary>
     public List<Reward> CompleteRewards { get => _completeRewards; set => _completeRewards = value; }
 
-    /// <summary>The performance index that a car should have; -1 without one.</summary>
+    /// <summary>The recommended performance index of the car, or -1.</summary>
     public int SuggestedIP { get => _suggestedIP; set => _suggestedIP = value; }
     public override int OpponentsMinIP { get => _derbyMinIP; set => _derbyMinIP = value; }
     public override int OpponentsMaxIP { get => _derbyMaxIP; set => _derbyMaxIP = value; }
 
-    /// <summary>Championships that have to be finished first. They follow from the career's paths.</summary>
+    /// <summary>Championships that must be completed first. Computed from the progression paths.</summary>
     public List<int> NeededValidatedChampionshipToUnlock => _neededValidatedChampionshipToUnlock;
 
-    /// <summary>Class of the first car that may enter.</summary>
+    /// <summary>Returns the class of the first car that may enter.</summary>
     public Class GetEventClass() => _vehicleDescriptions.Count > 0 ? VehicleHelpers.GetVehicleClass(_vehicleDescriptions[0])
         : _vehicleClasses.Count > 0 ? _vehicleClasses.GetByte(0) : Class.A;
 

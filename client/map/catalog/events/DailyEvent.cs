@@ -6,7 +6,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>One race for a day, which the servers hand out. It is never stored with the map.</summary>
+/// <summary>A race for one day. The servers send it, so it is never stored with the map.</summary>
 public class DailyEvent : TimeEvent
 {
     [DtdSerializeField] internal DateTime _startDate = DateTime.MinValue;
@@ -19,26 +19,26 @@ public class DailyEvent : TimeEvent
 
     public DailyEvent() => _type = MapElementType.DailyEvent;
 
-    // Universal time.
+    // In UTC.
     public DateTime StartDate { get => _startDate; set => _startDate = value; }
     public DateTime EndDate { get => _endDate; set => _endDate = value; }
 
-    /// <summary>Until then the player can't enter again.</summary>
+    /// <summary>Time until which the player can't enter again.</summary>
     public DateTime EndCoolDown { get => _endCoolDown; set => _endCoolDown = value; }
     public RaceModeType RaceMode { get => _gameMode; set => _gameMode = value; }
 
-    /// <summary>All players meet the same rivals.</summary>
+    /// <summary>Makes all players meet the same rivals.</summary>
     public int Seed => _seed;
 
-    /// <summary>The number of its only race; -1 before it has one.</summary>
+    /// <summary>The ID of its only race, or -1 before it has one.</summary>
     public int Race { get => _races is [var only, ..] ? only : -1; set => _races = [value]; }
     public List<Reward> Rewards { get => _rewards; set => _rewards = value; }
 
-    /// <summary>The player has won it.</summary>
+    /// <summary>Whether the player has won it.</summary>
     public bool Complete { get => _complete; set => _complete = value; }
     public override bool DontSaveInCatalog => true;
 
-    /// <summary>An event from gate to gate takes a copy of a race of another kind, under the same number.</summary>
+    /// <summary>For a checkpoint event, replaces a race of another type with a checkpoint copy that has the same ID.</summary>
     public void CheckRace(ref Race race)
     {
         if (_gameMode != RaceModeType.Checkpoint || race.GetGameMode(RaceData.RaceModeModifier.None) == GameManager.DunvikGameModes.Checkpoint) return;
@@ -56,13 +56,13 @@ public class DailyEvent : TimeEvent
         _rewards = Reward.CloneList(other._rewards, includeZeroRewards: true);
     }
 
-    /// <summary>The servers know the rest.</summary>
+    /// <summary>Writes only type and ID, because the servers know the rest.</summary>
     public override JSONClass ToJSONString(MapElementCatalog catalog) => ToJSONString();
 
     /// <inheritdoc cref="ToJSONString(MapElementCatalog)"/>
     public JSONClass ToJSONString() => new() { [Keys.Type.Value] = JSONNode.Text(_type), [Keys.UID.Value] = JSONNode.Text(_uniqueID) };
 
-    /// <summary>Answers false for an event that isn't whole.</summary>
+    /// <summary>Returns false if the event is incomplete.</summary>
     public override bool SetFromJSON(JSONNode json)
     {
         if (json[Keys.Race.Value] is not { } race || json[Keys.UID.Value] is not { } id || json[Keys.StartDate.Value] is not { } start
@@ -82,8 +82,8 @@ public class DailyEvent : TimeEvent
         static DateTime ReadDate(JSONNode date) => Utils.TryParseDate(date.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>The servers may know more than this version of the game. That costs their event, and no other.</summary>
-    /// <param name="count">Stands behind the last one.</param>
+    /// <summary>Logs values that only newer versions know. Only their event is dropped.</summary>
+    /// <param name="count">The enum's last member, which isn't a value.</param>
     protected bool TryRead<T>(JSONNode json, T count, out T value) where T : struct, Enum
     {
         if (Enum.TryParse(json.AsText, ignoreCase: true, out value) && Enum.IsDefined(value) && !value.Equals(count)) return true;
@@ -91,8 +91,8 @@ public class DailyEvent : TimeEvent
         return false;
     }
 
-    /// <summary>None where it isn't said.</summary>
-    /// <param name="kind">Who asks.</param>
+    /// <summary>Returns null if the JSON doesn't say.</summary>
+    /// <param name="kind">The calling class, for the log.</param>
     private protected static bool? IsPvP(JSONNode eventJson, string kind)
     {
         if (eventJson[Keys.PvP.Value] is { } pvp) return pvp.AsBool;
@@ -126,7 +126,7 @@ public sealed class DailyEventSolo : DailyEvent
     }
 }
 
-/// <summary>Against other players.</summary>
+/// <summary>A daily event against other players.</summary>
 public sealed class DailyEventPvP : DailyEvent
 {
     public DailyEventPvP() => _type = MapElementType.DailyEventPvP;

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>Events against others for players with about the same number of stars.</summary>
+/// <summary>A group of multiplayer events for players with a similar number of stars.</summary>
 public sealed class DistrictPvP : Element
 {
     [DtdSerializeField] internal int _starMin;
@@ -18,11 +18,11 @@ public sealed class DistrictPvP : Element
     public int StarMin { get => _starMin; set => _starMin = value; }
     public int StarMax { get => _starMax; set => _starMax = value; }
 
-    /// <summary>So many are held at once.</summary>
+    /// <summary>Number of events that take place at the same time.</summary>
     public int EventCount { get => _eventCount; set => _eventCount = value; }
     public DailyEventsPvPConfiguration DailyEventsPvPConfiguration { get => _dailyEventsPvPConfiguration; set => _dailyEventsPvPConfiguration = value; }
 
-    /// <summary>A copy.</summary>
+    /// <summary>Returns a copy.</summary>
     public int[] EventList => [.. _eventList];
 
     public void AddEvent(int uniqueID) => _eventList.AddId(uniqueID, "event", "zone");

@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>A named group of races on the world map. A slide of three layers shows what it is about.</summary>
+/// <summary>A named group of races on the world map. Its slide consists of three images.</summary>
 public class Event : Element, IRaceEvent
 {
     [DtdSerializeField] internal string _name = "";
@@ -24,35 +24,35 @@ public class Event : Element, IRaceEvent
     public string Name { get => _name; set => _name = value; }
     public List<int> RacesUIDs { get => _races; set => _races = value; }
 
-    // Which cars may take part. Empty lists leave them open.
+    // The cars that may take part. Empty lists allow all.
     public VehicleClassList VehicleClasses => _vehicleClasses;
     public VehicleSubClassList VehicleSubClasses => _vehicleSubClasses;
     public List<int> VehicleDescriptions => _vehicleDescriptions;
 
-    /// <summary>So many players are compared with each other.</summary>
+    /// <summary>Number of players who are ranked together.</summary>
     public int BubblePlayerCount { get => _bubblePlayerCount; set => _bubblePlayerCount = value; }
 
-    // Each is a number in the names of slide pictures.
+    // Numbers in the names of slide images.
     public int DiapoBackground { get => _diapoBackground; set => _diapoBackground = value; }
     public int DiapoBlazon { get => _diapoBlazon; set => _diapoBlazon = value; }
     public int DiapoCars { get => _diapoCars; set => _diapoCars = value; }
 
-    /// <summary>So many stars the player needs.</summary>
+    /// <summary>Number of stars that the player needs.</summary>
     public int StarCountToUnlock { get => _starCountToUnlock; set => _starCountToUnlock = value; }
     public RoadType RoadType { get => _roadType; set => _roadType = value; }
 
-    /// <summary>The event has a beginning and an end.</summary>
+    /// <summary>Whether the event has a start and an end.</summary>
     public bool IsTimeEvent => _isTimeEvent;
 
-    /// <summary>The event teaches new players.</summary>
+    /// <summary>Whether the event teaches new players.</summary>
     public bool IsTutorial => this is Tuto;
     public bool IsEventChampionship => this is ChampionshipSolo;
 
-    /// <summary>The servers hand it out anew each time.</summary>
+    /// <summary>Whether the event isn't stored, because the servers send it each time.</summary>
     public virtual bool DontSaveInCatalog => false;
     public virtual bool IsPlayerEligibleForEvent => true;
 
-    // Performance indices of rivals. Only championships have some of their own.
+    // Performance indices of the rivals. Only championships have their own.
     public virtual int OpponentsMinIP { get => 0; set { } }
     public virtual int OpponentsMaxIP { get => int.MaxValue; set { } }
 
@@ -71,7 +71,7 @@ public class Event : Element, IRaceEvent
     public void RemoveRace(int raceId) => _races.Remove(raceId);
     public bool ContainsRace(int raceUniqueID) => _races.Contains(raceUniqueID);
 
-    /// <summary>Races in the order in which they are listed.</summary>
+    /// <summary>Returns the visible races in their listed order.</summary>
     public List<Race> ConstructVisibleRacesList(MapElementCatalog catalog) => catalog.FindVisibleRaces(_races);
 
     /// <inheritdoc cref="ConstructVisibleRacesList(MapElementCatalog)"/>
@@ -88,7 +88,7 @@ public class Event : Element, IRaceEvent
         (_diapoBackground, _diapoBlazon, _diapoCars) = (other._diapoBackground, other._diapoBlazon, other._diapoCars);
     }
 
-    /// <summary>Races that nobody sees are left out, and unknown ones are told in the log.</summary>
+    /// <summary>Skips invisible races. Unknown ones are also logged.</summary>
     public override JSONClass ToJSONString(MapElementCatalog catalog)
     {
         JSONClass json = base.ToJSONString(catalog);
@@ -103,16 +103,16 @@ public class Event : Element, IRaceEvent
     }
 }
 
-/// <summary>Always there.</summary>
+/// <summary>An event without a start or end date.</summary>
 public class StaticEvent : Event;
 
-/// <summary>Races in which new players learn.</summary>
+/// <summary>The tutorial races.</summary>
 public sealed class Tuto : StaticEvent
 {
     public Tuto() => _type = MapElementType.Tuto;
 }
 
-/// <summary>Races in cars that are lent for it.</summary>
+/// <summary>Races in borrowed cars.</summary>
 public sealed class CarEvent : Event
 {
     public CarEvent() => _type = MapElementType.CarEvent;

@@ -11,7 +11,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-// Registering is a purchase. Each end of it frees the screen and allows the next one.
+// Registration is a purchase. However it ends, the screen is unlocked and the next registration is allowed.
 public static partial class EventHelpers
 {
     private const string ChampionshipName = "%%championshipName%%";
@@ -73,7 +73,7 @@ public static partial class EventHelpers
         _eventRegisteredSuccess.Alive?.Invoke(eventPvP);
     }
 
-    /// <summary>Only competitions of the league have somebody who is told of them.</summary>
+    /// <summary>Only registrations for league competitions are reported.</summary>
     public static void SendRegistrationAnalytics(EventPvP eventPvP)
     {
         if (eventPvP is not EventRanked || QuorPlayerProgressionHelper.GetProfile() is not { MapProfile.LeagueProfile: { } own }) return;
@@ -81,11 +81,11 @@ public static partial class EventHelpers
             new AnalyticsEnrollLeagueCompetitionParameters { CompetitionName = eventPvP.Name, Points = own.Points, SkillPoints = own.SkillPoints });
     }
 
-    /// <summary>The screens that follow find it there.</summary>
+    /// <summary>Preloads the leaderboard for the screens that follow.</summary>
     private static void LoadEventBoard(EventPvP eventPvP) => LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(eventPvP.UniqueID,
         nameof(GameManager.DunvikGameModes.TimeAttack), new IBoardAsyncCallback(null, null, null), LeaderBoardManager.GetEventBoardTypeFromEvent(eventPvP.UniqueID));
 
-    /// <summary>Nobody has free tickets.</summary>
+    /// <summary>Confirms the registration to the player. There are no free tickets.</summary>
     public static void DisplayRegisterDialog(EventPvP eventPvP)
     {
         ConfirmDialogData? dialog = ConfirmDialogManager.TryGetInstance?.QueueDialog(
@@ -100,7 +100,7 @@ public static partial class EventHelpers
         HandleEndOfEventPush(eventPvP, career);
         if (career.IsEventStarted(eventPvP.UniqueID)) return;
         HandleUnstartedEvent(eventPvP, career);
-        // Reminds anew of what is left.
+        // Schedules the notifications for the remaining events.
         global::Map.Map.Current?.ManageChampionshipPushes();
     }
 
@@ -117,7 +117,7 @@ public static partial class EventHelpers
         if (seconds > 0) pushes.Push("CHAMPIONSHIP", seconds, "End", id, new PushReplacementStringContainer(ChampionshipName, eventPvP.Name));
     }
 
-    /// <summary>Nobody is told any more that he isn't registered.</summary>
+    /// <summary>Cancels the reminders to register for this event.</summary>
     public static void HandleUnstartedEvent(EventPvP eventPvP, QuorMapProfile career)
     {
         if (career.GetEvent(eventPvP.UniqueID) is not { } own) return;
@@ -126,12 +126,12 @@ public static partial class EventHelpers
         int registered = sameHour.Count(static profile => IsRegisteredToEvent(profile.UniqueID));
         PushManager.Instance.CancelPush("NewChampionshipUnregistered", eventPvP.UniqueID.ToString(CultureInfo.InvariantCulture));
         if (sameHour.Count - registered <= 1) PushManager.Instance.CancelPush("NewChampionshipsUnregistered", global::Map.Map.ComputePushHashValue(sameHour));
-        // The reminder that names this one together with others stands under all of them.
+        // A notification for several events is identified by all of their IDs.
         PushManager.Instance.CancelPush("NewChampionshipsUnregistered", global::Map.Map.ComputePushHashValue(career.GetAllEvents().FindAll(profile =>
             profile.UniqueID == own.UniqueID || (sameHour.Contains(profile) && !profile.IsRegistered && IsAnnounced(profile)))));
     }
 
-    /// <summary>Competitions of the league are told by the league.</summary>
+    /// <summary>The league announces its own competitions.</summary>
     internal static bool IsAnnounced(QuorEventProfile profile) => MapElementCatalog.Current is { } catalog && catalog.ContainsEvent(profile.UniqueID)
         && catalog.FindMapElementEvent(profile.UniqueID)!.Type == MapElementType.EventPvP;
 

@@ -5,19 +5,19 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>Questions about events of the world map, and the way into those against other players.</summary>
+/// <summary>Queries about events of the world map, and the registration for multiplayer events.</summary>
 public static partial class EventHelpers
 {
     private const int None = -1;
 
-    /// <summary>A championship against the machine has no registration.</summary>
+    /// <summary>Returns false for single-player championships, which have no registration.</summary>
     public static bool IsRegisteredToEvent(int eventPvpId) => MapElementCatalog.Current is { } catalog && catalog.ContainsEvent(eventPvpId)
         && catalog.FindMapElementEvent(eventPvpId) is EventPvP eventPvP && IsRegisteredToEvent(eventPvP);
 
     public static bool IsRegisteredToEvent(EventPvP eventPvP) => eventPvP is ESportsEvent contest ? ESportsEventHelpers.IsRegisteredToEvent(contest)
         : QuorPlayerProgressionHelper.GetProfile()?.MapProfile.IsRegisteredToEvent(eventPvP.UniqueID) == true;
 
-    // Ranks are reckoned before a league ends.
+    // Ranks are computed before a league ends.
 
     public static DateTime GetDelayedLeagueEndDate(QuorLeagueProfile leagueProfile) => leagueProfile.EndDate - EndDelay;
     public static DateTime GetDelayedEventRankedEndDate(QuorEventProfile quorEvent) => quorEvent.EndDate - EndDelay;
@@ -29,7 +29,7 @@ public static partial class EventHelpers
         return DateTime.MinValue;
     }
 
-    /// <summary>The performance index that a car should have: the race's own, or its championship's.</summary>
+    /// <summary>Returns the recommended performance index of the car: the race's own, or its championship's.</summary>
     public static int GetSuggestedIP(IRace race)
     {
         if (race.SuggestedIPOverride is not None and var own) return own;

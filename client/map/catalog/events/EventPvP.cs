@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>Players race each other's times. To enter is a purchase.</summary>
+/// <summary>Players compete for the best times. Entering is a purchase.</summary>
 public class EventPvP : TimeEvent, IPurchasable
 {
     [DtdSerializeField] internal RewardPool _dailyRewards = new();
@@ -22,10 +22,10 @@ public class EventPvP : TimeEvent, IPurchasable
     public bool TicketsNeeded { get => _ticketsNeeded; set => _ticketsNeeded = value; }
     public bool CanPractice => _canPractice;
 
-    /// <summary>Nobody is given any.</summary>
+    /// <summary>Throws, because there are no free tickets.</summary>
     public int FreeTickets => throw new PurchaseKivoReworkException();
 
-    // The input is where on the pool's curve the player stands.
+    // The input is the player's position on the pool's curve.
     public List<Reward> GetDailyRewardsForRank(int rank, float modifierInput) => GetRewardsForRank(_dailyRewards, rank, modifierInput);
     public List<Reward> GetFinalRewardsForRank(int rank, float modifierInput) => GetRewardsForRank(_finalRewards, rank, modifierInput);
     public List<Reward> GetRewardsForRank(RewardPool rewardPool, int rank, float modifierInput) => rewardPool.GetRewardsForRank(rank, modifierInput);
@@ -59,18 +59,18 @@ public class EventPvP : TimeEvent, IPurchasable
     }
 }
 
-/// <summary>An event whose places count for the leagues.</summary>
+/// <summary>An event that counts for the league.</summary>
 public sealed class EventRanked : EventPvP
 {
     public EventRanked() => _type = MapElementType.EventRanked;
 }
 
-/// <summary>What an e-sports event races.</summary>
+/// <summary>An event of an e-sports contest.</summary>
 public sealed class ESportsEvent : EventPvP
 {
     public ESportsEvent() => _type = MapElementType.ESportsEvent;
 
-    // Nobody holds such contests on the map.
+    // The map has no e-sports contests.
     public SeasonalContent.ESportsEventDescription? FindOngoingESportsDescription() => null;
     public bool PurchaseESportsRaceRetry(Action? successFunction, Action? failureFunction) => false;
 }

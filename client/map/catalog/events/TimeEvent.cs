@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>An event with a beginning and an end.</summary>
+/// <summary>An event with a start and an end.</summary>
 public class TimeEvent : Event
 {
     [DtdSerializeField] internal int _dayBefore;
@@ -12,7 +12,7 @@ public class TimeEvent : Event
 
     public TimeEvent() => _isTimeEvent = true;
 
-    // In days: how long it is announced, held and looked back on.
+    // In days: announcement, event, and display of the results.
     public int DayBefore { get => _dayBefore; set => _dayBefore = value; }
     public int DayActivated { get => _dayActivated; set => _dayActivated = value; }
     public int DayAfter { get => _dayAfter; set => _dayAfter = value; }

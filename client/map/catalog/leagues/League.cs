@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>What one level of the leagues asks for and brings, season after season.</summary>
+/// <summary>Requirements and rewards of one league level, the same in every season.</summary>
 public sealed class League : Element
 {
     [DtdSerializeField] internal int _dayDuration = 1;
@@ -21,20 +21,20 @@ public sealed class League : Element
 
     public League() => _type = MapElementType.League;
 
-    /// <summary>Length of a season.</summary>
+    /// <summary>Length of a season in days.</summary>
     public int DayDuration { get => _dayDuration; set => _dayDuration = value; }
     public List<Reward> Rewards { get => _rewards; set => _rewards = value; }
     public LeagueLevel Level { get => _level; set => _level = value; }
 
-    // Who has so many climbs, who has fewer goes down.
+    // Players with at least UpPoints are promoted, with fewer than DownPoints relegated.
     public float UpPoints { get => _upPoints; set => _upPoints = value; }
     public float DownPoints { get => _downPoints; set => _downPoints = value; }
 
-    // Values by which the servers cut a league into pools.
+    // Used by the servers to divide a league into pools.
     public float PoolRangeSize { get => _poolRangeSize; set => _poolRangeSize = value; }
     public int PoolPlayerThreshold { get => _poolPlayerThreshold; set => _poolPlayerThreshold = value; }
 
-    // How sure a player is told that he is.
+    // Points from which promotion or relegation is reported as certain or close.
     public float UpPointsCertain { get => _upPointsCertain; set => _upPointsCertain = value; }
     public float UpPointsClose { get => _upPointsClose; set => _upPointsClose = value; }
     public float DownPointsClose { get => _downPointsClose; set => _downPointsClose = value; }
@@ -67,7 +67,7 @@ public sealed class League : Element
     }
 }
 
-/// <summary>A part of a season in which certain events count.</summary>
+/// <summary>A part of a season during which certain events count.</summary>
 public sealed class Competition : StoredRecord
 {
     [DtdSerializeField] internal int _startDay;
@@ -97,7 +97,7 @@ public sealed class LeagueTimeZone(int uniqueId) : StoredRecord
 
     public int UniqueId { get => _uniqueId; set => _uniqueId = value; }
 
-    // In the servers' own unit.
+    // In the unit that the servers use.
     public int UtcOffsetLowerBound { get => _utcOffsetLowerBound; set => _utcOffsetLowerBound = value; }
     public int UtcOffsetUpperBound { get => _utcOffsetUpperBound; set => _utcOffsetUpperBound = value; }
     public int UtcOffset { get => _utcOffset; set => _utcOffset = value; }

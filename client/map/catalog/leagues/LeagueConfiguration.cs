@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>What all leagues share: when they open, which events count, and how players are rated.</summary>
+/// <summary>Settings that all leagues share: required stars, events and the rating of players.</summary>
 public sealed class LeagueConfiguration : Element
 {
     [DtdSerializeField] internal List<int> _events = [];
@@ -17,11 +17,11 @@ public sealed class LeagueConfiguration : Element
 
     public LeagueConfiguration() => _type = MapElementType.LeagueConfiguration;
 
-    /// <summary>A copy.</summary>
+    /// <summary>Returns a copy.</summary>
     public int[] Events => [.. _events];
     public int StarsNeeded { get => _starNeeded; set => _starNeeded = value; }
 
-    /// <summary>So many minutes before the servers count does a league end for players.</summary>
+    /// <summary>Minutes by which a league ends earlier for players than on the servers.</summary>
     public float MinuteEndDelay { get => _minuteEndDelay; set => _minuteEndDelay = value; }
 
     public void AddEvent(int uniqueID) => _events.AddId(uniqueID, "event", "league");

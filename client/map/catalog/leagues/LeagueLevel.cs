@@ -1,6 +1,6 @@
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>The leagues of the world map's services.</summary>
+/// <summary>The leagues of the career.</summary>
 public enum LeagueLevel : byte
 {
     Starter = 0,
@@ -12,6 +12,6 @@ public enum LeagueLevel : byte
     Champion = 6,
     Legend = 7,
 
-    /// <summary>Where a level is asked for: that of who plays here.</summary>
+    /// <summary>As an argument: the level of the current player.</summary>
     Count = 8,
 }

@@ -4,9 +4,9 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-// Values by which the servers rate players. The game itself never does.
+// Rating parameters for the servers. The game doesn't use them.
 
-/// <summary>Points move with each match, the further the less it was expected.</summary>
+/// <summary>Elo rating: the less a result was expected, the more points it moves.</summary>
 public sealed class LeagueELOParameters : StoredRecord
 {
     [DtdSerializeField] internal float _k = 160f;
@@ -15,7 +15,7 @@ public sealed class LeagueELOParameters : StoredRecord
     [DtdSerializeField] internal float _maxPlayerPoints = 2000f;
     [DtdSerializeField] internal bool _dumpBadPlayerLoss;
 
-    /// <summary>The most that one match takes and gives.</summary>
+    /// <summary>Limits of the points that one match takes and gives.</summary>
     [DtdSerializeField] internal Vector2 _deltaPointsRange = new(-100f, 100f);
     [DtdSerializeField] internal LeagueBonusPoints _leagueBonusPoints = new();
 
@@ -32,7 +32,7 @@ public sealed class LeagueELOParameters : StoredRecord
     };
 }
 
-/// <summary>A player's strength is a guess that gets surer with each match.</summary>
+/// <summary>Bradley-Terry rating: an estimate that gets more certain with each match.</summary>
 public sealed class LeagueBradleyTerryParameters : StoredRecord
 {
     [DtdSerializeField] internal float _k = 0.0001f;
@@ -49,7 +49,7 @@ public sealed class LeagueBradleyTerryParameters : StoredRecord
     };
 }
 
-/// <summary>What a rank adds, whoever was beaten.</summary>
+/// <summary>Additional points for a rank, regardless of the opponents.</summary>
 public sealed class LeagueBonusPoints : StoredRecord
 {
     [DtdSerializeField] internal Dictionary<uint, float> _bonus = [];

@@ -7,7 +7,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>A showroom. Its cars are numbers of models.</summary>
+/// <summary>A showroom. Its cars are IDs of models.</summary>
 public sealed class CarDealer : Level
 {
     [DtdSerializeField] internal List<int> _baseVehicleList = [];
@@ -18,19 +18,19 @@ public sealed class CarDealer : Level
 
     public List<int> BaseVehicleList { get => _baseVehicleList; set => _baseVehicleList = value; }
 
-    /// <summary>Sold for a while only.</summary>
+    /// <summary>Cars that are only sold for a limited time.</summary>
     public List<int> ChangingVehicleList { get => _changingVehicleList; set => _changingVehicleList = value; }
 
-    /// <summary>Where its cars can be tried; 0 leaves that to the game's settings.</summary>
+    /// <summary>The race for test drives; 0 uses the one from the game's settings.</summary>
     public int TestDriveRaceUID => _testDriveRaceUID;
 
-    /// <summary>All that have a number, with those that stand in both lists twice.</summary>
+    /// <summary>Returns all valid models. Those in both lists appear twice.</summary>
     public List<int> GetTotalVehicleList() => [.. _baseVehicleList.Concat(_changingVehicleList).Where(static model => model >= 1)];
 
     public List<int> GetTotalVehicleList(SubClass subClass) => [.. ListModels().Where(model => VehicleHelpers.GetVehicleModelSubClass(model) == subClass)];
     public List<int> GetTotalVehicleList(Class vehicleClass) => [.. ListModels().Where(model => VehicleHelpers.GetVehicleModelClass(model) == vehicleClass)];
 
-    /// <param name="checkVehicleExist">Leaves out cars that the game doesn't have.</param>
+    /// <param name="checkVehicleExist">Skips cars that the game doesn't contain.</param>
     public List<Class> GetClassList(bool checkVehicleExist) => [.. ListModels(checkVehicleExist).Select(VehicleHelpers.GetVehicleModelClass).Distinct()];
 
     /// <inheritdoc cref="GetClassList"/>
@@ -44,13 +44,13 @@ public sealed class CarDealer : Level
     public string GetCategoryText(int itemCount) =>
         itemCount < 1 ? "" : LocalizationTools.GetText(itemCount == 1 ? "CARDEALER_CATEGORY" : "CARDEALER_CATEGORIES") + " ";
 
-    /// <param name="addCategoryText">Begins with the word for what follows.</param>
+    /// <param name="addCategoryText">Prefixes the list with the word for "category".</param>
     public string GetClassListString(bool addCategoryText) => Join(GetClassList(checkVehicleExist: true), addCategoryText);
 
     /// <inheritdoc cref="GetClassListString"/>
     public string GetSubClassListString(bool addCategoryText) => Join(GetSubClassList(checkVehicleExist: true), addCategoryText);
 
-    /// <summary>The finer ones only where there is but one class.</summary>
+    /// <summary>Lists the sub-classes only if there is no more than one class.</summary>
     /// <inheritdoc cref="GetClassListString"/>
     public string GetClassOrSubClassListString(bool addCategoryText) =>
         GetClassList(checkVehicleExist: true).Count > 1 ? GetClassListString(addCategoryText) : GetSubClassListString(addCategoryText);

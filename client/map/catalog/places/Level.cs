@@ -3,12 +3,12 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>A place on the world map that can be entered. Scenes that are loaded are others.</summary>
+/// <summary>A place on the world map that can be entered. Not to be confused with the levels that are loaded as scenes.</summary>
 public class Level : Element
 {
     [DtdSerializeField] internal string _levelName = "New Level";
 
-    /// <summary>The scene that holds it.</summary>
+    /// <summary>The scene that contains it.</summary>
     public string LevelName { get => _levelName; set => _levelName = value; }
 
     public CarDealer? AsCarDealer() => this as CarDealer;

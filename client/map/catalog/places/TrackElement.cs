@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>Where races of the world map are driven.</summary>
+/// <summary>A circuit for races of the world map.</summary>
 public sealed class TrackElement : Level, ITrack
 {
     [DtdSerializeField] internal string _name = "New Level";
@@ -15,7 +15,7 @@ public sealed class TrackElement : Level, ITrack
     public string Name { get => _name; set => _name = value; }
     public RoadType RoadType { get => _roadType; set => _roadType = value; }
 
-    /// <summary>The circuit is built while one drives.</summary>
+    /// <summary>Whether the circuit is loaded while driving.</summary>
     public bool IsStreaming() => _levelName.Contains("streaming", StringComparison.OrdinalIgnoreCase);
 
     public override JSONClass ToJSONString(MapElementCatalog catalog)

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>A part of the world map, under clouds until the player has enough stars.</summary>
+/// <summary>A part of the world map, covered by clouds until the player has enough stars.</summary>
 public sealed class Zone : Element
 {
     [DtdSerializeField] internal int _zoneId;
@@ -21,16 +21,16 @@ public sealed class Zone : Element
     /// <summary>Number of the zone on the map, from 1.</summary>
     public int ZoneId => _zoneId;
 
-    /// <summary>Can only be looked at yet.</summary>
+    /// <summary>Whether the zone can only be previewed.</summary>
     public bool Preview => _preview;
     public int StarCountToUnlock { get => _starCountToUnlock; set => _starCountToUnlock = value; }
     public bool IsAvailable => _isAvailable;
 
-    // The place from where one sees the zone's clouds lift. Angles are in degrees.
+    // The camera's position and angles in degrees while the zone's clouds disappear.
     public Vector3 CameraDiscoverPosition => _cameraDiscoverPosition;
     public Vector3 CameraDiscoverRotation => _cameraDiscoverRotation;
 
-    // Copies.
+    // These return copies.
     public int[] EventList => [.. _eventList];
     public int[] LevelList => [.. _levelList];
 
@@ -60,10 +60,10 @@ public sealed class Zone : Element
     }
 }
 
-/// <summary>Lists in which each number stands once.</summary>
+/// <summary>Manages lists of unique IDs.</summary>
 internal static class IdLists
 {
-    /// <param name="kind">What the numbers are.</param>
+    /// <param name="kind">What the IDs stand for.</param>
     /// <param name="owner">What the list belongs to.</param>
     public static void AddId(this List<int> ids, int id, string kind, string owner)
     {

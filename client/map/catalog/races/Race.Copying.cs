@@ -6,7 +6,7 @@ namespace Zorvik.Brenik.Catalogs;
 
 public partial class Race
 {
-    /// <summary>Takes over how another race is driven. Number and type stay.</summary>
+    /// <summary>Copies the settings of another race except its ID and type.</summary>
     public virtual void CloneRace(Race source)
     {
         (_position, _isVisible, _overridePosition) = (source._position, source._isVisible, source._overridePosition);

@@ -3,7 +3,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.Brenik.Catalogs;
 
-// What an event or a race mode may change for as long as one race runs.
+// Values that an event or a race mode may override for a single race.
 public partial class Race
 {
     [Flags]
@@ -23,24 +23,24 @@ public partial class Race
 
     private Dictionary<OverrideTarget, object?>? _currentOverrides;
 
-    /// <summary>The performance index that a car needs; -1 for any.</summary>
+    /// <summary>The performance index that a car needs, or -1.</summary>
     public float IPRequirement => Read(OverrideTarget.IPRequirement, _ipRequirement);
     public int LapCount { get => Read(OverrideTarget.LapCount, _lapCount); set => _lapCount = value; }
     public int OpponentCount { get => Read(OverrideTarget.OpponentCount, _opponentCount); set => _opponentCount = value; }
     public AiSetup? AiSetup { get => TryGetOverride(OverrideTarget.AiSetup, out object? other) ? other as AiSetup : _aiSetup; set => _aiSetup = value; }
 
-    // Performance indices of rivals: the race's own, or its event's.
+    // Performance indices of the rivals: the race's own, or its event's.
     public int OpponentsMinIP => Read(OverrideTarget.DerbyMinIP, _derbyMinIP) is >= 0 and var own ? own : FindEvent()?.OpponentsMinIP ?? 0;
     public int OpponentsMaxIP => Read(OverrideTarget.DerbyMaxIP, _derbyMaxIP) is >= 0 and var own ? own : FindEvent()?.OpponentsMaxIP ?? int.MaxValue;
 
-    /// <summary>What the race brings as soon as it is over.</summary>
+    /// <summary>Returns the reward that is paid as soon as the race is over.</summary>
     public RewardBase? GetInstantReward() => TryGetOverride(OverrideTarget.Rewards, out object? rewards) ? rewards as RewardBase : _instantReward;
 
-    /// <param name="target">One of them.</param>
-    /// <param name="value">Of the type that the race has there.</param>
+    /// <param name="target">A single flag.</param>
+    /// <param name="value">Must have the type of the overridden value.</param>
     public void SetOverride(OverrideTarget target, object? value) => (_currentOverrides ??= [])[target] = value;
 
-    /// <summary>Answers whether it was there.</summary>
+    /// <summary>Returns whether there was such an override.</summary>
     public bool RemoveOverride(OverrideTarget target)
     {
         if (_currentOverrides?.Remove(target) != true) return false;
@@ -48,7 +48,7 @@ public partial class Race
         return true;
     }
 
-    /// <summary>The same race, for one run: what is changed of it never reaches the catalog. Both share their lists.</summary>
+    /// <summary>Returns a copy for a single race, so that overrides never reach the catalog. Both share their lists.</summary>
     public Race Duplicate()
     {
         var copy = (Race)MemberwiseClone();

@@ -3,7 +3,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.Brenik.Catalogs;
 
-// What a race brings, and how the way into it is bought.
+// The rewards of a race, and the purchase of its entry.
 public partial class Race : IPurchasable
 {
     public string GetItemId() => $"{_uniqueID}";
@@ -14,7 +14,7 @@ public partial class Race : IPurchasable
 
     public void RemoveInstantReward() => _instantReward = null;
 
-    /// <summary>One that is to be filled.</summary>
+    /// <summary>Creates a default pool that can then be filled.</summary>
     public RewardPool CreateInstantRewardPool()
     {
         var pool = new RewardPool();
@@ -23,10 +23,10 @@ public partial class Race : IPurchasable
         return pool;
     }
 
-    /// <summary>Stars come with the championship's own rewards.</summary>
+    /// <summary>Throws, because stars come with the championship's own rewards.</summary>
     public RewardStar CreateInstantRewardStar() => throw new PurchaseKivoReworkException();
 
-    /// <summary>One of the two is told how it ended, if it is given.</summary>
+    /// <summary>Buys the entry and calls one of the two callbacks if it is given.</summary>
     public void PurchaseRaceAccess(Action? onSuccess, Action? onFailure) => PurchaseHelper.SafePurchase(new QuorPurchaseContextRaceAccess(this),
         result => (result == PurchaseResult.Success ? onSuccess : onFailure)?.Invoke());
 }

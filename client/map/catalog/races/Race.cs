@@ -64,7 +64,7 @@ public partial class Race : Element, IRace
     public bool PlayableInCheckpoint => _playableInCheckpoint;
     public bool PlayableInDerby => _playableInDerby;
 
-    /// <summary>Before the player may enter again.</summary>
+    /// <summary>Minutes before the player may enter again.</summary>
     public int CooldownMinutes => _cooldownMinutes;
     public int CheckpointCount { get => _checkpointCount; set => _checkpointCount = value; }
     public List<float> MarkerTimes { get => _markerTimes; set => _markerTimes = value; }
@@ -73,30 +73,30 @@ public partial class Race : Element, IRace
     public RouteMode Mode { get => _mode; set => _mode = value; }
     public float DifficultyGaugeBonus { get => _difficultyGaugeBonus; set => _difficultyGaugeBonus = value; }
 
-    /// <summary>A copy each time.</summary>
+    /// <summary>Returns a copy.</summary>
     public int[]? ReturnCheckpointIndices
     {
         get => [.. _returnCheckpointIndices];
         set => _returnCheckpointIndices = [.. value ?? []];
     }
 
-    /// <summary>A performance index; -1 for that of the championship.</summary>
+    /// <summary>Recommended performance index, or -1 for that of the championship.</summary>
     public int SuggestedIPOverride { get => _suggestedIPOverride; set => _suggestedIPOverride = value; }
 
-    // As stored: -1 leaves them to the event.
+    // The stored values. With -1 the event's are used.
     public int MinIPOverride { get => _derbyMinIP; set => _derbyMinIP = value; }
     public int MaxIPOverride { get => _derbyMaxIP; set => _derbyMaxIP = value; }
 
-    /// <summary>The race stands at a place of its own on the map, not at its track's.</summary>
+    /// <summary>Whether the race has its own position on the map instead of its track's.</summary>
     public bool OverridePosition { get => _overridePosition; set => _overridePosition = value; }
 
-    // In seconds: how fast the ghosts are that one meets.
+    // Limits of the ghosts' times, in seconds and as ratios.
     public float ScoreMin { get => _scoreMin; set => _scoreMin = value; }
     public float ScoreMax { get => _scoreMax; set => _scoreMax = value; }
     public float BestScoreRatio { get => _minScoreRatio; set => _minScoreRatio = value; }
     public float WorstScoreRatio { get => _maxScoreRatio; set => _maxScoreRatio = value; }
 
-    /// <summary>One of them has to be won first.</summary>
+    /// <summary>Races of which one must be won first.</summary>
     public List<int> NeededRacesToUnlock => _neededRacesToUnlock;
     public string IntroCameraName => _introCameraName;
     public int WearRequirement => _wearRequirement;
@@ -108,7 +108,7 @@ public partial class Race : Element, IRace
 
     public PlayerPosition PlayerStartingPosition { get => _playerStartingPosition; set => _playerStartingPosition = value; }
 
-    /// <summary>The slot, where the position is chosen by hand.</summary>
+    /// <summary>The starting slot if the position is set manually.</summary>
     public int ManualPlayerStartingPosition { get => _manualPlayerStartingPosition; set => _manualPlayerStartingPosition = value; }
     public PlayerSide PlayerSide => _playerSide;
     public bool OverrideVehicleProfiles => _overrideVehicleProfiles;
@@ -116,7 +116,7 @@ public partial class Race : Element, IRace
     public CheckpointData? CheckpointRaceData { get => _checkpointRaceData; set => _checkpointRaceData = value; }
     public ClimateFilterSettings? ClimateSettings { get => _climateSettings; set => _climateSettings = value; }
 
-    /// <summary>The player drives a car that is made for this race.</summary>
+    /// <summary>Whether the player drives a car that is created for this race.</summary>
     public bool HasSpecialVehicleProfile => _hasSpecialVehicleProfile;
     public VehicleProfileGeneratorSettings? VehicleprofileSettings => _vehicleprofileSettings;
     public RaceModeDataParameters CurrentRaceModeParameters { get; set; } = RaceDataPresets.Default;
@@ -144,13 +144,13 @@ public partial class Race : Element, IRace
 
     public List<Race> GetVisibleNeededRacesToUnlock() => MapElementCatalog.Current?.FindVisibleRaces(_neededRacesToUnlock) ?? [];
 
-    /// <summary>When the clock of a race from gate to gate begins, and what each gate adds.</summary>
+    /// <summary>Start time of a checkpoint race, and the time that each checkpoint adds.</summary>
     public sealed class CheckpointData : StoredRecord
     {
         [DtdSerializeField] internal float _startTime = None;
         [DtdSerializeField] internal List<float> _checkpointBonusTimes = [];
 
-        /// <summary>In seconds; -1 where none is set.</summary>
+        /// <summary>In seconds, or -1 if it isn't set.</summary>
         public float StartTime { get => _startTime; set => _startTime = value; }
         public List<float> CheckpointBonusTimes { get => _checkpointBonusTimes; set => _checkpointBonusTimes = value; }
 

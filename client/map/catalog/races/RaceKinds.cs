@@ -3,7 +3,7 @@ using PlayerPosition = Zorvik.Kivo.Race.PlayerStartRank.PlayerPosition;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-// Stored data may still hold these. New races are plain ones with the same type.
+// Old stored data may contain these. New races are plain races with the same type.
 
 [Obsolete("Use only MapElement.Race")]
 public sealed class RaceDerby : Race

@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Races around one car, for a time. The icon follows the event from its announcement to its results.</summary>
+/// <summary>A temporary series of races with one car. The icon follows the event from its announcement to its results.</summary>
 public sealed class UIMapDaridIconCarEvent : UIMapDaridIcon
 {
     private const string CarName = "%%carName%%";
@@ -13,7 +13,7 @@ public sealed class UIMapDaridIconCarEvent : UIMapDaridIcon
     [Authored] internal Image _imageBackground = null!;
     [Authored] internal Label _textState = null!;
 
-    // For its announcement, while it runs, and for its results.
+    // Texts for the announcement, the running event and the results.
     [Authored] internal List<string> _titleLocalizedStringList = [], _stateLocalizedStringList = [];
 
     private int _carEventDescriptionId = -1;

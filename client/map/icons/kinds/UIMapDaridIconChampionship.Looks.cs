@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-// Open or validated, done, locked.
+// Appearance of championships that are open, validated, complete or locked.
 public partial class UIMapDaridIconChampionship
 {
     public void SetValidated() => SetButtonNormal(validated: true);
@@ -69,7 +69,7 @@ public partial class UIMapDaridIconChampionship
 
     public void DisablePreviewFader() => StopFader(NullIfDestroyed(_animPreview));
 
-    // As a cloud is lifted from it, and comes down again.
+    // Shows the icon while its cloud is lifted, and hides it afterwards.
 
     public void AnimPreviewShow()
     {

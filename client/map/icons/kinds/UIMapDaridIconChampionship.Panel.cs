@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-// What is seen in place of the closed panel.
+// Content that is visible while the panel is collapsed.
 public partial class UIMapDaridIconChampionship
 {
     private readonly InterpolationTimer _closeFadeGroupFader = new();

@@ -7,33 +7,33 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>A championship on the world map. Done ones are small until the player comes near.</summary>
+/// <summary>A championship on the world map. Completed ones are small until the camera is near.</summary>
 public partial class UIMapDaridIconChampionship : UIMapDaridIcon
 {
     [Authored(Optional = true)] internal Label? _textCarName, _textStarComment;
 
-    /// <summary>Holds the latter.</summary>
+    /// <summary>Contains the star comment.</summary>
     [Authored(Optional = true)] internal SceneObject? _panelStars;
     [Authored] internal Image _imageButtonNormal = null!, _imageButtonComplete = null!;
     [Authored(Optional = true)] internal Label? _textBottom;
 
-    /// <summary>Seen while the panel is closed.</summary>
+    /// <summary>Visible while the panel is collapsed.</summary>
     [Authored(Optional = true)] internal CanvasGroup? _closeFadeGroup;
 
-    /// <summary>Over the picture of one that is done or locked.</summary>
+    /// <summary>Covers the image of a completed or locked championship.</summary>
     [Authored(Optional = true)] internal CanvasGroupFader? _soloCompleteFader;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _closeFadeGroupFadeDuration = 0.4f;
     [Authored(Optional = true)] internal CanvasGroupFader? _animPreview;
 
-    /// <summary>They make room for a class's sign.</summary>
+    /// <summary>Spacers beside the class icon.</summary>
     [Authored(Optional = true)] internal SceneObject? _textOffset1, _textOffset2;
     [Authored(Optional = true)] internal UIMapDaridIconGlow? _glowPanel;
     [Authored] internal List<SceneObject> _panelOffRoadList = [];
     [Authored(Optional = true)] internal NewContentNode? _newContent;
 
-    /// <summary>Behind its name; the colours are for the next one on the way, for one that is open and for one that isn't.</summary>
+    /// <summary>Background of the name. Its colours are for the next championship of a path, for other open ones and for locked ones.</summary>
     [Authored(Optional = true)] internal Image? _plate;
     [Authored] internal Color _nextPlateColor, _openPlateColor, _lockedPlateColor;
 
@@ -59,7 +59,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
         _newContent.Data = news.RegisterNewNode(_newContent);
     }
 
-    /// <summary>A reward that hangs on it is collected first.</summary>
+    /// <summary>Collects a reward of the championship first, unless the player uses touch.</summary>
     public override void ButtonPressed()
     {
         if (MapInfo is not { } place || !TryClickOnIcon()) return;
@@ -79,7 +79,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
         else contexts.PushContext(new MenuContextChampionship(place, moveCamera: true, place.Map!.ChampionshipMenu, GetContextOfSelectable()));
     }
 
-    /// <summary>Done counts for more than locked.</summary>
+    /// <summary>Updates the images. Complete takes precedence over locked.</summary>
     public override void UpdateSprites()
     {
         if (MapInfo is not { } place || ChampInfos is null) return;
@@ -100,7 +100,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
         int ip = place.UsedRace is { } race ? EventHelpers.GetSuggestedIP(race) : suggested;
         if (Text2 is { } strength)
         {
-            // An event that ends tells there how long it still takes.
+            // Timed events show their remaining time here.
             strength.SceneObject.SetActive(ip >= 1 || contest.AsTimeEvent() is not null);
             strength.Text = ip < 1 ? "" : FormatSuggestedIndex(ActorHelper.RetrieveBlazonClassTextIcon((contest as ChampionshipSolo)?.GetEventClass() ?? Class.A), $"{suggested}");
         }
@@ -151,7 +151,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
         glow.ApplyColor((Menu as UIMapDaridIconMenu)?.GetChampionshipSoloColor(place.UsedEvent as ChampionshipSolo) ?? Color.White);
     }
 
-    /// <summary>Where classes have no signs, words say what the number means.</summary>
+    /// <summary>Without a class icon, a text explains the number.</summary>
     private static string FormatSuggestedIndex(string sign, string suggested) => sign.Length > 0 ? $"{sign} {suggested}"
         : LocalizationTools.GetText("CHAMPIONSHIP_SUGGESTED").Replace("%%suggestedPI%%", suggested, StringComparison.Ordinal);
 

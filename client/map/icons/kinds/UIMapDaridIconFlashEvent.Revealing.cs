@@ -4,15 +4,15 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-// Before the event is shown, its looks are shuffled.
+// Before an event is revealed, its images are shuffled.
 public sealed partial class UIMapDaridIconFlashEvent
 {
     public delegate void RevealFinished();
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _revealDuration = 3f, _showMenuDelay = 1f;
 
-    /// <summary>Seconds between two looks, over the way from 0 to 1.</summary>
+    /// <summary>Seconds between two images over the progress from 0 to 1.</summary>
     [Authored] internal AnimationCurve _swapEase = new();
     [Authored(Optional = true)] internal SceneObject? _fxPermanent, _fxFinish;
     [Authored(Optional = true)] internal ParticleSystem? _particles;
@@ -22,7 +22,7 @@ public sealed partial class UIMapDaridIconFlashEvent
 
     public void Reveal(RevealFinished callback) => StartRoutine(RevealRoutine(callback));
 
-    /// <summary>One of the backgrounds, by chance.</summary>
+    /// <summary>Selects a random background.</summary>
     public void SelectRandomSprites(ref Sprite? raritySprite, ref Sprite? raceModeSprite)
     {
         if (Sprites?.DailySpriteInfos.DailySpriteInfos is { Count: > 0 } all) raritySprite = all[SharedRandom.Range(0, all.Count)].SpriteNormal;
@@ -44,7 +44,7 @@ public sealed partial class UIMapDaridIconFlashEvent
         if (_fxFinish != null) _fxFinish.SetActive(false);
     }
 
-    /// <summary>Whoever looked away before the end knows as little as before, and may begin anew.</summary>
+    /// <summary>Resets a reveal that was interrupted when the icon was hidden. The player can start it again.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>An event of the day: a secret until the player reveals it, then open, then resting for a while.</summary>
+/// <summary>A daily event: hidden until the player reveals it, then open, and after an attempt on cooldown.</summary>
 public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionship
 {
     public enum SpriteState
@@ -40,7 +40,7 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     private DailyEvent? Event => MapInfo?.UsedEvent as DailyEvent;
     private DaridIconParameters.DailySoloSpriteInfos? RaritySprites => Event is DailyEventSolo solo ? Sprites?.GetDailyEventSoloInfos(solo) : null;
 
-    /// <summary>Who has won it needn't wait.</summary>
+    /// <summary>Seconds until the next attempt. Always 0 after a win.</summary>
     private double CooldownLeft => Event is { Complete: false } daily ? (daily.EndCoolDown - ZorvikTime.UtcNow).TotalSeconds : 0d;
 
     public void SetAutoRevealing(bool enable) => AutoRevealingEnabled = enable;
@@ -57,7 +57,10 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
         if (QuorPlayerProgressionHelper.GetProfile() is { } player && Event is { } daily) _isRevealed = player.FlashEventsProfile.IsRevealed(daily.UniqueID);
     }
 
-    /// <summary>The first press reveals it, the next one opens it. Its page begins with the button that takes the day's free try: it never comes by itself.</summary>
+    /// <summary>
+    /// Reveals the event on the first press and opens it on the next. It never opens by itself, because the first button on its page uses the day's
+    /// free attempt.
+    /// </summary>
     public override void ButtonPressed()
     {
         if (MapInfo is not { } place || !TryClickOnIcon()) return;
@@ -160,7 +163,7 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
         NullIfDestroyed(_iconOutScreen)?.SceneObject.SetActive(isActive);
     }
 
-    /// <summary>What kind of race waits.</summary>
+    /// <summary>Icons for the race modes and for the states without a race.</summary>
     [Storable]
     public sealed class FlashEventIcons
     {
@@ -174,7 +177,7 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
         public Sprite? Cooldown => _cooldown;
         public Sprite? Unrevealed => _unrevealed;
 
-        /// <summary>A race against the clock is a duel here.</summary>
+        /// <summary>Returns the icon of the race mode. Time attacks are shown as duels.</summary>
         public Sprite? GetSpriteFromEvent(MapInfo mapInfo) => (mapInfo.UsedEvent as DailyEvent)?.RaceMode switch
         {
             RaceModeType.TimeAttack => _duel,

@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>A car dealer, with the signs of what he sells one after the other.</summary>
+/// <summary>A car dealer. Its logos are shown one after the other.</summary>
 public sealed class UIMapDaridIconCarDealer : UIMapDaridIcon
 {
     [Authored] internal SpriteCrossFader _crossFaderLogos = null!;
@@ -31,7 +31,7 @@ public sealed class UIMapDaridIconCarDealer : UIMapDaridIcon
         if (MapInfo?.UsedElement is CarDealer dealer) ShowLogos(_crossFaderLogos, dealer);
     }
 
-    /// <summary>Only the map has them.</summary>
+    /// <summary>Logos are only available on the map.</summary>
     internal static void ShowLogos(SpriteCrossFader logos, CarDealer dealer)
     {
         List<DaridIconParameters.VehicleDealerSpriteInfos> signs =
@@ -42,16 +42,16 @@ public sealed class UIMapDaridIconCarDealer : UIMapDaridIcon
         logos.StartAnimation();
     }
 
-    /// <summary>What he sells. All dealers have the same name, which content writes.</summary>
+    /// <summary>The classes that the dealer sells. All dealers have the same name, which the scene contains.</summary>
     public override void UpdateTexts()
     {
         if (Text2 is not { } classes || MapInfo?.UsedElement is not CarDealer dealer) return;
-        // Each class comes with a blank of its own.
+        // Class names contain their own spaces.
         classes.Text = dealer.GetClassOrSubClassListString(addCategoryText: true).Replace("  ", " ", StringComparison.Ordinal);
     }
 }
 
-/// <summary>Something to be collected, once.</summary>
+/// <summary>A reward that can be collected once.</summary>
 public sealed class UIMapDaridIconRewards : UIMapDaridIcon
 {
     public bool Used { get; private set; }
@@ -71,7 +71,7 @@ public sealed class UIMapDaridIconRewards : UIMapDaridIcon
     }
 }
 
-/// <summary>A race to which somebody has challenged the player, or he somebody.</summary>
+/// <summary>A race for which the player has sent or received a challenge.</summary>
 public sealed class UIMapDaridIconChallenge : UIMapDaridIcon
 {
     public override void ButtonPressed()
@@ -82,7 +82,7 @@ public sealed class UIMapDaridIconChallenge : UIMapDaridIcon
     }
 }
 
-/// <summary>The league's landmark. While it is locked it says how many stars open it.</summary>
+/// <summary>The league's landmark. Shows the required stars while it is locked.</summary>
 public sealed class UIMapDaridIconLeagueLandmark : UIMapDaridIcon
 {
     public override void Initialize(MapInfo mapInfo, global::Map.Map? map)
@@ -102,7 +102,7 @@ public sealed class UIMapDaridIconLeagueLandmark : UIMapDaridIcon
     }
 }
 
-/// <summary>A shop that this game doesn't open.</summary>
+/// <summary>A shop that can't be opened in this game.</summary>
 public sealed class UIMapDaridIconPerformanceShop : UIMapDaridIcon
 {
     public override void ButtonPressed()

@@ -4,7 +4,7 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>A race of a championship, with the stars that it has brought.</summary>
+/// <summary>A race of a championship, with the stars that the player has won.</summary>
 public sealed class UIMapDaridIconRace : UIMapDaridIcon
 {
     [Authored(Optional = true)] internal MultiPointRepartition? _stars;
@@ -13,7 +13,7 @@ public sealed class UIMapDaridIconRace : UIMapDaridIcon
     [Authored] internal List<SceneObject> _panelOffRoadList = [];
     [Authored(Optional = true)] internal UiRect? _scalableButtonTransform, _scalableStreamingTransform;
 
-    /// <summary>For circuits that load while one drives.</summary>
+    /// <summary>Shown for circuits that are loaded while driving.</summary>
     [Authored(Optional = true)] internal SceneObject? _streamingImages;
     [Authored] internal float _streamingScale = 1.2f;
 
@@ -26,7 +26,7 @@ public sealed class UIMapDaridIconRace : UIMapDaridIcon
     public override void Initialize(MapInfo mapInfo, global::Map.Map? map)
     {
         base.Initialize(mapInfo, map);
-        // Icons are used again, and the last race had another rank.
+        // The icon is reused and may still show the rank of another race.
         if (TextRank is { } rank) rank.Text = "";
         UpdateSprites();
         UpdateTexts();
@@ -34,7 +34,7 @@ public sealed class UIMapDaridIconRace : UIMapDaridIcon
 
     public override UiRect? GetButtonSclableRectTransform() => NullIfDestroyed(_scalableButtonTransform) ?? base.GetButtonSclableRectTransform();
 
-    /// <summary>A second press closes the race's menu.</summary>
+    /// <summary>Opens the race's menu, or closes it if it is open.</summary>
     public override void ButtonPressed()
     {
         if (MapInfo is not { } place || !TryClickOnIcon()) return;
@@ -54,7 +54,7 @@ public sealed class UIMapDaridIconRace : UIMapDaridIcon
             || sprites.GetRaceInfos(contest) is not { } infos) return;
         if (!place.IsPvP && place.IsLocked && Rect2?.GetComponent<Image>() is { } second)
             second.Color = second.Color with { A = place.Map?.MapParameters.RaceSoloMicroAlpha ?? 1f };
-        // The sign may have stood for another race before.
+        // The icon may have belonged to another race before.
         ShowStars(place, hasStars: !place.IsPvP && !place.IsLocked && contest is not Tuto);
         bool isOffRoad = race.GetRoadType() == RoadType.OffRoad;
         foreach (SceneObject sign in _panelOffRoadList) sign.SetActive(isOffRoad);

@@ -3,10 +3,10 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-// In each list the first record that fits is taken.
+// The first matching entry of each list is used.
 public static partial class DaridIconParameters
 {
-    /// <summary>Finds the pictures by the cars that an event allows.</summary>
+    /// <summary>Finds images by the cars that an event allows.</summary>
     [Storable]
     public class IconInfos<T> where T : ChampInfos
     {
@@ -15,7 +15,7 @@ public static partial class DaridIconParameters
 
         public List<T> ChampInfosList => _champInfosList;
 
-        /// <summary>None if the event's own kind has no pictures.</summary>
+        /// <summary>Returns null if there are no images for the event's cars.</summary>
         public T? GetChampInfos(Event mapEvent)
         {
             if (mapEvent.VehicleClasses.Count > 0) return GetChampInfos(mapEvent.VehicleClasses.GetByte(0));
@@ -31,7 +31,7 @@ public static partial class DaridIconParameters
         public T? GetChampInfos(SubClass vehicleSubClass) =>
             _champInfosList.Find(entry => entry._type == ChampInfos.ChampionshipIconType.SubClass && entry._vehicleSubClass == vehicleSubClass);
 
-        /// <summary>The usual pictures if the event's own kind has none.</summary>
+        /// <summary>Falls back to the normal images if there are none for the event's cars.</summary>
         public RaceInfos? GetRaceInfos(Event mapEvent) => FindRaceInfos(mapEvent) ?? GetRaceInfosNormal();
 
         public RaceInfos? GetRaceInfos(Class vehicleClass) =>

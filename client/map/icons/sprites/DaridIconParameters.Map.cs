@@ -6,7 +6,7 @@ namespace Zorvik.UI;
 
 public static partial class DaridIconParameters
 {
-    /// <summary>All pictures of the world map's icons.</summary>
+    /// <summary>The images of all icons on the world map.</summary>
     public sealed class MapDaridIconParameters : DataAsset
     {
         [Authored] internal IconInfosChampSolo _champSoloInfos = new();
@@ -38,7 +38,9 @@ public static partial class DaridIconParameters
         public DailySoloSpriteInfos? GetDailyEventSoloInfos(DailyEventSolo dailyEvent) => _dailyEventSoloInfos.GetInfos(dailyEvent.Rarity);
         public DailySoloSpriteInfos? GetDailyEventSoloInfos(DailyEventRarity rarity) => _dailyEventSoloInfos.GetInfos(rarity);
 
-        /// <summary>One for each sub-class, then one for each maker that a dealer sells. What has no pictures leaves its place empty.</summary>
+        /// <summary>
+        /// Returns an entry for each sub-class, followed by one for each constructor that a dealer sells. Entries without images are null.
+        /// </summary>
         public List<VehicleDealerSpriteInfos?> GetVehicleDealerInfos(CarDealer dealer) =>
         [
             .. dealer.GetSubClassList(checkVehicleExist: false).Select(_vehicleDealerInfos.GetInfos),
@@ -47,7 +49,7 @@ public static partial class DaridIconParameters
 
         public VehicleDealerSpriteInfos? GetVehicleDealerInfosForConstructor(int constructorId) => _vehicleDealerInfos.GetInfos(constructorId);
 
-        /// <summary>None for events against the machine.</summary>
+        /// <summary>Returns null for single-player events.</summary>
         private IconInfosChampPvP? GetPvPInfos(Event mapEvent) => mapEvent.AsEventPvP() switch
         {
             null => null,

@@ -3,7 +3,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>Which pictures the icons on the world map bear.</summary>
+/// <summary>The images of the icons on the world map.</summary>
 public static partial class DaridIconParameters
 {
     [Storable]
@@ -18,7 +18,7 @@ public static partial class DaridIconParameters
         public override string ToString() => "none";
     }
 
-    /// <summary>The pictures of a button that may be locked.</summary>
+    /// <summary>Images of a button that can be locked.</summary>
     public class SpriteInfosLockable : SpriteInfos
     {
         [Authored(Optional = true)] internal Sprite? _spriteLocked, _spriteLockedPressed;
@@ -27,7 +27,7 @@ public static partial class DaridIconParameters
         public Sprite? SpriteLockedPressed { get => _spriteLockedPressed; set => _spriteLockedPressed = value; }
     }
 
-    /// <summary>For the championships of a class, a sub-class or one vehicle, or for all others.</summary>
+    /// <summary>Images for championships of a class, a sub-class or one vehicle, or for all others.</summary>
     public class ChampInfos : SpriteInfosLockable
     {
         public enum ChampionshipIconType
@@ -72,10 +72,10 @@ public static partial class DaridIconParameters
 
     public sealed class ChampSoloInfos : ChampInfos
     {
-        /// <summary>All its stars are won.</summary>
+        /// <summary>For championships with all stars.</summary>
         [Authored(Optional = true)] internal Sprite? _spriteComplete, _spriteCompletePressed;
 
-        /// <summary>Each of its races has a star.</summary>
+        /// <summary>For championships with at least one star in each race.</summary>
         [Authored(Optional = true)] internal Sprite? _spriteValidated, _spriteValidatedPressed;
 
         public ChampSoloInfos()
@@ -128,7 +128,7 @@ public static partial class DaridIconParameters
         public override string ToString() => $"Championship PvP info : {GetTypeString()}";
     }
 
-    /// <summary>Pictures for races, which know no single vehicles.</summary>
+    /// <summary>Images for races. They can't be specific to one vehicle.</summary>
     public sealed class RaceInfos : SpriteInfosLockable
     {
         [Authored] internal ChampInfos.ChampionshipIconType _type;
@@ -157,7 +157,7 @@ public static partial class DaridIconParameters
         };
     }
 
-    /// <summary>Pictures for a kind of race.</summary>
+    /// <summary>Images for a race mode.</summary>
     [Storable]
     public sealed class GameModeSpriteInfos
     {
@@ -180,12 +180,12 @@ public static partial class DaridIconParameters
         public Sprite? SpriteMiniPressed => _spriteMiniPressed;
     }
 
-    /// <summary>Pictures for the daily events of one rarity.</summary>
+    /// <summary>Images for the daily events of one rarity.</summary>
     public sealed class DailySoloSpriteInfos : SpriteInfos
     {
         [Authored] internal DailyEventRarity _rarity;
 
-        /// <summary>Pictures at the screen's edge.</summary>
+        /// <summary>Shown at the screen's edge.</summary>
         [Authored(Optional = true)] internal Sprite? _spriteOutScreen, _spriteOutScreenPressed;
         [Authored(Optional = true)] internal Sprite? _spriteNormalCooldown, _spriteNormalCooldownPressed; // Stored; nothing reads them.
         [Authored(Optional = true)] internal Sprite? _spriteOutScreenCooldown, _spriteOutScreenCooldownPressed; // Stored; nothing reads them.
@@ -210,7 +210,7 @@ public static partial class DaridIconParameters
         public override string ToString() => $"DailyEvent info : {_rarity}";
     }
 
-    /// <summary>Pictures for what a dealer sells: a class, a sub-class or a maker.</summary>
+    /// <summary>Images for what a dealer sells: a class, a sub-class or a constructor.</summary>
     [Storable]
     public sealed class VehicleDealerSpriteInfos
     {

@@ -1,10 +1,10 @@
 namespace Zorvik.UI;
 
-/// <summary>Opens the icons when the camera is near, and closes them when it leaves or when they come too near to the screen's edge.</summary>
+/// <summary>Expands the icons when the camera is near. Collapses them when it moves away, or when they are too close to the screen's edge.</summary>
 [FrameOrder(403)]
 public sealed class UIDaridIconExpandAnimator : UiBehaviour
 {
-    /// <summary>Kept free at each edge, in canvas units.</summary>
+    /// <summary>Margins at the screen's edges in canvas units.</summary>
     [Storable]
     public sealed class Padding
     {
@@ -14,13 +14,13 @@ public sealed class UIDaridIconExpandAnimator : UiBehaviour
     [Authored(Optional = true)] internal UIDaridIconMenu? _daridIconMenu;
     [Authored] internal CanvasScaler _canvasScaler = null!;
 
-    // Shares of the camera's way from its nearest to its farthest place. In between all icons stay as they are.
+    // Fractions of the camera's distance range. Between the two values the icons keep their state.
     [Authored] internal float _animExpandDistanceRatio = 0.1f, _animCollapseDistanceRatio = 0.2f;
     [Authored] internal Padding _borderPadding = new();
 
     private readonly List<UIDaridIcon> _iconList = [];
 
-    // For each icon: what it should be, and what it was last told.
+    // For each icon: whether it should be expanded, and the last state sent.
     private readonly List<bool> _expandlist = [], _expandOldlist = [];
     private bool _animIsExpanded;
 
@@ -29,7 +29,7 @@ public sealed class UIDaridIconExpandAnimator : UiBehaviour
     public bool IsAnimCanBeExpanded() => Ratio <= _animCollapseDistanceRatio;
     public bool IsAnimCanBeCollapsed() => Ratio > _animExpandDistanceRatio;
 
-    /// <summary>Tells each icon that should be open once more.</summary>
+    /// <summary>Expands the icons again that should already be expanded.</summary>
     public void ForceAnimExpandIfPossible()
     {
         if (!IsAnimCanBeExpanded()) return;
@@ -66,7 +66,7 @@ public sealed class UIDaridIconExpandAnimator : UiBehaviour
         for (int i = 0; i < _iconList.Count; i++)
         {
             Vector2 place = size * 0.5f + (Vector2)_iconList[i].Transform.LocalPosition;
-            // One that was hidden meanwhile is closed when it comes back.
+            // An icon that was hidden in the meantime is collapsed when it reappears.
             bool isShown = _iconList[i].SceneObject.ActiveInHierarchy;
             _expandOldlist[i] &= isShown;
             _expandlist[i] = isShown && _animIsExpanded && place.X > _borderPadding._left && place.X <= size.X - _borderPadding._right

@@ -2,17 +2,17 @@ using Map;
 
 namespace Zorvik.UI;
 
-/// <summary>Finds out which places of the map the camera sees, so that no other ones have icons.</summary>
+/// <summary>Determines which places of the map the camera sees, so that only these have icons.</summary>
 [FrameOrder(399)]
 public sealed class UIDaridIconFrustumCuller : Component
 {
     [Authored(Optional = true)] internal global::Map.Map? _map;
     [Authored(Optional = true)] internal UIDaridIconMenu? _daridIconMenu;
 
-    /// <summary>All others are always there.</summary>
+    /// <summary>Types of icons that are culled. All others are always visible.</summary>
     [Authored] internal List<UIMapDaridIconMenu.MapDaridIconType> _daridIconTypeFilter = [];
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     [Authored] internal float _defaultIconShpereRadius = 4f, _bigIconShpereRadius = 18f;
     [Authored] internal List<UIMapDaridIconMenu.MapDaridIconType> _bigDaridIconType = [];
 

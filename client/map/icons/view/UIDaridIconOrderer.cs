@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Draws near icons over far ones, makes far ones smaller and fainter, and fades all texts when the camera goes up.</summary>
+/// <summary>Draws near icons above far ones, scales down and fades far ones, and fades out all texts when the camera moves up.</summary>
 [FrameOrder(402)]
 public sealed class UIDaridIconOrderer : UiBehaviour
 {
@@ -16,7 +16,7 @@ public sealed class UIDaridIconOrderer : UiBehaviour
         IconParentTransform = 0,
     }
 
-    /// <summary>Places from where distances are measured when icons are ordered.</summary>
+    /// <summary>The point from which distances are measured for the order of icons.</summary>
     public enum OrdererReferenceType
     {
         Camera = 0,
@@ -27,7 +27,7 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     [Authored(Optional = true)] internal UIDaridIconMenu? _daridIconMenu;
     [Authored] internal OrderByDistanceFrequency _orderIconsByDistance;
 
-    // Distances are from the camera in metres, angles in degrees.
+    // Distances are measured from the camera in metres, angles in degrees.
     [Authored] internal bool _scaleIconsByDistance;
     [Authored] internal float _maxScaleMinDistance = 8.1f, _minScaleMaxDistance = 37f, _minimumScale = 0.5f;
     [Authored] internal bool _continuousFadeIconsByDistance;
@@ -36,17 +36,17 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     [Authored] internal float _fadeOutStartingAngle = 90f, _fadeOutEndingAngle = 150f, _minimumAngularAlpha;
     [Authored] internal AngularPivotType _angularPivot;
 
-    /// <summary>Name of an object above the followed one, or a part of that name.</summary>
+    /// <summary>Full or partial name of an ancestor of the followed transform.</summary>
     [Authored] internal string _angularTransformName = "";
     [Authored] internal OrdererReferenceType _ordererReference;
     [Authored] internal Vector3 _referenceFixedPosition;
     [Authored(Optional = true)] internal Transform? _referenceTransform;
     [Authored] internal bool _textFade;
 
-    // Shares of the camera's way from its nearest to its farthest place.
+    // Fractions of the camera's distance range.
     [Authored] internal float _textFadeInDistanceRatio = 0.5f, _textFadeOutDistanceRatio = 0.52f;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _textFadeTime = 0.5f;
     [Authored] internal bool _textFadeActiveAtFadeIn = true;
 
@@ -61,7 +61,7 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     public UIDaridIconOrderer() => _farthestFirst = (first, second) =>
         _distanceBetweenDaridIconsAndCamera[second].CompareTo(_distanceBetweenDaridIconsAndCamera[first]);
 
-    /// <summary>Told whether the texts begin to appear, or to go.</summary>
+    /// <summary>Raised with whether the texts fade in or out.</summary>
     public event Action<bool> TextFadeChange { add => _textFadeChangeEvent.Add(value); remove => _textFadeChangeEvent.Remove(value); }
 
     public UIDaridIconMenu? DaridIconMenu { get => _daridIconMenu; set => _daridIconMenu = value; }
@@ -94,7 +94,7 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     public bool IsTextFading() => _textFadeInterpolationTimer.IsActive();
     public bool IsFadeOut() => _textFadeInterpolationTimer.IsFadingOut();
 
-    /// <summary>How much of an icon is seen from a camera.</summary>
+    /// <summary>Computes an icon's opacity for a camera position.</summary>
     internal float ComputeAlpha(UIDaridIcon icon, Vector3 camera, Vector3 place, float distance)
     {
         float alpha = !_continuousFadeIconsByDistance || distance < _opaqueMinDistance ? 1f
@@ -176,7 +176,7 @@ public sealed class UIDaridIconOrderer : UiBehaviour
         SetAlpha(icon.Transform, alpha);
     }
 
-    /// <summary>Walks by itself, as it does so for each icon in each frame.</summary>
+    /// <summary>Recursive instead of a component search: it runs for each icon every frame.</summary>
     private static void SetAlpha(Transform root, float alpha)
     {
         if (root.SceneObject.GetComponent<Image>() is { } image && image.Color.A != alpha) image.Color = image.Color with { A = alpha };
