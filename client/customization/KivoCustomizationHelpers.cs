@@ -11,7 +11,7 @@ namespace Zorvik.Kivo.Customization;
 /// <summary>Determines which cars can be customized and what players have selected, and shows notifications for the customization menu.</summary>
 public static class KivoCustomizationHelpers
 {
-    /// <summary>The car of players without one, also used in the academy.</summary>
+    /// <summary>The car of players who own none, also used in the academy.</summary>
     internal const int SpecialGenericCar = 64454;
 
     private static int _notificationsCount;

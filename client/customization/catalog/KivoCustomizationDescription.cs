@@ -39,7 +39,7 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
     public Dictionary<int, KivoGamertagDescription> GamerTagsBannerDescs => _gamerTagsBannerDescs;
     public Dictionary<int, KivoGamertagDescription> GamerTagsBadgesDescs => _gamerTagsBadgesDescs;
 
-    // Path of the file for tools.
+    // For tools: the folder and the file of the customization with this id.
 
     public static string BuildCustomizationFolderPath(int customizationUniqueId) =>
         $"{EditorNFIFolderName}/{IFileCategory.KivoCustomization}{customizationUniqueId}/";

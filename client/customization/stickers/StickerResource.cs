@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>A named image with one tint. The one for the players' liveries is in `vehicle/livery`.</summary>
+/// <summary>A named image with one tint. The class of the same name in `vehicle/livery` is for players' liveries.</summary>
 public sealed class StickerResource(string resourceName, Color color) : StickerPart<StickerResource>
 {
     private const char ColorSerializationSeparator = '*';

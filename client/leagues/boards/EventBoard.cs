@@ -44,7 +44,7 @@ public class EventBoard : IBoard
         else RequestHelper.Instance.PerformGetEventBoard(this, received);
     }
 
-    /// <summary>Adds the parameters of the request to the services.</summary>
+    /// <summary>Adds the parameters with which the services find this board.</summary>
     public virtual void AddParameters(System.Collections.Hashtable parameters)
     {
         parameters[Keys.Event.Value] = EventId.ToString(CultureInfo.InvariantCulture);

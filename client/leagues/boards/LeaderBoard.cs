@@ -46,7 +46,7 @@ public class LeaderBoard
         if (FindSamePlayer(row) is { } known) RankFields.Remove(known);
     }
 
-    /// <summary>Adds the value to the player's total. Players without a rank in one of the races have no total.</summary>
+    /// <summary>Adds the value to the player's total. Without a rank in the source, a new total starts at 0 and an existing one is removed.</summary>
     public void IntegrateRankAdditive(RankField source, float value)
     {
         if (FindSamePlayer(source) is { } known)

@@ -7,7 +7,7 @@ public static class LeagueHelpers
     private static IEnumerable<LeagueLevel>? Levels => MapElementCatalog.Current?.ConstructLeaguesArray()
         .Where(static league => league.Active).Select(static league => league.Level);
 
-    /// <summary>Otherwise the league isn't shown on the map.</summary>
+    /// <summary>Whether there are any leagues. If not, the map doesn't show the league.</summary>
     public static bool HasLeagues => Levels?.Any() == true;
 
     /// <summary>Returns <see cref="int.MaxValue"/> if there is no league.</summary>

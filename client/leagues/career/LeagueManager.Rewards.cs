@@ -101,7 +101,7 @@ public sealed partial class LeagueManager
         }
     }
 
-    /// <summary>Waits for the last one, because several windows may be queued.</summary>
+    /// <summary>Continues when the last reward window has closed, because several may be queued.</summary>
     private void OnRewardClosedEvent(RewardList list)
     {
         if (RewardMessageManager.TryGetInstance is not { RewardUIOpened: false } messages) return;

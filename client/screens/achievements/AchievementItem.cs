@@ -7,7 +7,7 @@ using Zorvik.UI.Animation;
 namespace Zorvik.UI;
 
 /// <summary>
-/// One achievement in the list. A completed one's reward is claimed with its button, or with the whole row when keys or a gamepad are used.
+/// An achievement in the list. A reward is claimed with its button, or with the whole row when keys or a gamepad are used.
 /// </summary>
 public sealed class AchievementItem : BaseGridLayoutItem
 {

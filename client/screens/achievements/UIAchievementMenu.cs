@@ -27,14 +27,14 @@ public sealed partial class UIAchievementMenu : IMenu
 
     private static AchievementManager? Manager => AchievementManager.TryGetInstance;
 
-    /// <summary>Bound to the button that leads here.</summary>
+    /// <summary>Bound to the button that opens the menu.</summary>
     public void Open()
     {
         SceneObject.SetActive(true);
         MenuContext.MenuContextManager.PushContext(new MenuContextAchievement(this, MenuContext.MenuContextManager.GetLastContext()));
     }
 
-    /// <summary>Bound to the cross.</summary>
+    /// <summary>Bound to the close button.</summary>
     public void Close()
     {
         if (UIHeaderFinder.TryGetInstance?.Header is { } header && header.AchievementMenuUIContainer.ContainedMenu == this)
@@ -60,12 +60,12 @@ public sealed partial class UIAchievementMenu : IMenu
         }
         SetListening(enable);
         if (!enable) return;
-        // Sort anew. While the menu is open the order stays, so that rows don't move under the player's finger.
+        // Only sort when the menu opens, so that rows don't move under the player's finger.
         _displayableAchievements = null;
         InitializeMenu(keepPositionInScrollRect: false);
     }
 
-    /// <summary>The first achievement with a reward to claim, otherwise the one in the middle of the list.</summary>
+    /// <summary>Returns the first achievement with a reward to claim, otherwise the one in the middle of the list.</summary>
     public override SceneObject? GetFirstSelectable() => FindWaitingReward()?.SceneObject
         ?? (_gridLayout.GetMostCenteredItem() is >= 0 and var slot && _gridLayout.GetActiveChildById(_gridLayout.GetInternCellId(slot)) is { } cell ? cell.SceneObject
             : base.GetFirstSelectable());

@@ -18,7 +18,7 @@ public sealed class ChampionshipPlayerItem : Component
         _playerName.Text = Label.WithoutTags(ranking._nickname);
         _vehicleName.Text = ranking._vehicleProfile?.FindModelDescription()?.GetLocalizedName() ?? "";
         _vehicle.Enabled = false;
-        // Championship cars have ids of their own that may equal those of the player's cars. Without an id the snapshots can't be mixed up.
+        // A championship car may have the same id as one of the player's cars. Without an id, it can't get that car's snapshot.
         _shown = ranking._vehicleProfile is { } car ? new QuorVehicleProfile(car, QuorVehicleProfile.NoUniqueID) : null;
         VehicleSnapshotHelpers.LoadSnapshot(_shown, OnVehicleLoaded);
     }

@@ -50,7 +50,7 @@ public abstract class ILocalMultiplayerSelectRacePanel : Component
 
     protected abstract void _InstantiateItems(LocalMultiplayerConfiguration configuration);
 
-    /// <summary>The previous choice if it is in the list, otherwise the first item.</summary>
+    /// <summary>Returns the previous choice if it's in the list, otherwise the first item.</summary>
     protected virtual IRaceItem? FindInitialItem() =>
         _items.Find(item => item.Configuration is not null && ReferenceEquals(item.Configuration, Data?.ConfigurationChosen)) ?? _items.FirstOrDefault();
 

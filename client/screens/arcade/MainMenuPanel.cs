@@ -39,7 +39,7 @@ public abstract class MainMenuPanel : BaseUIHandler
     protected static MainMenuData? Data => MainMenu.Current?.MainMenuData;
     protected UIMainMenu? ParentMenu => _parentMenu != null ? _parentMenu : null;
 
-    /// <summary>Bound to the step before.</summary>
+    /// <summary>Bound to the button of the previous panel.</summary>
     public virtual void Open() => ParentMenu?.ShowMenuPanel(this);
 
     /// <summary>Called when the number of players changes, for example because a device was disconnected.</summary>

@@ -43,7 +43,7 @@ public sealed class MainMenuSelectCategoryPanel : MainMenuPanel, IMoveHandler, I
         RefreshBlazonImage();
     }
 
-    /// <summary>The panel itself, so that left and right always change the category.</summary>
+    /// <summary>Returns the panel itself, so that left and right always change the category.</summary>
     public override SceneObject? GetFirstSelectable() => SceneObject;
     public SceneObject? ForwardUIHighlightTo => _categoryPreviewImage.SceneObject;
 

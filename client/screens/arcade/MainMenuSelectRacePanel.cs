@@ -26,7 +26,7 @@ public sealed class MainMenuSelectRacePanel : MainMenuPanel
     /// <summary>A championship can be continued when a guest has left.</summary>
     public override void OnPlayerCountChanged() => _championshipPanel.ShowNextRace();
 
-    /// <summary>The chosen race.</summary>
+    /// <summary>Returns the item of the chosen race.</summary>
     public override SceneObject? GetFirstSelectable() => List?.FirstSelectable ?? base.GetFirstSelectable();
 
     private void ChangeActiveSceneObjects(UIMainMenu.MultiplayerCategory category)

@@ -14,7 +14,7 @@ internal static class SharedRaceStart
 {
     private const string CantStart = "MENUMULTIPLAYER_CANTSTART";
 
-    /// <summary>Whether a race is already starting, or a question comes first: to download its track, or to wait for a lost player.</summary>
+    /// <summary>Whether a race is already starting, its track is being downloaded, or a player's device is missing.</summary>
     private static bool IsStarting => GameManager.TryGetInstance?.CurrentGameMode is not MainMenu
         || DownloadableDataProgressionManager.TryGetInstance is { IsBusy: true } || InputManager.LostPlayer >= 0;
 

@@ -55,7 +55,7 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
         }
     }
 
-    /// <summary>Does nothing: the player stays in place when the result closes, and no player panel is open.</summary>
+    /// <summary>Does nothing: this list has no player panel to close.</summary>
     protected override void OnDisable()
     {
     }
@@ -73,7 +73,7 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
         return SetPlayerRow(rankField, itemIndex);
     }
 
-    /// <summary>The distance to scroll until the player is in the middle and the first visible row is whole.</summary>
+    /// <summary>Returns the distance to scroll until the player is in the middle and the first visible row is complete.</summary>
     private float GetScrollDistance()
     {
         float row = _leaderboardItemTemplate.UiRect.SizeDelta.Y, shown = _scrollRect.Viewport.Size.Y;

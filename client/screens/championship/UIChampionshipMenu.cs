@@ -136,7 +136,7 @@ public sealed partial class UIChampionshipMenu : IMenu
         UnselectRows();
     }
 
-    /// <summary>With keys or a gamepad: the race that was driven last, otherwise the unlocked one with the fewest stars.</summary>
+    /// <summary>Returns the race that was driven last, otherwise the unlocked race with the fewest stars.</summary>
     public override SceneObject? GetFirstSelectable()
     {
         RectTranslator? asking = BottomPanelCurrentMode switch { BottomPanelMode.CantRegister => _cantRegisterPanel, BottomPanelMode.Inscription => _inscriptionPanel, _ => null };

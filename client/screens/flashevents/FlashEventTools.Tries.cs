@@ -13,7 +13,7 @@ public static partial class FlashEventTools
     /// <summary>Events whose attempt was paid for but not confirmed by the services yet. The next attempt is free.</summary>
     private static readonly HashSet<int> _paidTries = [];
 
-    /// <summary>Events that were paid to be replaced, while the new ones haven't arrived. Requesting them again is free.</summary>
+    /// <summary>Events whose replacement was paid for but hasn't arrived yet. Requesting it again is free.</summary>
     private static readonly HashSet<int> _paidDraws = [];
 
     static FlashEventTools() => GameLoop.Ended += static () =>

@@ -45,7 +45,7 @@ public sealed class KivoDuelTransitionContent : KivoTrackSpecificTransitionConte
         base.OnDestroy();
     }
 
-    /// <summary>New players can also race duels that aren't part of the tutorial.</summary>
+    /// <summary>Shows the current step of the tutorial, unless the race isn't part of it.</summary>
     private void DisplayTutorialSpecificContent()
     {
         KivoOnBoardingSettingsDescription? tutorial =

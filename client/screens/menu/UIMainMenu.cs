@@ -164,7 +164,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
     public void LogError(string text) => Logger.LogError(GetType().FullName, text);
     public void AbortBecauseNull(string what, string why) => LogError($"Abort {what} because {why}");
 
-    /// <summary>The first control of the panel.</summary>
+    /// <summary>Returns the first control of the open panel.</summary>
     public override SceneObject? GetFirstSelectable() =>
         (LeagueInfosPanel is { IsShown: true } leagues ? leagues.GetFirstSelectable()
             : CurrentPanel is { SceneObject.ActiveInHierarchy: true } panel ? panel.GetFirstSelectable() : null) ?? base.GetFirstSelectable();

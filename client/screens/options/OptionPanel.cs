@@ -32,7 +32,7 @@ public abstract class OptionPanel : Component
     {
     }
 
-    /// <summary>The first selection for keys and gamepads.</summary>
+    /// <summary>Returns the first selection for keys and gamepads.</summary>
     public virtual SceneObject? GetFirstSelectable() => null;
 
     protected override void OnDestroy() => _parentMenu = null;

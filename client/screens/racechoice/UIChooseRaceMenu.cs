@@ -101,7 +101,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
         else EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
     }
 
-    /// <summary>The first dealer if the player owns no suitable car, otherwise the first available button.</summary>
+    /// <summary>Returns the first dealer if the player owns no suitable car, otherwise the first available button.</summary>
     public override SceneObject? GetFirstSelectable()
     {
         if (VehicleSelectorMenu?.CarDealersHub is { SceneObject.ActiveInHierarchy: true } dealers && dealers.GetFirstDealerButton() is { } way) return way;

@@ -54,7 +54,7 @@ public sealed class TopPlayersLeaguePanel : MainLeaguePanel
         Refresh();
     }
 
-    /// <summary>Returns to the current season.</summary>
+    /// <summary>Returns from the last season to the current one first.</summary>
     public override bool OnBack()
     {
         if (IsInCurrentSeason) return base.OnBack();

@@ -78,7 +78,7 @@ public sealed class LeaguePathDataBuilder
         }
     }
 
-    /// <summary>A pack contains one item. From a bundle with a car, the car is used.</summary>
+    /// <summary>Sets the id of the item in the pack. For a bundle, only its car is used.</summary>
     private static void GenerateCustomizationUIDs(LeagueStepRewardData step, string itemUID, PurchaseDescription goods)
     {
         ItemDescription? item = goods.GetItem(itemUID)

@@ -95,7 +95,7 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
         ParentMenu?.SetCurrentSelectable(_displayedSubPanel == CustomizationPanelType.None ? _customizeButton : GetFirstSelectable());
     }
 
-    /// <summary>The first control of the open panel.</summary>
+    /// <summary>Returns the first control of the open panel.</summary>
     public override SceneObject? GetFirstSelectable() => FindSubPanel(_displayedSubPanel)?.FirstSelectable ?? base.GetFirstSelectable();
 
     protected override void OnDestroy()

@@ -63,7 +63,7 @@ public sealed class MainMenuGarageAnimation : Component
         StartTranslation(Array.IndexOf(_allowedButtons, button) >= 0 ? 0f : 1f);
     }
 
-    /// <summary>Only handles the return.</summary>
+    /// <summary>Slides the elements back in when the player's car returns. They slide out when their page closes.</summary>
     private void OnForcePlayerGarageAway(bool forceAway, float effectRatio)
     {
         if (!forceAway) OnNavigatorFocusChanged(_currentButton);

@@ -59,7 +59,7 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
 
     public void OnBackButtonClicked() => Hide();
 
-    /// <summary>The first door with a reward to collect.</summary>
+    /// <summary>Returns the first door with a reward to collect.</summary>
     public override SceneObject? GetFirstSelectable() =>
         (Array.Find(_calendarSlotArray, static door => door.IsWaiting) ?? (_bigRewardSlot.IsWaiting ? _bigRewardSlot : null))?._button.SceneObject ?? base.GetFirstSelectable();
 

@@ -31,7 +31,7 @@ public sealed partial class PlayerProfilePanel
     public void ValidateNickNameInput(string text) => Validate(_nicknameInputField, text);
     public void ValidateShortNameInput(string text) => Validate(_shortnameInputField, text);
 
-    // Bound to the cross.
+    // Bound to the close button.
     public void OnClose()
     {
         DisableSelectors(openLastTab: true);

@@ -132,7 +132,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
         SetCurrentSelectable(_buttons[page].SceneObject);
     }
 
-    /// <summary>The tab of the open page, from which keys can move into it.</summary>
+    /// <summary>Returns the tab of the open page, from which keys can move into the page.</summary>
     public override SceneObject? GetFirstSelectable() => _buttons[(int)_lastPanel].SceneObject;
 
     protected override void OnDestroy()

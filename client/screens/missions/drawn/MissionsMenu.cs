@@ -99,7 +99,7 @@ public sealed class MissionsMenu : IMenu
             if (card.RewardButton is { SceneObject.ActiveInHierarchy: true, Interactable: true } button) button.Clicked.Invoke();
     }
 
-    // Bound to the cross and to clips.
+    // Bound to the close button and to clips.
 
     public void OnCloseButtonPressed() => UIHeaderFinder.TryGetInstance?.Header?.ToggleMissionsMenu();
     public void ActivateMask() => ToggleMasks(true);

@@ -91,7 +91,7 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
     /// <summary>Gaps are relative to the leader.</summary>
     public virtual int GetIndexRaceTime() => 0;
 
-    /// <summary>Returns the index of the driver before the player. For the last driver, both others are before them.</summary>
+    /// <summary>Returns the index of the first of the three drivers around the player. The player is in the middle unless they are last.</summary>
     internal static int FindFirstOfBattle(int playerRank, int racing, int all) =>
         Math.Clamp(playerRank - (playerRank >= racing ? _battleSize : 2), _podiumSize, Math.Max(all - _battleSize, _podiumSize));
 

@@ -50,7 +50,7 @@ public sealed class UIKivoSectorPanelItem : Component
         SetDefaultBackgroundColor();
     }
 
-    /// <param name="isBest">Whether this is the player's own best, which doesn't exist yet. It's shown transparent until then.</param>
+    /// <param name="isBest">Whether this is for the player's own best. Until there is one, the running time is shown transparent.</param>
     public void StartRivalChrono(float startTime, bool isBest = false) => (_rivalStartTime, _rivalChronoLocked, _rivalChronoText.Color) =
         (startTime, false, isBest ? _defaultTextColor.WithAlpha(_defaultTextColor.A * ExpectedAlpha) : _defaultTextColor);
 

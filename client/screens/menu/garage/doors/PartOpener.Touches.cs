@@ -10,7 +10,7 @@ public sealed partial class PartOpener
     /// <summary>Only one part can be grabbed at a time.</summary>
     private static PartOpener? _grabbedPart;
 
-    /// <summary>If the part is released below this ratio, the attempt has failed. After this many failed attempts arrows are shown.</summary>
+    /// <summary>An attempt to open the part fails if it's released below this ratio. After this many failed attempts, arrows are shown.</summary>
     [Authored] internal float _helpersTriggerRatio = 0.05f;
     [Authored] internal int _helpersTriggerAttempts = 2;
 
