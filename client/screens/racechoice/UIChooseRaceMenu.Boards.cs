@@ -114,7 +114,7 @@ public sealed partial class UIChooseRaceMenu
         _panelLeaderboard.UselectAllRankFields();
     }
 
-    /// <summary>Starts the challenge mode. If it's active already, ends it.</summary>
+    /// <summary>Ends the challenge mode if it's active, regardless of the parameter. Otherwise starts it if the parameter is true.</summary>
     public void ActivateChallengeMode(bool activate)
     {
         if (activate && !_challengeMode) EnterChallengeMode();

@@ -22,7 +22,7 @@ public sealed class GPEventLevelReward : FriezeLevelReward
     [Authored(Optional = true)] internal Image? _rewardTypeIcon;
     [Authored] internal EngineEvent _onRewardCollect = new();
 
-    /// <summary>Covers rewards that require the season pass, and leads to the shop.</summary>
+    /// <summary>Covers rewards that require the season pass.</summary>
     [Authored(Optional = true)] internal SceneObject? _lockLayer;
     [Authored(Optional = true)] internal Button? _seasonPassButton;
 

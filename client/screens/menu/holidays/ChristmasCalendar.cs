@@ -112,7 +112,7 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
     // Bound to the button.
     public void ShowSeeOfferPopUp()
     {
-        // The question that leads here may have been open for a long time.
+        // The dialog that opens this offer may have been open for a long time.
         if (!IsOver) Pass?.ShowChristmasPassPurchasePopup(OnChirtsmasPassPurchased);
     }
 

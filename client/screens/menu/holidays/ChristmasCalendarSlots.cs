@@ -11,7 +11,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A door of the calendar. Opening it gives a small free reward. The one behind it requires the pass.</summary>
+/// <summary>A door of the calendar. Opening it gives a small free reward. The main reward requires the pass.</summary>
 public sealed class ChristmasCalendarSlots : Component
 {
     private const string POPUP_REWARD_CLAIM_BUTTON = "COMMON_RETRIEVE", POPUP_REWARD_SEE_OFFER_BUTTON = "COMMON_SEE_OFFER", DayForm = "yyyy-MM-dd";

@@ -50,7 +50,7 @@ public sealed class PartOpenerUI : Component
         if (_showsIconsImmediately) ShowIcons(true);
     }
 
-    /// <summary>Attaches an icon that faces into the car, like the player.</summary>
+    /// <summary>Attaches an icon that points into the car, in the player's viewing direction.</summary>
     private void Attach(PartOpener opener, Collider handle)
     {
         PartOpenerIcon icon = Clone(_partOpenerIconTemplate, handle.Transform);
