@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Zorvik;
 
-/// <summary>Leads from one port of this machine to another, until it breaks.</summary>
+/// <summary>Forwards connections from one local port to another, until it breaks.</summary>
 internal sealed class BreakableProxy : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
@@ -19,13 +19,13 @@ internal sealed class BreakableProxy : IDisposable
 
     public int Port { get; }
 
-    /// <summary>After so many bytes each new connection breaks by itself.</summary>
+    /// <summary>Called for each new connection. Returns the number of bytes after which the connection breaks.</summary>
     public Func<int> GetMaxBytes { get; set; } = static () => int.MaxValue;
 
-    /// <summary>A word and its answer take so long, as does getting through at all.</summary>
+    /// <summary>Round-trip time of the data, and the delay of a new connection.</summary>
     public TimeSpan Latency { get; set; }
 
-    /// <summary>Nothing that is under way arrives, and nobody gets through until it is mended.</summary>
+    /// <summary>Drops all connections and the data in transit, and refuses new connections until <see cref="Mend"/> is called.</summary>
     public void Break()
     {
         _isBroken = true;
@@ -36,7 +36,7 @@ internal sealed class BreakableProxy : IDisposable
 
     public void Dispose() => _listener.Dispose();
 
-    /// <param name="last">What was said before comes first.</param>
+    /// <param name="last">The previous transfer, which has to arrive first.</param>
     private static async Task Forward(NetworkStream end, byte[] bytes, Task way, Task last)
     {
         await last;

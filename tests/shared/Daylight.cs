@@ -1,4 +1,4 @@
-/// <summary>A sunny afternoon for scenes that bring no light of their own: sun, sky, two sky colours and fog, sent to all shaders.</summary>
+/// <summary>The light of a sunny afternoon for scenes without their own: sun, sky, two sky colours and fog, passed to all shaders.</summary>
 internal sealed class Daylight : Component
 {
     private static readonly PropertyId
@@ -16,7 +16,7 @@ internal sealed class Daylight : Component
     public float FogStart { get; set; } = 40f;
     public float FogEnd { get; set; } = 420f;
 
-    /// <summary>Puts a sun, a sky and this component into the scene.</summary>
+    /// <summary>Adds a sun, a sky and this component to the scene.</summary>
     public static Daylight Create(float sunHeightDegrees = 42f, float sunTurnDegrees = -38f)
     {
         var holder = new SceneObject("Daylight");
@@ -25,7 +25,7 @@ internal sealed class Daylight : Component
         return holder.AddComponent<Daylight>();
     }
 
-    /// <summary>Sends the colours again after a change.</summary>
+    /// <summary>Passes the colours to the shaders. Call it after changing them.</summary>
     public void Apply()
     {
         PropertyBlock globals = Shader.Globals;
@@ -47,7 +47,7 @@ internal sealed class Daylight : Component
         var sky = new SceneObject("Sky", typeof(MeshFilter), typeof(MeshRenderer));
         sky.Transform.SetParent(Transform, keepWorldPlace: false);
         Mesh dome = Shapes.Sphere(1f, 24, 12);
-        // The shader puts it around every eye.
+        // The shader centres the sky on each camera, so it must never be culled.
         dome.Bounds = new Bounds(default, new Vector3(1e6f, 1e6f, 1e6f));
         sky.GetComponent<MeshFilter>()!.SharedMesh = dome;
         sky.GetComponent<MeshRenderer>()!.SharedMaterial = _sky;

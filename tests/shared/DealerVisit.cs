@@ -11,7 +11,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>Leads a player of the world map's career from the main menu to the car dealer, as the map would.</summary>
+/// <summary>Takes a player of the world map's career from the main menu to the car dealer, as the map does.</summary>
 internal sealed class DealerVisit
 {
     private readonly IPlayerProfileGameContext _players = GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!;
@@ -31,7 +31,7 @@ internal sealed class DealerVisit
     public QuorPlayerProfile Player { get; } = new() { Nickname = "Ada" };
     public Seller Services { get; }
 
-    /// <summary>One whose part of the map is locked says so to whoever wants to buy.</summary>
+    /// <summary>Returns the data of a dealer. If its part of the map is locked, it shows a message instead of selling.</summary>
     public static VehicleDealerData Describe(DealerPurchaseState state)
     {
         var data = new VehicleDealerData(MapElementCatalog.Current!.FindLevel(MapRecords.Dealer)!.AsCarDealer(), state);
@@ -43,7 +43,7 @@ internal sealed class DealerVisit
     public static void Open(VehicleDealerData data) =>
         GameManager.Instance.PushGameMode(SceneNames.CarDealer, GameManager.DunvikGameModes.VehicleDealer, data);
 
-    /// <summary>The rest of the game belongs to a player of the series.</summary>
+    /// <summary>Restores the profile of the main game when the dealer is closed.</summary>
     private void OnModeStopped(IGameMode mode)
     {
         if (mode is not VehicleDealer) return;
@@ -52,7 +52,7 @@ internal sealed class DealerVisit
         RequestHelper.Implementation = null;
     }
 
-    /// <summary>Hands over what was paid for, unless told otherwise.</summary>
+    /// <summary>Delivers every purchase, unless <see cref="Refuses"/> is set.</summary>
     public sealed class Seller() : ForwardingRequestHelper(new RequestHelper_backend()), IRequestHelper
     {
         public bool Refuses { get; set; }

@@ -3,12 +3,15 @@ using Zorvik.Network;
 
 namespace Zorvik;
 
-/// <summary>The circuits that don't ship, for whoever needs all of them at once.</summary>
+/// <summary>Provides the circuits that don't ship, for scenes and tests that need all of them.</summary>
 internal static class Downloaded
 {
     private static string Cache => Path.Combine(Device.PersistentFolder, "bundles");
 
-    /// <summary>As if the player had fetched them before. The game must have begun, and nobody asked for a download yet.</summary>
+    /// <summary>
+    /// Adds all circuits to the cache, as if the player had downloaded them before. The game must be running, and no download may have been requested
+    /// yet.
+    /// </summary>
     public static void All()
     {
         foreach ((string file, ContentHash hash) in Find())
@@ -25,7 +28,7 @@ internal static class Downloaded
             if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>For scenes that are loaded without the game around them.</summary>
+    /// <summary>Opens the bundles directly, for scenes that are loaded without the rest of the game.</summary>
     public static void Open()
     {
         foreach ((string file, _) in Find()) ContentBundle.Open(file);

@@ -1,6 +1,6 @@
 namespace Zorvik;
 
-/// <summary>Shows a file in a second place without a copy. Windows allows links to few people, so there it is one.</summary>
+/// <summary>Makes a file available under a second path: as a link, or as a copy on Windows, where most users may not create links.</summary>
 internal static class FileLink
 {
     public static void Make(string place, string file)

@@ -3,7 +3,7 @@ using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik;
 
-/// <summary>Somebody who knows the game: it begins with the menu, and his duels are no lessons.</summary>
+/// <summary>Marks the player as experienced: the game starts with the menu, and duels aren't tutorials.</summary>
 internal static class Learner
 {
     private const int Lessons = 7;
@@ -14,7 +14,7 @@ internal static class Learner
         HasDoneLessons();
     }
 
-    /// <summary>He has still to accept the terms.</summary>
+    /// <summary>Completes the tutorials only. The player still has to accept the terms.</summary>
     public static void HasDoneLessons()
     {
         Preferences.SetInt(TutorialManager.IS_IN_ONBOARDING_RACE_KEY, 0);

@@ -3,44 +3,44 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Driving;
 
-/// <summary>Drives a car along its racing line, as fast as it dares, and past whoever is slower.</summary>
+/// <summary>Drives a car along its racing line, at a share of the possible speed, and overtakes slower cars.</summary>
 public sealed class LineDriver(CarDynamics car) : IInputs
 {
-    /// <summary>In m/s²: what it asks of tyres and brakes.</summary>
+    /// <summary>The lateral acceleration and the deceleration to use, in m/s².</summary>
     private const float Sideways = 14f, Braking = 13f;
 
-    /// <summary>In metres: how far it looks for bends.</summary>
+    /// <summary>How far ahead to look for bends, in metres.</summary>
     private const float LookAheadDistance = 400f;
 
-    /// <summary>In metres: between the middles of two cars side by side, and from nose to tail.</summary>
+    /// <summary>In metres: the distance between the centres of two cars side by side, and the length of a car.</summary>
     private const float CarSpacing = 2.9f, CarLength = 6f;
 
-    /// <summary>Others matter that are so many metres ahead, or will be reached in so many seconds.</summary>
+    /// <summary>Other cars are considered up to this distance in metres, plus the distance that is closed within this time in seconds.</summary>
     private const float MinDistanceAhead = 9f, TimeAhead = 1.3f;
 
-    /// <summary>Metres a second to the side.</summary>
+    /// <summary>Sideways speed in m/s.</summary>
     private const float SwerveSpeed = 3.5f;
 
-    /// <summary>To the right of the line, in metres.</summary>
+    /// <summary>Target offset to the right of the racing line, in metres.</summary>
     private float _aside;
 
     public float Throttle { get; private set; }
     public float Brake { get; private set; }
     public float Steering { get; private set; }
 
-    /// <summary>The share of the possible speed that it dares.</summary>
+    /// <summary>The share of the possible speed to drive at.</summary>
     public float SpeedShare { get; set; } = 1f;
 
-    /// <summary>Only rolls along.</summary>
+    /// <summary>Whether to coast without throttle.</summary>
     public bool IsRolling { get; set; }
 
-    /// <summary>Stays where it is.</summary>
+    /// <summary>Whether to stay in place.</summary>
     public bool IsWaiting { get; set; }
 
-    /// <summary>How far off the line the car is, in metres.</summary>
+    /// <summary>The car's distance from the racing line in metres.</summary>
     public float DistanceFromLine => MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation);
 
-    /// <summary>Looks at the road and decides; once a frame.</summary>
+    /// <summary>Updates the inputs. Called once per frame.</summary>
     public void Think()
     {
         RacingLineAnalyzer line = car.RacingLineAnalyzer!;
@@ -52,13 +52,13 @@ public sealed class LineDriver(CarDynamics car) : IInputs
         float speed = MathF.Max(0f, car.LongitudinalVelocity), slowest = LookForOthers(nearest, speed, out float wanted);
         _aside = Maths.MoveTowards(_aside, wanted, SwerveSpeed * Clock.FrameTime);
 
-        // From beside the line it comes back gently.
+        // Return to the line gently.
         float ahead = 7f + speed * 0.22f + MathF.Abs(line.LateralDeviation - _aside) * 3f;
         line.TryGetData(0f, ref ahead, RacingLineItem.NotGiven, 0f, out Vector3 target, out RacingLineItem? there, out _);
         if (there is not null) target += there.Right * Maths.Clamp(_aside, -there.EffectiveLeftWidth, there.EffectiveRightWidth);
         Steering = Maths.Clamp(car.GetSteeringControlPositionFromTarget(target), -1f, 1f);
 
-        // Every bend ahead says how fast one may be here.
+        // Every bend ahead limits the speed at this point.
         float allowed = 95f, distance = -6f;
         for (RacingLineItem item = nearest; distance < LookAheadDistance; item = item.NextItem!)
         {
@@ -86,8 +86,8 @@ public sealed class LineDriver(CarDynamics car) : IInputs
     public GearBoxRatio ShiftTo() => GearBoxRatio.Neutral;
     public float GetClutchPosition() => 0f;
 
-    /// <summary>Answers the speed of whoever can't be passed.</summary>
-    /// <param name="aside">Where there is a way past the others.</param>
+    /// <summary>Returns the speed limit behind cars that can't be overtaken.</summary>
+    /// <param name="aside">The offset from the racing line at which the car can pass the others.</param>
     private float LookForOthers(RacingLineItem nearest, float speed, out float aside)
     {
         aside = 0f;
@@ -99,7 +99,7 @@ public sealed class LineDriver(CarDynamics car) : IInputs
             float ahead = Vector3.Dot(way, nearest.Forward), side = Vector3.Dot(way, nearest.Right);
             float closing = speed - Vector3.Dot(other.Velocity, nearest.Forward);
             if (ahead < -CarLength || ahead > MinDistanceAhead + MathF.Max(0f, closing) * TimeAhead || MathF.Abs(way.Y) > 4f) continue;
-            // Whoever drives side by side stays there.
+            // A car that is side by side with another keeps its side.
             float place = own + side;
             bool isBeside = ahead < CarLength && MathF.Abs(side) > 1.5f;
             if (!isBeside && ahead < CarLength * 0.5f) continue;
@@ -108,7 +108,7 @@ public sealed class LineDriver(CarDynamics car) : IInputs
             bool goesRight = isBeside ? side < 0f : fitsRight && (!fitsLeft || MathF.Abs(right - _aside) < MathF.Abs(left - _aside));
             if (isBeside || fitsLeft || fitsRight)
             {
-                // The line itself may be free.
+                // The racing line itself may be free.
                 if (goesRight ? aside < right : aside > left) aside = goesRight ? right : left;
             }
             if (!isBeside && MathF.Abs(side) < CarSpacing * 0.7f && closing > 0f && ahead < MinDistanceAhead + closing * 0.6f)

@@ -5,13 +5,13 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests;
 
-/// <summary>Presses what leads on to the next session of the grand prix on the screen: the way into it, another try, the start.</summary>
+/// <summary>Presses the buttons that lead to the next session of a grand prix: entering the event, retrying, starting.</summary>
 public static class NextSession
 {
-    /// <summary>As often as one likes, until the menu is gone.</summary>
+    /// <summary>Presses the next button, if there is one. Can be called repeatedly until the menu is closed.</summary>
     public static void GoOn()
     {
-        // New points run first, when it is their turn.
+        // New points are counted up first, so wait for them.
         if (Scenes.FindComponent<GPEventFriezeRewardSubPanel>() is { } band)
         {
             if (band._skipIncrementButton.SceneObject.ActiveSelf) band._skipIncrementButton.Clicked.Invoke();

@@ -7,7 +7,7 @@ using Zorvik.UI.EventSystems;
 
 namespace Zorvik.Tests;
 
-/// <summary>A board of players on a screen of its own, and a player who reads it from end to end with one of his devices.</summary>
+/// <summary>A leaderboard on its own screen, and a player who scrolls it with one of the input devices.</summary>
 internal sealed class ScrolledBoard
 {
     public enum Hand
@@ -23,7 +23,7 @@ internal sealed class ScrolledBoard
 
     private readonly Hand _hand;
 
-    /// <summary>A place over the board, in pixels.</summary>
+    /// <summary>A point on the leaderboard, in pixels.</summary>
     private readonly Vector2 _grip = new(300f, 500f);
     private readonly char[] _characters = new char[16];
     private bool _isUnderWay;
@@ -44,7 +44,7 @@ internal sealed class ScrolledBoard
         UiKit.FocusFrame(1);
         List = UiKit.LongList(canvas, out UiRect template, UiStyle.RowHeight);
         List.ScrollRect!.At(UiAnchor.TopLeft, 0f, 0f, 900f, 900f);
-        // Each sound that begins leaves a little behind, and this is about the rows.
+        // Remove the scroll sounds, because each sound allocates memory that isn't part of the measurement.
         EngineObject.DestroyNow(List.ScrollRect!.GetComponent<AudioScrollRect>());
         Row row = UiKit.Cell<Row>(template);
         row.Rank = UiKit.Text(row, UiStyle.Number, "").Fill(20f);
@@ -59,16 +59,16 @@ internal sealed class ScrolledBoard
 
     public GridLayoutGroupDynamic List { get; }
 
-    /// <summary>The row that keys or the pad have reached.</summary>
+    /// <summary>Index of the row that is selected with keys or gamepad, or -1.</summary>
     public int Selected => EventSystem.Current!.Selected?.GetComponent<Row>()?.ItemIndex ?? -1;
 
-    /// <summary>How far the board has moved, in rows.</summary>
+    /// <summary>The scroll position in rows.</summary>
     public float Place => (1f - List.GetScrollNormalizedPosition()) * (List.UiRect.Size.Y - List.ScrollRect!.UiRect.Size.Y) / List.GetTotalCellSpacing();
 
-    /// <summary>The mouse has taken the board or let it go in this frame or the one before.</summary>
+    /// <summary>Whether the mouse has pressed or released the board in this frame or the previous one.</summary>
     public bool ChangesGrip => _hand == Hand.Mouse && _held is 0f or DragPerFrame or 2f * DragPerFrame;
 
-    /// <summary>A frame in which he goes on down.</summary>
+    /// <summary>Runs a frame in which the player scrolls down.</summary>
     public void ReadOn()
     {
         switch (_hand)
@@ -90,7 +90,7 @@ internal sealed class ScrolledBoard
         GameLoop.Step();
     }
 
-    /// <summary>Takes the board at its lower end, pulls it up, and takes it again.</summary>
+    /// <summary>Presses the board near its lower end, drags it up, releases it, and starts again.</summary>
     private void Drag()
     {
         Vector2 place = _grip + new Vector2(0f, _held);

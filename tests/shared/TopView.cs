@@ -2,7 +2,7 @@ namespace Zorvik.Driving;
 
 internal static class TopView
 {
-    /// <summary>Gives a mesh second texture coordinates, so that it can be lit: as one sees it from above.</summary>
+    /// <summary>Adds second texture coordinates for lightmaps, projected from above.</summary>
     public static Mesh SpreadOut(this Mesh mesh)
     {
         Bounds bounds = mesh.Bounds;
