@@ -15,25 +15,27 @@ internal enum ServicePlace
     /// <summary>Behind a real web server on this machine.</summary>
     WebServer,
 
-    /// <summary>In the game, and open to players on other machines.</summary>
+    /// <summary>In the game's process, and open to players on other machines.</summary>
     Open,
 
-    /// <summary>Nothing answers, as without a network.</summary>
+    /// <summary>No services, as without a network.</summary>
     None,
 }
 
-/// <summary>Puts the game together: its content, its window, its services, its first scene.</summary>
+/// <summary>Starts the game: its content, window, services and first scene.</summary>
 internal static class Game
 {
-    /// <summary>The port that others join, if it is free.</summary>
+    /// <summary>The default port for other players to join. Another one is used if it is taken.</summary>
     private const int Port = 27750;
 
     private const int MaxReports = 50;
 
-    /// <summary>The time without a window before the first progress line, and between lines that can't replace each other.</summary>
+    /// <summary>
+    /// Delay before the first progress line while there is no window, and the interval of lines if the output can't overwrite them.
+    /// </summary>
     private const int BuildNoticeDelayMilliseconds = 1000, LineMilliseconds = 10_000;
 
-    /// <summary>Patience with a game that was just closed and still saves.</summary>
+    /// <summary>How long to wait for a game that was just closed and is still saving.</summary>
     private static readonly TimeSpan _folderLockTimeout = TimeSpan.FromSeconds(5);
 
     private static int _failures;
@@ -54,7 +56,10 @@ internal static class Game
         if (start is not null) UseWhenStarted(start);
     }
 
-    /// <summary>The first picture doesn't wait for them. Who asks earlier waits. A disk without room may have some at the next try.</summary>
+    /// <summary>
+    /// Starts the services in the background, so that they don't delay the first frame. Earlier requests wait for them. If the start fails, for
+    /// example because the disk is full, the next request tries again.
+    /// </summary>
     private static void UseWhenStarted(ServiceStart start)
     {
         WebTransfer.DefaultHandler = new Entrance(start);
@@ -81,7 +86,10 @@ internal static class Game
         }
     }
 
-    /// <summary>Plays with the services of somebody else's game. What the player is and has there is kept apart, but he is no beginner.</summary>
+    /// <summary>
+    /// Plays with the services of another player's game. The player's progress there is stored separately, but the local settings and finished
+    /// tutorials are copied.
+    /// </summary>
     public static void Join(GameOptions options, ServerInvitation server)
     {
         string folder = Path.Combine(Device.PersistentFolder, PersonalSettings.JoinedFolder, server.Fingerprint);
@@ -105,10 +113,10 @@ internal static class Game
         }
     }
 
-    /// <summary>Keeps other games out of the player's folder and begins its log.</summary>
+    /// <summary>Locks the player's folder against other instances of the game, and opens the log file there.</summary>
     private static void TakeFolder(string folder)
     {
-        // The game before has ended, if there was one in this program.
+        // Release the lock of an earlier game in the same process.
         _folder?.Dispose();
         _folder = FolderLock.TryAcquire(folder, _folderLockTimeout)
             ?? throw new InvalidOperationException("Kivo Racing is already running. A second game would overwrite what the first one saves.");
@@ -134,14 +142,14 @@ internal static class Game
         });
     }
 
-    /// <summary>Makes the content of a packed game, which may run on another system. Returns the exit code.</summary>
+    /// <summary>Builds the content of a packed game, which may be for another system. Returns the exit code.</summary>
     public static int MakeContent(string folder, string system)
     {
         Engine.Platform platform = system.StartsWith("win", StringComparison.Ordinal) ? Engine.Platform.WindowsPlayer : Engine.Platform.LinuxPlayer;
         return AssetsBuilder.Build(folder, platform, ShowProgress).Failed.Count == 0 ? 0 : 1;
     }
 
-    /// <summary>The first start and updates build much content before there is a window.</summary>
+    /// <summary>Prints the progress. The first start and updates build a lot of content before there is a window.</summary>
     private static void ShowProgress(int ready, int all)
     {
         if (Environment.TickCount64 < _nextProgress) return;
@@ -154,10 +162,10 @@ internal static class Game
         else Console.Write($"\r{line}{(ready == all ? "\n" : "")}");
     }
 
-    /// <summary>The services end with the game.</summary>
+    /// <summary>Starts the services. They end with the game.</summary>
     public static void StartServices(ServicePlace place) => UseServices(MakeServices(place));
 
-    /// <summary>Safe on any thread.</summary>
+    /// <summary>Creates the services. Can be called on any thread.</summary>
     private static StartedServices MakeServices(ServicePlace place)
     {
         string folder = Path.Combine(Device.PersistentFolder, "servers");
@@ -184,7 +192,7 @@ internal static class Game
         }, host.GuestTest);
     }
 
-    /// <summary>Strangers who send nonsense mustn't fill the disk with it.</summary>
+    /// <summary>Logs a limited number of failed requests, so that invalid requests from outside can't fill the disk.</summary>
     private static void ReportFailure(ServiceRequest? request, Exception error)
     {
         int count = Interlocked.Increment(ref _failures);
@@ -192,7 +200,7 @@ internal static class Game
         if (count == MaxReports) Log.Warning("The services say no more about requests that fail");
     }
 
-    /// <summary>Until the game ends.</summary>
+    /// <summary>Uses these services until the game ends.</summary>
     private static void UseServices(StartedServices services)
     {
         (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector, Club.Invitation, Club.GuestTest) = (services.Handler, services.Duels, services.Invitation, services.GuestTest);
@@ -202,17 +210,19 @@ internal static class Game
         {
             GameLoop.Ended -= End;
             (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector, Club.Invitation, Club.GuestTest) = (WebTransfer.CreateNetwork(), null, null, null);
-            // Guests are told that the game ends, which may take longer than a system that shuts down waits.
+            // Save first: notifying the guests may take longer than a system that is shutting down waits.
             Preferences.Save();
             services.End?.Invoke();
         }
     }
 
-    /// <param name="Invitation">For others to join. None where nobody can.</param>
-    /// <param name="GuestTest">Whether others have joined.</param>
+    /// <param name="Invitation">For other players to join, or null if that isn't possible.</param>
+    /// <param name="GuestTest">Returns whether other players have joined.</param>
     private sealed record StartedServices(HttpMessageHandler Handler, IDuelConnector? Duels, ServerInvitation? Invitation, Action? End, Func<bool>? GuestTest = null);
 
-    /// <summary>The first question begins it. One try at a time: after one that has failed the next question begins another.</summary>
+    /// <summary>
+    /// Starts the services at the first request. After a failed start the next request tries again; there is only one attempt at a time.
+    /// </summary>
     private sealed class ServiceStart(Func<StartedServices> make)
     {
         private readonly Lock _lock = new();
@@ -224,7 +234,7 @@ internal static class Game
             lock (_lock) return _startTask is null or { IsFaulted: true } ? _startTask = Begin() : _startTask;
         }
 
-        /// <summary>Null when the last try has failed.</summary>
+        /// <summary>Returns null if the last attempt has failed.</summary>
         public StartedServices? WaitForServices()
         {
             Task<StartedServices> last;
@@ -241,7 +251,7 @@ internal static class Game
             }
             catch (Exception error)
             {
-                // The game asks each second.
+                // The game sends a request every second, so log each error only once.
                 if (_lastError != error.Message) Log.Error($"The services can't start: {error.Message}", error);
                 _lastError = error.Message;
                 throw;

@@ -5,7 +5,7 @@ using Zorvik.Network;
 using Zorvik.Race.Sandbox;
 
 NativeMemory.ShareAmongThreads();
-// The system's language is for the player's eyes only, and LanguageManager sees to that. Files, services and other games read the same everywhere.
+// Use the invariant culture everywhere, so that files, services and other games read the same data. Only LanguageManager uses the player's language.
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 return args switch
 {
@@ -32,14 +32,14 @@ static int Play(string[] args, ServerInvitation? server)
             : args.Contains("--web-server") ? ServicePlace.WebServer : ServicePlace.InProcess);
         if (args.Contains("--sandbox")) SandboxStarter.Prepare();
     }
-    // The player's folder may be one that nobody can write to.
+    // For example, the player's folder may not be writable.
     catch (Exception error) when (error is InvalidOperationException or IOException or UnauthorizedAccessException)
     {
         Log.Exception(error);
         NativeMessage.Show(error.Message);
         return 1;
     }
-    // A host reads there what others need.
+    // A host needs the console for the invitation.
     if (!args.Contains("--host")) OwnConsole.Close();
     GameLoop.Run();
     GameLoop.Stop();
@@ -49,7 +49,7 @@ static int Play(string[] args, ServerInvitation? server)
 static void ReportCrash(Exception error, bool hasOwnConsole)
 {
     Log.Exception(error);
-    // Otherwise the runtime prints the exception to the player's terminal.
+    // With a terminal, the runtime prints the exception there.
     if (!hasOwnConsole) return;
     Exception cause = error.GetBaseException();
     string more = Log.FilePath is { } file ? $"\n\nYou'll find details in {file}" : "";

@@ -6,10 +6,10 @@ using static GameManager;
 
 namespace Kivo;
 
-// Keys drive the car for real.
+// Drives the car with real key events.
 internal static partial class SelfCheck
 {
-    /// <summary>A newcomer's first duel tells him how to drive.</summary>
+    /// <summary>Plays a new player's first duel, which explains how to drive.</summary>
     private static void PlayLesson()
     {
         Try("the first duel is a lesson", () =>
@@ -26,7 +26,7 @@ internal static partial class SelfCheck
             Await("speed", () => duel.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 20f);
             InputDriver.Release(Key.UpArrow);
             SaveScreenshot("lesson-driving");
-            // Who left now would drive it at the next launch; the others wait in the menu.
+            // Otherwise the next start would begin with this duel again. The other tutorials are in the menu.
             TutorialManager.Instance.SetOutRaceState();
         });
     }

@@ -7,7 +7,7 @@ using static GameManager;
 
 namespace Kivo;
 
-// What may go wrong between the splash and the wheel: each time a dialog says so, and its way out works.
+// Checks failures between the splash screen and the race: each must show a dialog with a working way out.
 internal static partial class SelfCheck
 {
     private const string Site = "https://www.example.com";
@@ -46,17 +46,17 @@ internal static partial class SelfCheck
         }, "[KivoInitializerGameContext] Obsolete hardware", "[GraphicsQualityManager]");
         Fail("damaged game data are noticed", () =>
         {
-            // Who has played before has a copy to go on with.
+            // Players who have played before have a copy of the data to continue with.
             Start("new-player");
             string database = Path.Combine(Device.ReadOnlyFolder, "Configs", "Database", "Database.db");
             byte[] content = File.ReadAllBytes(database);
-            // Other checkouts on this machine may share the file, so another takes its place.
+            // Replace the file instead of changing it, because other checkouts on this machine may share it.
             SafeFile.Write(database, content[..(content.Length / 2)]);
             try
             {
                 SaveDialogScreenshot("damaged-data");
                 PressToQuit();
-                // The next start mends what the game is made of.
+                // The next start repairs the content.
                 Start("new-player");
                 AwaitMode(DunvikGameModes.EULA);
             }
@@ -67,7 +67,7 @@ internal static partial class SelfCheck
         }, "[DatabaseManager]", "[Database]");
         Try("a full disk is noticed, and the game goes on when there is room", () =>
         {
-            // Whatever is written there finds no room.
+            // Writing to this file fails because the disk is full.
             File.CreateSymbolicLink(Path.Combine(_folder, "data", "probe.tmp"), "/dev/full");
             Start("data");
             Await("the warning", () => Scenes.FindObject("No room") is not null);
@@ -78,11 +78,11 @@ internal static partial class SelfCheck
         End();
     }
 
-    /// <summary>What is told to the player is logged as an error too.</summary>
+    /// <summary>Runs a step that shows an error to the player, which is also logged.</summary>
     private static void Fail(string step, Action action, params string[] complaints) =>
         Try(step, action, ["[KivoErrorGameContext]", .. complaints]);
 
-    /// <summary>The dialog that ends the game.</summary>
+    /// <summary>Checks a dialog that ends the game.</summary>
     private static void CheckRefusedStart(string name, string servers)
     {
         ChangeServers(servers);
@@ -100,14 +100,14 @@ internal static partial class SelfCheck
         SaveScreenshot(name);
     }
 
-    /// <summary>As whoever runs the game would.</summary>
+    /// <summary>Sets the addresses of the game's web pages and support.</summary>
     private static void EnterAddresses()
     {
         ExternalLinksSettings links = Resources.Load<ExternalLinksSettings>(ExternalLinksHelper.ExternalLinksSettingsPath)!;
         (links.GamePageUrl, links.CompatibleDevicesUrl, links.SupportOldDeviceEmail) = ($"{Site}/download", $"{Site}/devices", "support@example.com");
     }
 
-    /// <summary>The dialog stays: there is no game to go on with.</summary>
+    /// <summary>Presses a button that opens a web page or mail. The dialog must stay open, because the game can't continue.</summary>
     private static void PressForPage(string button, string address)
     {
         string opened = Path.Combine(_folder, "opened");
@@ -118,7 +118,7 @@ internal static partial class SelfCheck
         if (!Scenes.FindComponent<UIMessageBoard>()!.IsEnabled()) throw new InvalidOperationException("The dialog is gone");
     }
 
-    /// <summary>Stands in for the program with which the system opens pages and mails.</summary>
+    /// <summary>Replaces the program with which the system opens web pages and mails.</summary>
     private static void InterceptLinks()
     {
         string folder = Directory.CreateDirectory(Path.Combine(_folder, "bin")).FullName, program = Path.Combine(folder, "xdg-open");

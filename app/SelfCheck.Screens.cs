@@ -12,7 +12,7 @@ using static GameManager;
 
 namespace Kivo;
 
-// From the car into the menus, and back into a race.
+// Checks the menus, from the car to the main menu and back into a race.
 internal static partial class SelfCheck
 {
     private static void VisitScreens()
@@ -59,7 +59,7 @@ internal static partial class SelfCheck
         Try("Escape asks there whether to quit", () =>
         {
             QuitGamePopup question = Scenes.FindComponent<QuitGamePopup>()!;
-            // Newcomers aren't asked.
+            // New players don't get this question.
             KivoPlayerProfile.Current!.Ranking.LeagueTier = KivoConstants.TUTORIAL_LEAGUE - 1;
             InputDriver.Tap(Key.Escape);
             Await("the question", () => question.IsOpen);
@@ -100,7 +100,7 @@ internal static partial class SelfCheck
         bool isClosed = false;
         Try("giving up leads back to the menu", () =>
         {
-            // The message waits until the race is over.
+            // The message must wait until the race is over.
             FullscreenMessageManager.Instance.DisplayMessage(new UserMessage(FullscreenMessageManager.MessageType.UserMessage,
                 new UserMessageContainer("MESSAGE_TITLE", "MESSAGE_BODY", "", "MESSAGE_OPEN", "https://www.kivo.invalid/news"), null),
                 () => isClosed = true);
@@ -149,7 +149,7 @@ internal static partial class SelfCheck
         Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
     }
 
-    /// <summary>Clicks the button that says this text, once it is there.</summary>
+    /// <summary>Clicks the button with this text, once it exists.</summary>
     private static void Press(string text)
     {
         Await(text, () => Find(text) is not null);

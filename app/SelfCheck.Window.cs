@@ -4,12 +4,12 @@ using Zorvik.UI;
 
 namespace Kivo;
 
-// Real keys and clicks that change the window itself.
+// Changes the window with real keys and clicks.
 internal static partial class SelfCheck
 {
     private const int DisplayWidth = 1920, DisplayHeight = 1080;
 
-    /// <summary>Begins and ends in the settings.</summary>
+    /// <summary>Switches to full screen and back. Starts and ends in the settings.</summary>
     private static void FillScreen()
     {
         var choice = (UiRect)Scenes.FindComponent<FullScreenChoice>()!.Transform;
@@ -32,7 +32,7 @@ internal static partial class SelfCheck
     private static void AwaitSize(bool isFull) => Await(isFull ? "a full screen" : "a window",
         () => Screen.FullScreen == isFull && (Screen.Width, Screen.Height) == (DisplayWidth, DisplayHeight) == isFull, seconds: 10.0);
 
-    /// <summary>The window stands in the middle of the screen or fills it.</summary>
+    /// <summary>Clicks an element of the window, which is centred on the screen or fills it.</summary>
     private static void ClickWithDevice(UiRect target)
     {
         Vector3 place = target.TransformPoint(new Vector3(target.Rect.Center.X, target.Rect.Center.Y, 0f));

@@ -7,10 +7,12 @@ using static GameManager;
 
 namespace Kivo;
 
-/// <summary>Plays the game by itself in its real window, as far as the game goes, and counts what went well.</summary>
+/// <summary>Plays the game automatically in its real window, and counts the steps that succeed.</summary>
 internal static partial class SelfCheck
 {
-    /// <summary>From the end of the splash to the menu: 8 seconds is the aim, but software drawing on a shared machine may take longer.</summary>
+    /// <summary>
+    /// The maximum time from the splash screen to the menu in seconds. The target is 8, but software rendering on a shared machine may take longer.
+    /// </summary>
     private const double MaxStartSeconds = 20.0;
 
     private const double MaxFrameSeconds = 0.25;
@@ -25,7 +27,7 @@ internal static partial class SelfCheck
         _folder = folder;
         Directory.CreateDirectory(folder);
         Log.Written += RecordError;
-        // Windows fill the screen only where somebody manages them.
+        // Windows can only fill the screen if there is a window manager.
         using Process manager = Process.Start("evilwm", "-bw 0 -fn fixed");
         PlayFirstTime();
         PlayAgain();
@@ -147,7 +149,7 @@ internal static partial class SelfCheck
         End();
     }
 
-    /// <summary>Launches the game anew.</summary>
+    /// <summary>Restarts the game.</summary>
     private static void Start(string data, ServicePlace services = ServicePlace.InProcess)
     {
         End();
@@ -162,8 +164,8 @@ internal static partial class SelfCheck
         if (GameLoop.IsRunning) GameLoop.Stop();
     }
 
-    /// <summary>A step fails when it throws or when anything logs an error meanwhile.</summary>
-    /// <param name="complaints">How error lines begin that the step provokes.</param>
+    /// <summary>Runs a step. It fails if it throws or if an error is logged meanwhile.</summary>
+    /// <param name="complaints">The beginnings of error lines that the step causes on purpose.</param>
     private static void Try(string step, Action action, params string[] complaints)
     {
         long start = Stopwatch.GetTimestamp();
@@ -206,7 +208,7 @@ internal static partial class SelfCheck
         }
     }
 
-    /// <summary>One frame. The game's clock goes with the real one, however slowly this machine draws.</summary>
+    /// <summary>Runs a frame. The game's clock follows the real time, however slowly this machine draws.</summary>
     private static void Step()
     {
         long now = Stopwatch.GetTimestamp();
@@ -215,7 +217,7 @@ internal static partial class SelfCheck
         GameLoop.Step(Math.Min(seconds, MaxFrameSeconds));
     }
 
-    /// <summary>Once the pause menu has gone as well, which hears no keys while it closes.</summary>
+    /// <summary>Whether the race is running and the pause menu has closed. While it closes, it ignores keys.</summary>
     private static bool IsDriving() => GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && Scenes.FindComponent<UIPauseMenu>() is null;
 
     private static void RunFor(double seconds)
@@ -224,7 +226,7 @@ internal static partial class SelfCheck
         while (Stopwatch.GetElapsedTime(start).TotalSeconds < seconds) Step();
     }
 
-    /// <summary>Saves what the player sees, which must be more than a single colour.</summary>
+    /// <summary>Saves a screenshot. It must have more than one colour.</summary>
     private static void SaveScreenshot(string name)
     {
         Step();
@@ -235,7 +237,7 @@ internal static partial class SelfCheck
         if (Array.TrueForAll(pixels, pixel => pixel.Equals(pixels[0]))) _errors.Add($"{file} is empty");
     }
 
-    /// <summary>Clicks the main button of a panel, as a player would. What was waited for may lie over it for some frames more.</summary>
+    /// <summary>Clicks the main button of a panel. Another element may still cover it for some frames.</summary>
     private static void Press(SceneObject panel)
     {
         var button = (UiRect)panel.GetComponentInChildren<Button>()!.Transform;
@@ -249,10 +251,10 @@ internal static partial class SelfCheck
         InputDriver.Click(place);
     }
 
-    /// <summary>Events come the long way, through the system; most others are played by the input driver.</summary>
+    /// <summary>Checks that real input events arrive through the system. Most other events are simulated by the input driver.</summary>
     private static void UseRealDevices()
     {
-        // The window stands in the middle of the virtual screen.
+        // The window is centred on the virtual screen.
         Use("mousemove 960 540 keydown a mousedown 1", "arrive", () => Keyboard.IsHeld(Key.A) && Mouse.IsHeld(0));
         Use("keyup a mouseup 1", "end", () => !Keyboard.IsHeld(Key.A) && !Mouse.IsHeld(0));
 
