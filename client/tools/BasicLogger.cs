@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Zorvik.Common.Tools;
 
-/// <summary>Writes all lines of one class under its name. In debug mode it tells more.</summary>
+/// <summary>Writes log lines with the name of a class. Debug mode writes more of them.</summary>
 public sealed class BasicLogger(string tagName, bool debugMode)
 {
     private const string FirstLine = "Dictionary values *****************************", LastLine = "***************************************";
@@ -16,7 +16,7 @@ public sealed class BasicLogger(string tagName, bool debugMode)
         else Logger.Log(tagName, message);
     }
 
-    /// <summary>In every mode.</summary>
+    /// <summary>Writes the message in every mode.</summary>
     public void Verbose(string message) => Logger.Log(tagName, message);
 
     public void Warning(string message)
@@ -24,10 +24,10 @@ public sealed class BasicLogger(string tagName, bool debugMode)
         if (debugMode) Logger.LogWarning(tagName, message);
     }
 
-    /// <summary>In every mode.</summary>
+    /// <summary>Writes the error in every mode.</summary>
     public void Error(string message) => Logger.LogError(tagName, message);
 
-    /// <summary>A block of lines, for a log.</summary>
+    /// <summary>Returns the entries as a block of lines for a log.</summary>
     public static string LogDictionnaryAsString(IDictionary<string, object?> dictionary)
     {
         var text = new StringBuilder(FirstLine);

@@ -1,4 +1,4 @@
-/// <summary>Lets developers try a daily event as often as they like.</summary>
+/// <summary>Lets developers repeat a daily event as often as they like.</summary>
 public sealed class DailyEventDebugger : Singleton<DailyEventDebugger>
 {
     [Authored] internal bool _debugModeEnabled;
@@ -15,7 +15,7 @@ public sealed class DailyEventDebugger : Singleton<DailyEventDebugger>
         [Authored] internal bool _dontEndDailyEvent = true;
         [Authored] internal int _numberOfOpponents = 7; // Stored; nothing reads it.
 
-        /// <summary>Also who has won may try again.</summary>
+        /// <summary>Whether players can repeat an event that they have won.</summary>
         public bool DontEndDailyEvent => _dontEndDailyEvent;
         public int NumberOfOpponents => _numberOfOpponents;
     }

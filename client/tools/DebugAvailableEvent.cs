@@ -1,6 +1,6 @@
 using QuorProfile;
 
-/// <summary>Events and zones of the world map that developers choose themselves.</summary>
+/// <summary>Events and zones of the world map that are selected by developers.</summary>
 public sealed class DebugAvailableEvent : DataAsset
 {
     internal readonly List<QuorEventProfile> _eventList = [];

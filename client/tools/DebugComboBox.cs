@@ -1,7 +1,7 @@
 public delegate void DebugComboBoxDelegate(DebugComboBox box);
 
-/// <summary>A drop-down list of the developers' panels. One is open at a time.</summary>
-/// <param name="initialButtonContent">Seen until something is chosen.</param>
+/// <summary>A drop-down list for developer panels. Only one is open at a time.</summary>
+/// <param name="initialButtonContent">Shown until an item is selected.</param>
 public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<string> listContent)
 {
     private const float ListWidth = 1.5f;
@@ -19,7 +19,7 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
 
     static DebugComboBox() => GameLoop.Ended += static () => _open = null;
 
-    /// <summary>Where the list lies beside the button.</summary>
+    /// <summary>Position of the list relative to the button.</summary>
     public enum DropBoxPosition
     {
         Bottom = 0,
@@ -27,10 +27,10 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
         Left = 2,
     }
 
-    /// <summary>The developer has chosen something else.</summary>
+    /// <summary>Raised when the developer selects another item.</summary>
     public event DebugComboBoxDelegate Selection { add => _selectionEvent.Add(value); remove => _selectionEvent.Remove(value); }
 
-    /// <summary>Setting it shows the item, or the first content for a number without one, and tells nobody.</summary>
+    /// <summary>The selected item. An invalid index shows the initial text. Setting it doesn't raise <see cref="Selection"/>.</summary>
     public int SelectedItemIndex
     {
         get => selectedItemIndex;
@@ -45,7 +45,7 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
     public string ButtonContent => _chosen ?? initialButtonContent;
     public bool IsOpen => _list != null;
 
-    /// <summary>Makes what lies behind a text the button that opens and closes the list.</summary>
+    /// <summary>Turns the background of a text into the button that opens and closes the list.</summary>
     public int Show(Label button, DropBoxPosition position)
     {
         _button = button;
@@ -61,7 +61,9 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
         return selectedItemIndex;
     }
 
-    /// <summary>Both from the upper left corner of the screen. Beside the button the list stays on the screen.</summary>
+    /// <summary>
+    /// Returns the area of the list. Both areas are relative to the upper left corner of the screen. A list beside the button is kept on the screen.
+    /// </summary>
     internal static Rect PlaceList(Rect button, int count, DropBoxPosition position, float screenHeight)
     {
         (float width, float height) = (button.Width * ListWidth, button.Height * count);

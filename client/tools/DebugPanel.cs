@@ -1,9 +1,9 @@
-/// <summary>A window for developers, there as long as its component is enabled.</summary>
+/// <summary>A window for developers that is open while its component is enabled.</summary>
 public abstract class DebugPanel : Component
 {
     private const float RefreshSeconds = 0.25f;
 
-    /// <summary>Beside the desk.</summary>
+    /// <summary>The position beside the desk.</summary>
     internal static readonly Vector2 Position = new(620f, -20f);
 
     private static readonly Vector2 _size = new(640f, 620f);

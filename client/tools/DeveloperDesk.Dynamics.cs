@@ -1,7 +1,7 @@
 using Zorvik.UI;
 using Zorvik.Vehicle;
 
-// A drawer at the right edge, with a row for each number of a car.
+// The drawer at the right edge of the screen, with a row for each parameter of a car.
 public sealed partial class DeveloperDesk
 {
     private const float DrawerWidth = 620f, DrawerHeight = 680f, HandleWidth = 44f, NumberHeight = 26f;

@@ -1,6 +1,6 @@
 using Zorvik.MemoryProfiler;
 
-// Who holds what in memory.
+// The page for memory analysis.
 public sealed partial class DeveloperDesk
 {
     private MemoryPage? _memory;

@@ -13,14 +13,14 @@ using Zorvik.Notifications;
 using Zorvik.Race;
 using Zorvik.Tools.Benchmarking;
 
-// What lies on the desk.
+// The pages of the desk.
 public sealed partial class DeveloperDesk
 {
     private const int EnlargementFactor = 2;
 
     private delegate ref bool Setting(DunvikDebugSettings settings);
 
-    /// <summary>Settings that the game asks for, each time anew.</summary>
+    /// <summary>Settings that the game reads at each use, so changes take effect immediately.</summary>
     private static readonly (string Name, Setting Find)[] _settings =
     [
         ("IncludeUnavailableItems", static settings => ref settings._includeUnavailableItems), ("AllowOfflineMode", static settings => ref settings._allowOfflineMode),
@@ -36,7 +36,7 @@ public sealed partial class DeveloperDesk
         ("ShowTutoRaceOnMap", static settings => ref settings._showRaceTutoOnMap), ("AlwaysShowLevelIntro", static settings => ref settings._alwayShowLevelIntroCinematics),
     ];
 
-    /// <summary>Makes a ground red, and a text yellow.</summary>
+    /// <summary>Turns a background red, and the colour of headings.</summary>
     private static readonly Color _irreversibleTint = new(3f, 0.5f, 0.5f), _title = new(0.95f, 0.75f, 0.2f);
 
     private GPEventDebugPanel? _events;

@@ -5,14 +5,14 @@ using Zorvik.Notifications;
 using Zorvik.Race;
 using Zorvik.UI;
 
-// What some tools need on the screen.
+// The UI that some tools need on the screen.
 public sealed partial class DeveloperDesk
 {
     private const float SmallText = 13f;
 
     private static readonly Vector2 _middle = new(0.5f, 0.5f), _topLeft = new(0f, 1f);
 
-    /// <summary>Under what lies beside the desk.</summary>
+    /// <summary>The position below the window beside the desk.</summary>
     private static readonly Vector2 _below = DebugPanel.Position - new Vector2(0f, 630f);
     private static readonly Color _ground = Color.Black.WithAlpha(0.75f);
 
@@ -85,7 +85,7 @@ public sealed partial class DeveloperDesk
         UiRect[] columns = [.. titles.Select((title, i) =>
         {
             UiRect column = DeveloperOverlay.Add(face, title);
-            // The names are long.
+            // The column for the names is twice as wide.
             column.Set(new Vector2(i == 0 ? 0f : (i + 1f) / (titles.Length + 1), 0f), new Vector2((i + 2f) / (titles.Length + 1), 1f), Vector2.Zero, Vector2.Zero);
             (column.SceneObject.AddComponent<VerticalLayout>().ExpandsWidth, column.Pivot) = (true, _topLeft);
             Write(column, 0f, 1f, 0f, 20f).Text = title;
@@ -101,7 +101,7 @@ public sealed partial class DeveloperDesk
         (tool._root, tool._text) = (face.SceneObject, Write(face, 0f, 1f, 4f, 52f));
     }
 
-    /// <summary>The list is as long as it gets, and scrolls.</summary>
+    /// <summary>Adds the list of reminders, which grows with its content and scrolls.</summary>
     private static void MakeReminders(NotificationDebugger tool)
     {
         UiRect view = DeveloperOverlay.Add(AddFace(OpenFor(tool), new Vector2(640f, 520f)), "View"), list = DeveloperOverlay.Add(view, "List");
@@ -139,7 +139,7 @@ public sealed partial class DeveloperDesk
         return face.SceneObject.AddComponent<T>();
     }
 
-    /// <summary>The sphere is never switched on: nothing may run into it.</summary>
+    /// <summary>Shows whether a sphere around the car is in view. Its collider stays disabled, so that nothing collides with it.</summary>
     private static void AddFrustumView(FrustumFunctionsDebugger tool)
     {
         (tool.TestCamera, tool.DebugText) = (CameraManager.MainFrameCurrentCamera, Write(AddFace(OpenFor(tool), new Vector2(300f, 34f), _below), 0f, 1f, 6f, 22f));
@@ -151,7 +151,7 @@ public sealed partial class DeveloperDesk
         (follower._target, follower._offset) = (Race?.MainRacer?.Actor?.Transform, Vector3.Zero);
     }
 
-    /// <summary>From where the picture is taken now.</summary>
+    /// <summary>Adds a camera at the position of the current one.</summary>
     private static void MakeCamera(FixedOffsetCam tool)
     {
         if (CameraManager.MainFrameCurrentCamera is not { } shown || Race?.MainRacer?.Actor is not { } car) return;
@@ -168,8 +168,8 @@ public sealed partial class DeveloperDesk
         return screen;
     }
 
-    /// <summary>It can be dragged aside.</summary>
-    /// <param name="place">Beside the desk, if there is none.</param>
+    /// <summary>Adds a draggable panel.</summary>
+    /// <param name="place">Null for the position beside the desk.</param>
     private static UiRect AddFace(SceneObject screen, Vector2 size, Vector2? place = null)
     {
         UiRect face = DeveloperOverlay.Add(screen.Transform, "Face");

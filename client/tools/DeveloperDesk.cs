@@ -1,9 +1,9 @@
 /// <summary>
-/// Pages over the running game, for those who build it. The back-quote key opens and closes them. A closed desk only waits for that key.
+/// Tool pages for developers over the running game. The back-quote key opens and closes them. A closed desk only checks for that key.
 /// </summary>
 public sealed partial class DeveloperDesk : Component
 {
-    /// <summary>Over all that players see.</summary>
+    /// <summary>Above everything that players see.</summary>
     public const int SortingOrder = 20000;
 
     private const float RefreshSeconds = 0.25f;
@@ -32,7 +32,7 @@ public sealed partial class DeveloperDesk : Component
         }
     }
 
-    /// <summary>With the next frame.</summary>
+    /// <summary>Opens a page in the next frame.</summary>
     public void ShowPage(string name)
     {
         _page = Array.FindIndex(_pages, page => page.Name == name);
@@ -80,7 +80,7 @@ public sealed partial class DeveloperDesk : Component
         _pages[_page].Fill(_window);
     }
 
-    /// <summary>A tool of its own, below the desk, that is there or isn't.</summary>
+    /// <summary>Returns a toggle that adds or removes a tool as a child of the desk.</summary>
     private (string, bool, Action<bool>) Switch<T>(string name, Action<T>? prepare = null) where T : Component, new() =>
         (name, GetComponentInChildren<T>() is not null, isOn =>
         {

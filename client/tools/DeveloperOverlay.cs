@@ -1,12 +1,12 @@
-/// <summary>Buttons and texts over everything, for components that only developers see.</summary>
+/// <summary>Adds buttons and texts over the whole screen, for components that only developers see.</summary>
 internal static class DeveloperOverlay
 {
-    /// <summary>From one control of a column to the next.</summary>
+    /// <summary>Distance between the controls of a column.</summary>
     public const float RowHeight = 50f;
 
     private static readonly Vector2 _size = new(240f, 44f);
 
-    /// <summary>Multiplied with those of the controls and texts that are made from now on.</summary>
+    /// <summary>Multiplied with the colour of controls and texts that are created from now on.</summary>
     public static Color BackgroundColor { get; set; } = Color.White;
 
     /// <inheritdoc cref="BackgroundColor"/>
@@ -14,7 +14,7 @@ internal static class DeveloperOverlay
 
     public static SceneObject Open(string name) => new(name, typeof(Canvas), typeof(GraphicRaycaster)) { Layer = Layers.Ui };
 
-    /// <param name="corner">Of the screen and of the text, which keeps that distance between them.</param>
+    /// <param name="corner">The corner of the screen and of the text between which the distance is kept.</param>
     public static Label AddText(SceneObject screen, string text, Vector2 corner, Vector2 distance)
     {
         UiRect rect = Add(screen.Transform, text);
@@ -35,7 +35,7 @@ internal static class DeveloperOverlay
         return label;
     }
 
-    /// <summary>From 0 to 1, wherever one presses on it.</summary>
+    /// <summary>Adds a slider from 0 to 1 that reacts to a press anywhere on it.</summary>
     public static void AddSlider(SceneObject screen, string text, Vector2 corner, Vector2 distance, float value, Action<float> changed)
     {
         var slider = AddControl<Slider>(AddText(screen, text, corner, distance));
@@ -47,8 +47,8 @@ internal static class DeveloperOverlay
         slider.ValueChanged.AddListener(changed);
     }
 
-    /// <summary>In a column at the right edge of the screen.</summary>
-    /// <param name="anchor">From the upper right corner. It moves on to the next row.</param>
+    /// <summary>Adds a drop-down list to a column at the right edge of the screen.</summary>
+    /// <param name="anchor">Offset from the upper right corner. It advances to the next row.</param>
     public static void AddChoice(SceneObject screen, DebugComboBox box, ref Vector2 anchor)
     {
         box.Show(AddText(screen, "", Vector2.One, anchor), DebugComboBox.DropBoxPosition.Left);

@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>A window for developers, with controls in rows. Its title drags it, and what doesn't fit scrolls.</summary>
+/// <summary>A window for developers, with controls in rows. It can be dragged by its title, and scrolls if its content doesn't fit.</summary>
 internal sealed class DeveloperWindow
 {
     public const float LineHeight = 22f;
@@ -16,7 +16,7 @@ internal sealed class DeveloperWindow
     private readonly UiRect _view;
     private float _height;
 
-    /// <param name="place">Of its upper left corner, from that of the screen.</param>
+    /// <param name="place">Offset of the upper left corner from that of the screen.</param>
     public DeveloperWindow(SceneObject screen, string title, Vector2 place, Vector2 size)
     {
         UiRect face = DeveloperOverlay.Add(screen.Transform, title);
@@ -41,10 +41,10 @@ internal sealed class DeveloperWindow
         (scroll.Horizontal, scroll.Movement, scroll.Content) = (false, ScrollMovement.Clamped, Content);
     }
 
-    /// <summary>What scrolls.</summary>
+    /// <summary>The scrolled area.</summary>
     public UiRect Content { get; }
 
-    /// <summary>Height of all rows together.</summary>
+    /// <summary>Total height of all rows.</summary>
     public float Height
     {
         get => _height;
@@ -57,7 +57,7 @@ internal sealed class DeveloperWindow
 
     public float ViewHeight => _view.Size.Y;
 
-    /// <summary>What can't be read is told to whoever has pressed a button.</summary>
+    /// <summary>Returns the integer in a field. Throws a <see cref="FormatException"/> if there is none.</summary>
     public static int ReadNumber(TextField field) =>
         int.TryParse(field.Text, out int value) ? value : throw new FormatException($"\"{field.Text}\" is no whole number");
 
@@ -69,10 +69,10 @@ internal sealed class DeveloperWindow
         return label;
     }
 
-    /// <summary>Asked again with each <see cref="Refresh"/>.</summary>
+    /// <summary>Adds a text that is updated with each <see cref="Refresh"/>.</summary>
     public void Text(Func<string> text, int lines = 1) => _changing.Add((Text(text(), lines), text));
 
-    /// <summary>Beside each other.</summary>
+    /// <summary>Adds a row of buttons.</summary>
     public Button[] Buttons(params (string Text, Action Pressed)[] buttons)
     {
         var made = new Button[buttons.Length];
@@ -89,13 +89,13 @@ internal sealed class DeveloperWindow
         return made;
     }
 
-    /// <summary>In as many rows as they need.</summary>
+    /// <summary>Adds buttons in several rows.</summary>
     public void Buttons(int inRow, params (string Text, Action Pressed)[] buttons)
     {
         foreach ((string, Action)[] row in buttons.Chunk(inRow)) Buttons(row);
     }
 
-    /// <summary>Beside each other.</summary>
+    /// <summary>Adds a row of toggles.</summary>
     public void Toggles(params (string Text, bool IsOn, Action<bool> Changed)[] toggles)
     {
         for (int i = 0; i < toggles.Length; i++)
@@ -116,7 +116,7 @@ internal sealed class DeveloperWindow
         Height += RowHeight + Gap;
     }
 
-    /// <summary>Beside each other.</summary>
+    /// <summary>Adds a row of text fields.</summary>
     public TextField[] Fields(params (string Hint, string Text)[] fields)
     {
         var made = new TextField[fields.Length];
@@ -137,7 +137,7 @@ internal sealed class DeveloperWindow
         return made;
     }
 
-    /// <summary>Asked for again with each <see cref="Refresh"/>. It keeps its shape.</summary>
+    /// <summary>Adds an image that is updated with each <see cref="Refresh"/>. It keeps its aspect ratio.</summary>
     public void Picture(Func<Texture?> find)
     {
         UiRect picture = DeveloperOverlay.Add(AddRow(PictureSize), "Picture");
@@ -146,7 +146,7 @@ internal sealed class DeveloperWindow
         _pictures.Add((picture.SceneObject.AddComponent<RawImage>(), find));
     }
 
-    /// <summary>For whatever else a page holds.</summary>
+    /// <summary>Adds an empty row for other content.</summary>
     public UiRect AddRow(float height)
     {
         UiRect room = Cell(0, 1, height);
@@ -182,7 +182,7 @@ internal sealed class DeveloperWindow
         Content.AnchoredPosition = Vector2.Zero;
     }
 
-    /// <summary>Whatever goes wrong is told once, and the window stays. Afterwards the keys belong to the game again.</summary>
+    /// <summary>Runs an action and logs exceptions. Removes the focus first, so that the game receives the keys again.</summary>
     private static void RunAction(Action action)
     {
         if (EventSystem.Current is { IsSelecting: false } events) events.Select(null);

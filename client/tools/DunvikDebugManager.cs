@@ -2,14 +2,14 @@ using QuorProfile;
 using SeasonalContent;
 using Vehicle;
 
-/// <summary>Holds the developers' switches. Ask it at each use: the asset may be replaced.</summary>
+/// <summary>Provides the developers' settings. Read them at each use, because the asset may be replaced.</summary>
 public sealed class DunvikDebugManager : TrueSingleton<DunvikDebugManager>
 {
     private static readonly string DunvikDebugSettingsFilename = nameof(DunvikDebugSettings);
 
     private DunvikDebugSettings? _debugSettings;
 
-    /// <summary>The shipped asset, else one with every switch at its default.</summary>
+    /// <summary>The shipped asset, or default settings if there is none.</summary>
     public DunvikDebugSettings DebugSettings
     {
         get => _debugSettings != null ? _debugSettings : Reload();
@@ -22,7 +22,7 @@ public sealed class DunvikDebugManager : TrueSingleton<DunvikDebugManager>
         return _debugSettings!;
     }
 
-    /// <summary>A car for races that were started without one.</summary>
+    /// <summary>Returns a car for races that were started without one.</summary>
     public QuorVehicleProfile? CreateDefaultRaceProfile()
     {
         if (DebugSettings.DefaultVehicleProfile is { } generator) return generator.GenerateRandomProfile();
@@ -35,7 +35,7 @@ public sealed class DunvikDebugManager : TrueSingleton<DunvikDebugManager>
         return null;
     }
 
-    /// <summary>The phases of a content that developers keep open. None for a content that goes by its dates.</summary>
+    /// <summary>Returns the phases of a content that developers force to be open, or null if it follows its dates.</summary>
     public List<SeasonalContentAgent>? FindActiveSeasonalAgents(ISeasonalContentDescription seasonalContenDescription)
     {
         List<SeasonalContentAgent>? found = null;

@@ -2,59 +2,59 @@ using Zorvik.Kivo.Debug;
 using Zorvik.Vehicle;
 using static GameManager;
 
-// What the game asks, at each use.
+// The settings that the game reads at each use.
 public sealed partial class DunvikDebugSettings
 {
-    /// <summary>What is meant for other machines is there on this one, too.</summary>
+    /// <summary>Whether items for other platforms are available, too.</summary>
     public bool IncludeUnavailableItems => _includeUnavailableItems;
 
-    /// <summary>The game goes on when the servers don't answer.</summary>
+    /// <summary>Whether the game continues when the servers don't respond.</summary>
     public bool AllowOfflineMode => _allowOfflineMode;
 
-    /// <summary>The game runs without servers.</summary>
+    /// <summary>Whether the game runs without servers.</summary>
     public bool ForceOfflineMode => _forceOfflineMode;
 
-    /// <summary>Friends of a social network are there on a desktop, too.</summary>
+    /// <summary>Whether friends of a social network are available on desktops, too.</summary>
     public bool EnableFacebookInEditor => _enableFacebookInEditor;
 
-    /// <summary>Makes the car of a player whose own this game doesn't know.</summary>
+    /// <summary>Creates a car for players whose own car is missing from this game.</summary>
     public VehicleProfileGenerator? DefaultVehicleProfile => _defaultVehicleProfile != null ? _defaultVehicleProfile : null;
 
-    /// <summary>Ghosts stay on this device and aren't sent.</summary>
+    /// <summary>Whether ghosts are only stored on this device instead of being uploaded.</summary>
     public bool SaveLocalGhosts => _saveLocalGhosts;
 
-    /// <summary>Ghosts come from this device only.</summary>
+    /// <summary>Whether to load ghosts only from this device.</summary>
     public bool LoadLocalGhosts => _loadLocalGhosts;
 
-    /// <summary>Races begin without the film of the grid.</summary>
+    /// <summary>Whether races begin without the intro of the grid.</summary>
     public bool ForceRaceReplay => _forceRaceReplay;
 
-    /// <summary>Rivals drive what the player has.</summary>
+    /// <summary>Whether rivals use the player's cars.</summary>
     public bool ReplaceDerbyOpponentsWithSelfVehicles => _replaceDerbyOpponentsWithSelfVehicles;
 
-    /// <summary>Nobody is put back on the road.</summary>
+    /// <summary>Whether cars are never put back on the road.</summary>
     public bool NoBackOnTrack => _noBackOnTrack;
 
-    /// <summary>Far rivals are simulated too.</summary>
+    /// <summary>Whether distant rivals are fully simulated.</summary>
     public bool NoFakeSimulation => _noFakeSimulation;
 
-    /// <summary>Cars may race in both directions.</summary>
+    /// <summary>Whether cars may race in both directions.</summary>
     public bool NoWrongWay => _noWrongWay;
 
-    /// <summary>Tyres push at the middle of the wheel, as the cars were tuned.</summary>
+    /// <summary>Whether the tyres' impulses act at the hub instead of the contact point. The cars are tuned for this.</summary>
     public bool HasMassTransferBug => _hasMassTransferBug;
     public bool HasMassTransferBugOnlyInDataExtractor => _hasMassTransferBugOnlyInDataExtractor;
 
-    /// <summary>Each car of a race tells how thoroughly it is simulated and drawn.</summary>
+    /// <summary>Whether each car of a race has a label with its level of simulation and detail.</summary>
     public bool DebugAREnabled => _enableDebugAR;
 
-    /// <summary>The game is shown at an event of the series, with the series' own data.</summary>
+    /// <summary>Whether the game runs as a demo at an event of the series, with the series' own data.</summary>
     public bool LoadOfficialData { get => _loadOfficialData; set => _loadOfficialData = value; }
 
-    /// <summary>Cars are followed along the main way only, however near another one is.</summary>
+    /// <summary>Whether cars are only tracked along the main racing line, even if another one is nearer.</summary>
     public bool StayOnMainRacingLine { get => _stayOnMainRacingLine; set => _stayOnMainRacingLine = value; }
 
-    /// <summary>In duels the cars that fill the grid drive as each game sees them.</summary>
+    /// <summary>Whether duels only synchronise the rival's car. The other cars are then simulated by each game.</summary>
     public bool OnlySynchronizeRivalInDuelMode { get => _onlySynchronizeRivalInDuelMode; set => _onlySynchronizeRivalInDuelMode = value; }
 
     public float OpponentMassCoefficient { get => _opponentMassCoefficient; set => _opponentMassCoefficient = Math.Max(0f, value); }
@@ -91,22 +91,22 @@ public sealed partial class DunvikDebugSettings
         set => _motionDamperCorrectionDeltaTime = Math.Max(0f, value);
     }
 
-    /// <summary>The map keeps the events that it was given.</summary>
+    /// <summary>Whether the map keeps its current events instead of refreshing them.</summary>
     public bool IgnoreRefreshEventInMap => _ignoreRefreshEventInMap;
 
-    /// <summary>Stars open nothing, since nothing is closed.</summary>
+    /// <summary>Whether all championships are open, regardless of stars.</summary>
     public bool DisableChampionshipSoloLock => _disableChampionshipSoloLock;
     public bool ShowAllZones => _showAllZones;
     public bool ShowAllPvPEvents => _showAllPvPEvents;
     public bool ShowAllVehicleDealers => _showAllVehicleDealers;
     public bool ShowTutoRaceOnMap => _showRaceTutoOnMap;
 
-    /// <summary>Films that open a level come every time.</summary>
+    /// <summary>Whether intros of levels are shown every time.</summary>
     public bool AlwayShowLevelIntroCinematics => _alwayShowLevelIntroCinematics;
 
     public List<DebugSeasonalContentAgent> ActiveSeasonalAgents => _activeSeasonalAgents;
 
-    // Nothing in the game depends on these. Stored settings have them.
+    // The game doesn't use these, but stored settings contain them.
 
     public bool SkipTutorial { get => _skipTutorial; set => _skipTutorial = value; }
     public bool NoFirstTimes { get => _noFirstTimes; set => _noFirstTimes = value; }
@@ -127,7 +127,7 @@ public sealed partial class DunvikDebugSettings
     public bool EnableForceModelDescUIDSForShoot => _enableForceModelDescUIDSForShoot;
     public ForcedModelDescUIDsForShoot? ForcedModelDescUIDsForShoot => _forcedModelDescUIDsForShoot != null ? _forcedModelDescUIDsForShoot : null;
 
-    /// <summary>Before a race of the series.</summary>
+    /// <summary>Applies the settings before a race.</summary>
     internal void ApplyTo(DynamicsManager vehicles)
     {
         vehicles.OpponentMassCoefficient = _opponentMassCoefficient;

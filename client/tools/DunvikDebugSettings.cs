@@ -2,7 +2,7 @@ using SeasonalContent;
 using Zorvik.Kivo.Debug;
 using static GameManager;
 
-/// <summary>Switches for developers, packed with the game.</summary>
+/// <summary>Settings for developers, shipped with the game.</summary>
 public sealed partial class DunvikDebugSettings : DataAsset
 {
     [Authored] internal bool _skipTutorial, _noFirstTimes, _includeUnavailableItems;
@@ -18,13 +18,13 @@ public sealed partial class DunvikDebugSettings : DataAsset
     [Authored] internal bool _enableDebugAR, _loadOfficialData, _allowStartMiniGame = true, _stayOnMainRacingLine;
     [Authored] internal bool _displayDuelAiPi, _displaySafetyRatingInDuelMode, _displayNetworkDataInDuelMode, _onlySynchronizeRivalInDuelMode;
 
-    // How cars follow other players; the remote ones are those that another game simulates.
+    // How cars follow their received positions. "Remotely" refers to cars that are simulated by another game.
     [Authored] internal float _opponentMassCoefficient = 1f, _controlledRemotelyOpponentMassCoefficient = 1f;
     [Authored] internal float _positionLerpCoefficient = 0.01f, _controlledRemotelyPositionLerpCoefficient = 0.01f;
     [Authored] internal float _rotationLerpCoefficient = 0.01f, _controlledRemotelyRotationLerpCoefficient = 0.8f;
     [Authored] internal float _motionDamperPositionLerpCoefficient = 0.8f, _motionDamperRotationLerpCoefficient = 0.2f;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _motionDamperCorrectionDeltaTime = 0.1f;
 
     [Authored] internal bool _ignoreRefreshEventInMap, _disableChampionshipSoloLock, _showAllZones, _showAllPvPEvents, _showAllVehicleDealers;
@@ -33,14 +33,14 @@ public sealed partial class DunvikDebugSettings : DataAsset
     [Authored] internal bool _enableForceModelDescUIDSForShoot;
     [Authored(Optional = true)] internal ForcedModelDescUIDsForShoot? _forcedModelDescUIDsForShoot;
 
-    /// <summary>Forgets all that the game has noted on this device, such as films that were seen.</summary>
+    /// <summary>Deletes all preferences that are stored on this device, such as which intros were seen.</summary>
     public void DeleteStoredPrefs()
     {
         StoredPrefsHelper.ResetAll();
         Logger.Log(nameof(DunvikDebugSettings), "Player prefs has been deleted.");
     }
 
-    /// <summary>A phase that is open whatever its dates say.</summary>
+    /// <summary>A phase that is open regardless of its dates.</summary>
     [Storable]
     public sealed class DebugSeasonalContentAgent
     {

@@ -1,14 +1,14 @@
 namespace Zorvik.Common.Tools;
 
-/// <summary>Keeps its object at the same place beside another one. It never turns.</summary>
+/// <summary>Keeps its object at a fixed offset from another one, without rotating it.</summary>
 public sealed class FixedOffsetCam : Component
 {
     [Authored(Optional = true)] internal Transform? _target;
 
-    /// <summary>Distance from the target.</summary>
+    /// <summary>Offset from the target.</summary>
     [Authored] internal Vector3 _offset = Vector3.One;
 
-    /// <summary>The next frame takes over the distance at which the object is then.</summary>
+    /// <summary>Makes the next frame store the object's current offset from the target.</summary>
     [Authored] internal bool updateOffset;
 
     protected override void OnFrame()

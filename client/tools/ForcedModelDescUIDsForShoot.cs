@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Debug;
 
-/// <summary>Cars to be shown when pictures of the game are taken.</summary>
+/// <summary>Cars to show in promotional screenshots.</summary>
 public sealed class ForcedModelDescUIDsForShoot : DataAsset
 {
     [Authored] internal List<int> _modelDescsUIDs = []; // Stored; nothing reads it.

@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Text;
 using VSyncMode = Zorvik.Graphics.IGraphicsQualityProfile.VSyncMode;
 
-// What stays of a race.
+// The report about a race.
 public sealed partial class FpsAnalyzer
 {
     private static readonly string FOLDER = "Benchmarks";
@@ -11,7 +11,7 @@ public sealed partial class FpsAnalyzer
 
     private static VSyncMode VSync => (VSyncMode)QualitySettings.VSyncCount;
 
-    /// <summary>Into the log, and into a file of its own.</summary>
+    /// <summary>Writes the report to the log and to a file of its own.</summary>
     public void WriteLog()
     {
         DateTime now = ZorvikTime.UtcNow;
@@ -30,12 +30,12 @@ public sealed partial class FpsAnalyzer
         }
     }
 
-    /// <summary>Machines may be called anything.</summary>
+    /// <summary>Returns the name of the report file. Replaces invalid characters, because the device's name may contain any.</summary>
     internal string GenerateFileName(string model, DateTime now) => string.Join('_', string.Create(CultureInfo.InvariantCulture,
         $"{model}_{now.Year}-{now.Month}-{now.Day}_{now.Hour}-{now.Minute}-{now.Second}_{ToWholeNumber(_minFps)}-{ToWholeNumber(_averageFps)}-{ToWholeNumber(_maxFps)}.txt")
         .Split(Path.GetInvalidFileNameChars()));
 
-    /// <summary>Before anything is measured the extremes are no numbers.</summary>
+    /// <summary>Returns 0 before the first measurement, when minimum and maximum are undefined.</summary>
     private int ToWholeNumber(float rate) => _ticks == 0 ? 0 : (int)rate;
 
     private string MakeReport(DateTime now)

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-/// <summary>Measures how fast pictures follow each other, shows it in a window, and can write a report about each race.</summary>
+/// <summary>Measures the frame rate, shows it in a window, and can write a report about each race.</summary>
 public sealed partial class FpsAnalyzer : Component
 {
     private const string FLOAT_FORMAT = "F1";
@@ -10,7 +10,7 @@ public sealed partial class FpsAnalyzer : Component
 
     [Authored] internal bool _autoStartRecording, _recordOnlyDuringRace;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _mainFpsUpdateInterval = 0.5f;
 
     private readonly int[] _fpsDistributionCount = new int[(int)FpsRange._count];
@@ -34,23 +34,23 @@ public sealed partial class FpsAnalyzer : Component
         _count = 7,
     }
 
-    /// <summary>Hears the rate of each frame that is recorded.</summary>
+    /// <summary>Raised with the frame rate of each recorded frame.</summary>
     internal event Action<float>? Recorded;
 
-    /// <summary>Over the last moment.</summary>
+    /// <summary>The average over the last update interval.</summary>
     public float CurrentFps => _currentFps;
     public bool IsRecording => _isRecording;
     public float MinFps => _minFps;
     public float MaxFps => _maxFps;
 
-    /// <summary>Average of the rates, not of the frames by time.</summary>
+    /// <summary>The mean of all frame rates, not weighted by time.</summary>
     public float AverageFps => _averageFps;
 
-    /// <summary>Seconds of the game's time.</summary>
+    /// <summary>Recorded game time in seconds.</summary>
     public float TimeSampled => _timeSampled;
     public int Ticks => _ticks;
 
-    /// <summary>The part of the frames that were so fast, from 0 to 1.</summary>
+    /// <summary>Returns the share of frames in this range, from 0 to 1.</summary>
     public float GetRatio(FpsRange range) => _ticks == 0 ? 0f : (float)_fpsDistributionCount[(int)range] / _ticks;
 
     public void ToggleRecording() => _isRecording = !_isRecording;
@@ -64,8 +64,8 @@ public sealed partial class FpsAnalyzer : Component
         Array.Clear(_fpsDistributionCount);
     }
 
-    /// <param name="seconds">Since the last frame. One that took none says nothing.</param>
-    /// <param name="gameSeconds">As far as the game has moved on in it.</param>
+    /// <param name="seconds">Real time since the last frame. Frames with 0 are ignored.</param>
+    /// <param name="gameSeconds">Game time since the last frame.</param>
     internal void Measure(float seconds, float gameSeconds)
     {
         if (seconds <= 0f) return;

@@ -1,6 +1,6 @@
 using static CameraExtensions;
 
-/// <summary>Tells whether a camera sees a sphere, in words and colour.</summary>
+/// <summary>Shows whether a sphere is inside a camera's view, as text and colour.</summary>
 public sealed class FrustumFunctionsDebugger : Component
 {
     public static readonly IReadOnlyDictionary<FrustumState, string> TextColors = new Dictionary<FrustumState, string>
@@ -17,7 +17,7 @@ public sealed class FrustumFunctionsDebugger : Component
     public SphereCollider? CulledSphere { get => _culledSphere; set => _culledSphere = value; }
     public Label? DebugText { get => _debugText; set => _debugText = value; }
 
-    /// <summary>How often it looks in each frame, to see what that costs.</summary>
+    /// <summary>Number of tests per frame, for measuring their cost.</summary>
     public int LoopTimes { get => _loopTimes; set => _loopTimes = Math.Max(1, value); }
 
     protected override void OnFrame()

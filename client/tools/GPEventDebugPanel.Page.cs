@@ -3,7 +3,7 @@ using Zorvik.Kivo.Event.UI;
 
 namespace Zorvik.Kivo.Event.Debug;
 
-// What the page shows of the season and the grand prix that are chosen.
+// The page for the selected season and grand prix.
 internal sealed partial class GPEventDebugPanel
 {
     private const int VisibleSeries = 3;
@@ -12,7 +12,7 @@ internal sealed partial class GPEventDebugPanel
     private static readonly Vector2 _topLeft = new(0f, 1f);
     private static readonly Color _buttonColor = new(0.2f, 0.23f, 0.29f, 1f);
 
-    /// <summary>An answer may come when the page is closed.</summary>
+    /// <summary>Updates the page. Responses may arrive after it was closed.</summary>
     private void RefreshUI(GPEventProfile? profile)
     {
         LogLine($"Refresh UI, EventProfile is {(profile is null ? "null" : "OK")}");

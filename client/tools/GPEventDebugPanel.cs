@@ -8,7 +8,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Event.Debug;
 
-/// <summary>Seasons and their grands prix for developers: join, send scores, begin anew, and go to another day.</summary>
+/// <summary>The developers' page for seasons and grands prix: join, send scores, reset, and change the date.</summary>
 internal sealed partial class GPEventDebugPanel
 {
     private readonly GPEventDebugTimeControl _timeControl = new();
@@ -23,7 +23,7 @@ internal sealed partial class GPEventDebugPanel
     private GSGetGPEventProfilesRequest? _getProfilesRequest;
     private bool _isShown;
 
-    // The page.
+    // UI elements of the page.
     private Label _championshipTitleText = null!, _eventTitleText = null!, _restartWarning = null!;
     private Button _joinEventButton = null!, _loadChampionshipButton = null!, _previousEventButton = null!, _nextEventButton = null!;
     private GPEventSeriesPreviewListUI _seriesPreviewList = null!;
@@ -36,7 +36,7 @@ internal sealed partial class GPEventDebugPanel
 
     private static GPEventManager? Events => GPEventManager.TryGetInstance;
 
-    /// <summary>Before the player is signed in there is nothing to choose from.</summary>
+    /// <summary>Shows the page. It is empty until the player is signed in.</summary>
     public void Show(DeveloperWindow page)
     {
         _timeControl.Show(page);
@@ -59,7 +59,9 @@ internal sealed partial class GPEventDebugPanel
         else if (game.GetGameContext<IInitializerGameContext>() is { } beginning) beginning.ConnectionHandler += OnConnected;
     }
 
-    /// <summary>Another day begins for game and services alike. Else the player sees what has become of his grand prix.</summary>
+    /// <summary>
+    /// Closes the page. If the date was changed, sends it to the services and restarts the game. Otherwise returns to the event page.
+    /// </summary>
     public void Hide()
     {
         _isShown = false;
@@ -92,7 +94,7 @@ internal sealed partial class GPEventDebugPanel
         }, serieId, sessionUID, score, subScore));
     }
 
-    /// <summary>One session after the other, as long as the services take them.</summary>
+    /// <summary>Sends scores for all remaining sessions, one after the other, until the services refuse one.</summary>
     public void AutoCompleteSerie(GPEventSerieProfile serie, long defaultScore, long defaultSubScore, int startSessionIndex)
     {
         int next = serie.SessionProfiles.FindIndex(Math.Min(startSessionIndex, serie.SessionProfiles.Count), static session => !session.HasScored);
@@ -169,7 +171,7 @@ internal sealed partial class GPEventDebugPanel
         RefreshUI(_eventProfile);
     }
 
-    /// <summary>Lists the grands prix of the season in which the player is. There may be none.</summary>
+    /// <summary>Lists the grands prix of the current season, if there is one.</summary>
     private void InitializeGPEvent()
     {
         _kivoEventDescriptions.Clear();
@@ -197,7 +199,7 @@ internal sealed partial class GPEventDebugPanel
         }
     }
 
-    /// <summary>What is left is asked for at once: else the player could join nothing.</summary>
+    /// <summary>Deletes the player's profiles and reloads the season immediately, because the player couldn't join anything otherwise.</summary>
     private void ClearEventProfile() => Send(new GSDebugDeleteProfiles(isDone =>
     {
         LogLine("Event Profile Deleted", isDone);

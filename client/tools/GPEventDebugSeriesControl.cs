@@ -1,8 +1,8 @@
 namespace Zorvik.Kivo.Event.Debug;
 
-/// <summary>Sends scores of a qualification or a race that nobody has driven.</summary>
-/// <param name="sendSubScore">The score is a place, and its time comes beside it.</param>
-/// <param name="defaultScore">As the services count: places, or tenths of a microsecond.</param>
+/// <summary>Sends scores for a qualification or race without driving it.</summary>
+/// <param name="sendSubScore">Whether the score is a position, with the time as its sub-score.</param>
+/// <param name="defaultScore">In the unit of the services: a position, or tenths of a microsecond.</param>
 internal sealed class GPEventDebugSeriesControl(GPEventDebugPanel panel, bool sendSubScore, long defaultScore, long defaultSubScore)
 {
     private const double UnitsPerSecond = 10_000_000.0;

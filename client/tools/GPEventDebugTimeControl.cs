@@ -3,7 +3,7 @@ using Zorvik.Common;
 
 namespace Zorvik.Kivo.Event.Debug;
 
-/// <summary>Leads developers to another day. It counts once they leave the page.</summary>
+/// <summary>Changes the date for developers. It takes effect when the page is closed.</summary>
 internal sealed class GPEventDebugTimeControl
 {
     private const int DaysInMonth = 30;
@@ -14,7 +14,7 @@ internal sealed class GPEventDebugTimeControl
 
     public GPEventDebugTimeControl() => Offset = _launchTime;
 
-    /// <summary>Told whether it is still the day on which the page was opened.</summary>
+    /// <summary>Raised when the date changes, with whether it differs from the date at which the page was opened.</summary>
     public event Action<bool> TimeChangedEvent { add => _timeChangedEvent.Add(value); remove => _timeChangedEvent.Remove(value); }
 
     public TimeSpan Offset { get; private set; }
@@ -37,7 +37,7 @@ internal sealed class GPEventDebugTimeControl
     public void SubHour() => AddTime(-TimeSpan.FromHours(1));
     public void SubMin() => AddTime(-TimeSpan.FromMinutes(1));
 
-    /// <summary>Today, whatever day it was when the page was opened.</summary>
+    /// <summary>Returns to the real date, whatever date was set when the page was opened.</summary>
     public void ResetTime() => ChangeTo(TimeSpan.Zero);
 
     private void ChangeTo(TimeSpan offset)

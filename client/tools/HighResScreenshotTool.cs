@@ -1,15 +1,15 @@
 namespace Zorvik.Common;
 
-/// <summary>Saves what one camera sees, in any size, with or without what lies behind it.</summary>
+/// <summary>Saves a camera's view as an image of any size, with or without its background.</summary>
 public static class HighResScreenshotTool
 {
     private const string FileNamePattern = "{0:yyyy-MM-dd_HH-mm-ss}_{1}x{2}_{3}.png", OwnFolder = "Screenshots";
 
-    // Bits.
+    // In bits.
     private static readonly int TRANSPARENT_RENDER_TEXTURE_DEPTH = 32, OPAQUE_RENDER_TEXTURE_DEPTH = 24;
 
-    /// <param name="folderPath">Empty for the user's desktop, or for where the game's other pictures are when there is none.</param>
-    /// <param name="fileName">Empty for one that tells time, size and camera.</param>
+    /// <param name="folderPath">Empty for the user's desktop, or for the game's screenshot folder if there is no desktop.</param>
+    /// <param name="fileName">Empty for a name with the time, size and camera.</param>
     public static void Capture(Engine.Camera camera, int width, int height, bool transparent, string? folderPath, string? fileName)
     {
         Texture picture = Draw(camera, width, height, transparent);
@@ -27,7 +27,7 @@ public static class HighResScreenshotTool
         }
     }
 
-    /// <summary>Cameras may be called anything.</summary>
+    /// <summary>Returns a default file name. Replaces invalid characters, because the camera's name may contain any.</summary>
     internal static string MakeFileName(DateTime now, int width, int height, string camera) => string.Join('_',
         string.Format(System.Globalization.CultureInfo.InvariantCulture, FileNamePattern, now, width, height, camera).Split(Path.GetInvalidFileNameChars()));
 

@@ -1,6 +1,6 @@
 using System.Collections.Concurrent;
 
-/// <summary>The last lines of the log, over the game.</summary>
+/// <summary>Shows the last lines of the log over the game.</summary>
 public sealed class IngameConsole : Component
 {
     private const int MARGIN = 20, MaxLines = 1000;
@@ -14,7 +14,7 @@ public sealed class IngameConsole : Component
     [Authored] internal Key _toggleKey = Key.BackQuote;
     [Authored] internal bool _showOnStart = true;
 
-    /// <summary>Lines come on any thread, and are taken with the next frame.</summary>
+    /// <summary>Lines arrive on any thread and are processed in the next frame.</summary>
     private readonly ConcurrentQueue<Log> _pendingLines = new();
     private readonly List<Log> _logs = [];
     private readonly List<Label> _rows = [];
@@ -30,7 +30,7 @@ public sealed class IngameConsole : Component
 
     public IReadOnlyList<Log> Logs => _logs;
 
-    /// <summary>Shows a line that is repeated only once.</summary>
+    /// <summary>Whether repeated lines are shown only once.</summary>
     public bool Collapse
     {
         get => _collapse;
@@ -58,7 +58,7 @@ public sealed class IngameConsole : Component
         _isStale = true;
     }
 
-    /// <summary>The lines that are seen, as their numbers in the log.</summary>
+    /// <summary>Returns the indices of the visible lines in the log.</summary>
     internal IReadOnlyList<int> ListShown()
     {
         _shown.Clear();
@@ -107,7 +107,7 @@ public sealed class IngameConsole : Component
         _window.Toggles(("Collapse", _collapse, value => Collapse = value));
         _top = _window.Height;
         _rows.Clear();
-        // As many as are in sight, wherever the window is in the log.
+        // Only create enough rows to fill the window.
         for (int i = (int)(_window.ViewHeight / DeveloperWindow.LineHeight) + 2; i > 0; i--)
         {
             Label row = _window.Text("");

@@ -1,9 +1,9 @@
 using Zorvik.Inputs;
 
-/// <summary>Shows the picture of every control of a gamepad, and how far its sticks are pushed.</summary>
+/// <summary>Shows the icon of every gamepad control, and the positions of the sticks.</summary>
 public sealed class InputBindingsTest : Component
 {
-    /// <summary>The button that the others are made like.</summary>
+    /// <summary>The template for the other buttons.</summary>
     [Authored] internal MultiplatformButton _originalButton = null!;
     [Authored] internal Label _leftStickHorizontal = null!, _leftStickVertical = null!, _rightStickHorizontal = null!, _rightStickVertical = null!;
 

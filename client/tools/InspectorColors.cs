@@ -1,4 +1,4 @@
-/// <summary>Gives controls of the developers' panels other colours for a while: one for their grounds and one for their texts.</summary>
+/// <summary>Temporarily tints the controls of developer panels: their backgrounds and their texts.</summary>
 public static class InspectorColors
 {
     private static Color _savedBackground = Color.White, _savedText = Color.White;

@@ -2,19 +2,19 @@ using Zorvik.Kivo.Race;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>In a duel: what both cars are good at.</summary>
+/// <summary>Compares the performance of both cars in a duel.</summary>
 public sealed class PerformanceGraphsPanel : Component
 {
     [Authored] internal RnDSpiderGraph _playerSpiderGraph = null!, _opponentSpiderGraph = null!;
     [Authored] internal StatCounter _playerIPDisplay = null!, _opponentIPDisplay = null!;
 
-    /// <summary>None outside of a duel.</summary>
+    /// <summary>Returns null outside of a duel.</summary>
     internal static (RuntimePerformanceStats Player, RuntimePerformanceStats Opponent)? FindStats()
     {
         if (GameManager.TryGetInstance?.CurrentGameMode is not DuelRaceMode { PlayerProfile: { } player } duel) return null;
         RuntimePerformanceStats own = player.RndProfile.ComputeTotalPerformanceStats(-1) + player.RndProfile.ComputeLegendariesPerformanceStats(-1);
         if (duel.OpponentPublicProfile?.PerformanceStats is { } known) return (own, known);
-        // A newcomer has no parts yet.
+        // A new player has no parts yet.
         Logger.Log(nameof(PerformanceGraphsPanel), "opponentStats == null");
         return (own, RnDHelpers.ScramblePerformanceStats(own, player.Ranking.LeagueTier, player.Ranking.EliteLeagueTier, player.Ranking.CupsPoints));
     }

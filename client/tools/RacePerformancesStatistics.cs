@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Zorvik.Tools.Benchmarking;
 
-/// <summary>Tells after a race how fast its pictures came, by what the <see cref="FpsAnalyzer"/> beside it has measured.</summary>
+/// <summary>Shows the frame rate after a race, as measured by the <see cref="FpsAnalyzer"/> on the same object.</summary>
 public sealed class RacePerformancesStatistics : Component
 {
     private static readonly int[] FPS_TIER_VALUES = [5, 10, 20, 30, int.MaxValue];
@@ -23,10 +23,10 @@ public sealed class RacePerformancesStatistics : Component
         Over30fps = 4,
     }
 
-    /// <param name="_fpsTiers">In percent, one for each tier.</param>
+    /// <param name="_fpsTiers">In percent, one value per tier.</param>
     public readonly record struct Results(float _averageFPS, float _minFPS, float[] _fpsTiers);
 
-    /// <summary>Shows what it looks like.</summary>
+    /// <summary>Shows the panel with sample values.</summary>
     public void TestUI() => ShowResults(new Results(25.80923f, 5.025f, [.. Enumerable.Repeat(25.28094f, FPS_TIER_VALUES.Length)]));
 
     internal Results ComputeResults()
@@ -56,7 +56,7 @@ public sealed class RacePerformancesStatistics : Component
         if (_analyzer is not null) _analyzer.Recorded += Count;
     }
 
-    /// <summary>A race begins, is over, or has been left.</summary>
+    /// <summary>Detects when a race begins, ends or is left.</summary>
     protected override void OnFrame()
     {
         IRaceMode? race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;

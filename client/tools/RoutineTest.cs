@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>For developers: routines that wait for each other, for frames and for seconds. The log shows in which order they run.</summary>
+/// <summary>For developers: runs routines that wait for each other, for frames and for seconds. The log shows their order.</summary>
 public sealed class RoutineTest : DebugPanel
 {
     private const float LoadingSeconds = 0.1f;
@@ -28,7 +28,7 @@ public sealed class RoutineTest : DebugPanel
     private static IEnumerator SubSubTest1() => WaitAndGoOn(nameof(SubSubTest1), 3, null);
     private static IEnumerator Test2() => WaitAndGoOn(nameof(Test2), null, null);
 
-    /// <param name="frames">Without a number until the next update.</param>
+    /// <param name="frames">Null waits for the next update.</param>
     private static IEnumerator WaitAndGoOn(string name, int? frames, IEnumerator? next)
     {
         Log.Info($"{name}:0");

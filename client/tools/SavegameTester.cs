@@ -3,10 +3,10 @@ using Zorvik.Common.Player;
 using Zorvik.Network;
 using Saves = Zorvik.Savegame.Savegame;
 
-/// <summary>For developers: saves and loads the world map's record at once, and shows whether a record comes out of its save as it went in.</summary>
+/// <summary>For developers: saves and loads the world map's progress, and checks that it is unchanged after saving and loading.</summary>
 public sealed class SavegameTester : DebugPanel
 {
-    /// <summary>What the services would tell of a player.</summary>
+    /// <summary>Path of a sample response of the services with a player's profile.</summary>
     public static string EXAMPLE_PLAYER_PROFILE_PATH => Path.Join(Device.ReadOnlyFolder, "Scripts/Savegame/ExamplePlayerProfile.json");
 
     private sealed class LoginReader : QuorLoginRestRequest
@@ -24,11 +24,11 @@ public sealed class SavegameTester : DebugPanel
         if (QuorPlayerProgressionHelper.GetProfile() is { } profile) Saves.LoadPlayerProfile(profile);
     }
 
-    /// <summary>None without the file.</summary>
+    /// <summary>Returns null if the file doesn't exist.</summary>
     public static JSONNode? LoadExamplePlayerProfile() =>
         File.Exists(EXAMPLE_PLAYER_PROFILE_PATH) ? JSONNode.Parse(File.ReadAllText(EXAMPLE_PLAYER_PROFILE_PATH)) : null;
 
-    /// <summary>Answers whether all parts are as they were. The player's own file isn't touched.</summary>
+    /// <summary>Returns whether all parts are unchanged after saving and loading. The player's own file isn't touched.</summary>
     public static bool TestIntegrity()
     {
         QuorPlayerProfile before = new(), after = new();
@@ -37,7 +37,7 @@ public sealed class SavegameTester : DebugPanel
             Logger.LogError(nameof(SavegameTester), $"There is no example in {EXAMPLE_PLAYER_PROFILE_PATH}, or it can't be read");
             return false;
         }
-        // As after every load.
+        // This also happens after every load.
         before.UnlockAndDiscoverZonesWithNoStarNeeded();
         JSONClass saved = Saves.ToJSON(before);
         Saves.Fill(after, (JSONClass)JSONNode.Parse(saved.ToString())!);

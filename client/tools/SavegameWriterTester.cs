@@ -1,6 +1,6 @@
 using Zorvik.Savegame;
 
-/// <summary>For developers: writes a text to a saved file of its own, and reads it back.</summary>
+/// <summary>For developers: writes a text to a save file of its own and reads it back.</summary>
 public sealed class SavegameWriterTester : DebugPanel
 {
     private const string FileName = "test-savegame";

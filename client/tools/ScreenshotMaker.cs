@@ -1,17 +1,17 @@
 using System.Collections;
 using Zorvik.Kivo.Player;
 
-/// <summary>Saves what the player sees whenever he presses F3.</summary>
+/// <summary>Saves a screenshot when the player presses F3.</summary>
 public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
 {
     private const string OwnFolder = "Screenshots";
 
     [Authored] internal string _fileName = "screenshot";
 
-    /// <summary>Empty for a folder beside the files of the player's own game, even while he plays at a host's.</summary>
+    /// <summary>Empty for a folder beside the files of the player's own game, even while playing on another host.</summary>
     [Authored] internal string _filePath = "";
 
-    /// <summary>How many times as wide and as high as the window pictures are.</summary>
+    /// <summary>Scale of the image relative to the window's width and height.</summary>
     [Authored] internal int _superSize = 2;
 
     private int _screenshotCount;
@@ -26,7 +26,7 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
 
     protected override void OnAppQuit() => _saving.Wait();
 
-    /// <summary>Takes the picture now and saves it on another thread: compressing a large one takes seconds.</summary>
+    /// <summary>Captures the image now and saves it on another thread, because compressing a large image takes seconds.</summary>
     private IEnumerator Save()
     {
         yield return WaitEndOfFrame.Instance;
@@ -50,7 +50,7 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Logger.LogError(nameof(ScreenshotMaker), $"The picture wasn't saved: {error.Message}", error);
-            // A full disk leaves a file without a picture.
+            // If the disk is full, an incomplete file remains.
             if (File.Exists(path)) File.Delete(path);
         }
     }

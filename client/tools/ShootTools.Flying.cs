@@ -6,10 +6,10 @@ using ZorvikCommon.Debug;
 
 namespace Zorvik.Common.Tools;
 
-// The camera that flies, and what tells of the keys.
+// The free camera and the help texts.
 public sealed partial class ShootTools
 {
-    // Metres.
+    // In metres.
     private const float StartHeight = 10f, ShadowDistance = 120f;
 
     private const string FlyingHelp =
@@ -34,7 +34,7 @@ public sealed partial class ShootTools
 
     private static KivoTrackVisibilty? Visibility => TrackNetwork.Track.Current?.Visibility as KivoTrackVisibilty;
 
-    /// <summary>Only while the tool is on.</summary>
+    /// <summary>Turns the free camera on or off. It can only be turned on while the tool is active.</summary>
     public void SetActiveFreeFlyCam(bool isActive)
     {
         if (isActive != _isFreeFlyCamEnabled && (_enabled || !isActive)) ToggleFreeFlyCam();
@@ -60,7 +60,7 @@ public sealed partial class ShootTools
         DisplayShootToolState();
     }
 
-    /// <summary>From the road much is hidden that one sees from above.</summary>
+    /// <summary>Shows the parts of the track that are only hidden from the road, while the free camera is active.</summary>
     private void ToggleTrackVisibility()
     {
         if (Visibility is not { } visibility) return;
@@ -77,7 +77,7 @@ public sealed partial class ShootTools
         }
     }
 
-    /// <summary>It draws over the picture of the race, with the same looks.</summary>
+    /// <summary>Adds a camera that draws over the race's view, with the same settings.</summary>
     internal static void AddCamera(SceneObject holder)
     {
         var camera = holder.AddComponent<Engine.Camera>();

@@ -4,8 +4,8 @@ using ZorvikCommon.Debug;
 namespace Zorvik.Common.Tools;
 
 /// <summary>
-/// For films of a race: other cars and views, a camera that flies, and nothing over the picture. The player's car drives by itself meanwhile,
-/// since all keys belong to the film. It ends with the race.
+/// Tools for filming a race: switch between cars and views, use a free camera, and hide the HUD. Meanwhile the player's car drives automatically,
+/// because the tool uses all keys. It ends with the race.
 /// </summary>
 public sealed partial class ShootTools : Component
 {
@@ -20,11 +20,11 @@ public sealed partial class ShootTools : Component
         [Action.ToggleHUD] = Key.T, [Action.ToggleRacingLine] = Key.Y, [Action.PositionFreeFlyOnPlayer] = Key.N,
     };
 
-    /// <summary>Every car's guide is seen as soon as the tool is on.</summary>
+    /// <summary>Whether the racing lines of all cars are visible when the tool starts.</summary>
     [Authored] internal bool _showIdealTrajectory;
     [Authored] internal bool _showKeymapOnStart = true;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     [Authored] internal float _fovIncrement = 5f;
 
     private IRaceMode? _raceMode;
@@ -57,7 +57,7 @@ public sealed partial class ShootTools : Component
         DisplayShootToolState();
     }
 
-    /// <summary>By his place among the racers. Nobody for a number that none has.</summary>
+    /// <summary>Selects a racer by index. Invalid indices are ignored.</summary>
     public void ChangeRacer(int index)
     {
         if (_enabled && _raceMode is { } race && index >= 0 && index < race.Racers.Count) SetRacer(race.Racers[index]);
@@ -110,7 +110,7 @@ public sealed partial class ShootTools : Component
         player.AddPreventerInputCamera(this);
     }
 
-    /// <summary>All is as before. After the race there may be nobody left to tell.</summary>
+    /// <summary>Restores the previous state. If the race has ended, its objects may be gone.</summary>
     private void Deactivate()
     {
         _enabled = false;
@@ -158,7 +158,7 @@ public sealed partial class ShootTools : Component
         if (WasPressed(Action.ResetFOV)) camera.FovOffset = 0f;
     }
 
-    /// <summary>One view fills the screen.</summary>
+    /// <summary>Shows the view of this racer in full screen.</summary>
     private void SetRacer(Racer racer)
     {
         if (racer == _selectedRacer) return;
@@ -168,7 +168,7 @@ public sealed partial class ShootTools : Component
         {
             racer.ModifyView(RacerViewType.FullScreen, int.MaxValue);
             racer.View?.OnGameModeStart();
-            // The former display has taken the keys for a pause with it.
+            // The previous display has removed its menu context, which is needed for the pause key.
             if (racer.View?.RaceHud is { } display)
                 MenuContextContainer.Instance.MenuContextManager.PushFirstLevelContext(new RaceUIMenuContext(display, null), targetContextType: null);
         }

@@ -1,4 +1,4 @@
-/// <summary>Shows developers what becomes of an error that nobody expects.</summary>
+/// <summary>Lets developers see how an unhandled exception is reported.</summary>
 public sealed class ThrowMeAnException : Component
 {
     public void CrashForMe() => throw new Exception("Button press exception");

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Zorvik.Inputs;
 
-/// <summary>Marks every finger on the screen.</summary>
+/// <summary>Marks every touch on the screen.</summary>
 public sealed class TouchDebugger : Component
 {
     [Authored] internal TouchDebuggerUI _touchUITemplate = null!;
@@ -37,7 +37,7 @@ public sealed class TouchDebugger : Component
         MoveTouchUI(mark, data);
     }
 
-    /// <param name="mark">A finger that came before this did has none.</param>
+    /// <param name="mark">Null for touches that began before this component was enabled.</param>
     private static void MoveTouchUI(TouchDebuggerUI? mark, TouchData data) => mark?.ShowTouch(data);
 
     private void RemoveTouchUI(TouchData data)
@@ -48,7 +48,7 @@ public sealed class TouchDebugger : Component
     }
 }
 
-/// <summary>The mark under one finger.</summary>
+/// <summary>The mark of one touch.</summary>
 public sealed class TouchDebuggerUI : UiBehaviour
 {
     [Authored(Optional = true)] internal Label? _fingerIdText, _coordsText, _deltaCoordsText;

@@ -2,18 +2,16 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// Changes how one car drives, while it stands still. Its drawer lies at the edge of the screen: the car waits as long as that isn't closed.
-/// </summary>
+/// <summary>Changes the parameters of a car. The car is paused while the drawer at the edge of the screen is open.</summary>
 public sealed class UICarDynamics : IMenu
 {
     /// <summary>The handle of the drawer.</summary>
     [Authored] internal TouchTranslator _translator = null!;
 
-    /// <summary>Holds a row.</summary>
+    /// <summary>Template of a row.</summary>
     [Authored] internal SceneObject _variableTemplate = null!;
 
-    /// <summary>All that the drawer shows, and the groups in it.</summary>
+    /// <summary>The content of the drawer, and the groups in it.</summary>
     [Authored] internal UiRect _panelContent = null!;
     [Authored] internal UiRect _panelChassisContent = null!, _panelEngineContent = null!, _panelGearboxContent = null!;
     [Authored] internal UiRect _panelFrontContent = null!, _panelRearContent = null!, _panelBrainContent = null!, _panelContextsContent = null!;
@@ -29,15 +27,15 @@ public sealed class UICarDynamics : IMenu
     public UiRect PanelRearContent { get => _panelRearContent; set => _panelRearContent = value; }
     public UiRect PanelBrainContent { get => _panelBrainContent; set => _panelBrainContent = value; }
 
-    /// <summary>For the start of a race, which no car tunes by itself here.</summary>
+    /// <summary>For parameters of the race start, which cars don't have in this game.</summary>
     public UiRect PanelContextsContent { get => _panelContextsContent; set => _panelContextsContent = value; }
 
-    /// <summary>The car. Without one there is nothing to change.</summary>
+    /// <summary>The car to change, or null.</summary>
     public CarDynamics? Dynamics { get => _dynamics; set => _dynamics = value; }
 
-    /// <param name="name">A public number of the target.</param>
-    /// <param name="valueStep">Of its buttons.</param>
-    /// <param name="valueMaxVelocity">In a second, with the slider at its end.</param>
+    /// <param name="name">Name of a public float property of the target.</param>
+    /// <param name="valueStep">Change per press of a button.</param>
+    /// <param name="valueMaxVelocity">Change per second with the slider at its end.</param>
     public void AddVariable(UiRect group, object target, string name, int valueDigitCount, float valueStep, float valueMaxVelocity)
     {
         SceneObject row = Clone(_variableTemplate, group);
@@ -61,13 +59,13 @@ public sealed class UICarDynamics : IMenu
     protected override void OnDestroy()
     {
         _translator.StateChanged -= OnStateChanged;
-        // Nobody could let it go on.
+        // Otherwise the car would stay paused.
         if (_panelContent.SceneObject.ActiveSelf) PauseCar(false);
         _dynamics = null;
         base.OnDestroy();
     }
 
-    /// <summary>Only what a car of this game has.</summary>
+    /// <summary>Adds rows for the parameters that cars of this game have.</summary>
     private void AddRows(CarDynamics car)
     {
         Add(_panelChassisContent, car, 1, 0.1f, 0.5f, nameof(car.AntiPitchCoefficient), nameof(car.AntiRollCoefficient));

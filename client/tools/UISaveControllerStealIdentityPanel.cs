@@ -4,8 +4,8 @@ using Zorvik.GameManagement;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Lets developers go on as somebody else. A login is the only key to an account, so the device's own one is kept beside the new one, and none
-/// is ever written to the log.
+/// Lets developers sign in as another player. A login is the only key to an account, so the device's own login is saved beside the new one, and
+/// neither is logged.
 /// </summary>
 public sealed class UISaveControllerStealIdentityPanel : UiBehaviour
 {

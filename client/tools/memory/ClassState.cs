@@ -3,16 +3,18 @@ using System.Runtime.CompilerServices;
 namespace Zorvik.MemoryProfiler;
 
 /// <summary>
-/// Whether a class is in use yet. Reading a static field of one that isn't would run its first steps, which may make a singleton or join a
-/// list: the game would be another one after one has looked at it.
+/// Checks whether a class is already initialised. Reading a static field of an uninitialised class would run its static constructor, which may
+/// create a singleton or register something, and so change the state of the game.
 /// </summary>
 internal static unsafe class ClassState
 {
-    /// <summary>In the runtime's description of a class: where the address of its changing part stands, and in that the bit for "has begun".</summary>
+    /// <summary>
+    /// Offset of the pointer to the mutable part of a class in the runtime's method table, and the flag in it for initialised classes.
+    /// </summary>
     private const int ChangingPart = 32;
     private const uint InitializedFlag = 1;
 
-    /// <summary>Another runtime may describe classes in another way. Then all count as begun.</summary>
+    /// <summary>Whether the runtime has the expected memory layout. Otherwise all classes are treated as initialised.</summary>
     private static readonly bool _isRuntimeSupported = sizeof(nint) == 8 && Environment.Version.Major == 10 && Read(typeof(string)) && !Read(typeof(UninitializedSample));
 
     public static bool HasBegun(Type type) => !_isRuntimeSupported || Read(type);

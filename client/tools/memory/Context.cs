@@ -1,24 +1,24 @@
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>What the roots of a context are.</summary>
+/// <summary>The kind of a context's roots.</summary>
 public enum ContextType
 {
     /// <summary>Objects and components of one loaded scene.</summary>
     Scene = 0,
 
-    /// <summary>Objects that stand in no loaded scene.</summary>
+    /// <summary>Objects that don't belong to a loaded scene.</summary>
     SceneMemory = 1,
     Assets = 2,
     DataAssets = 3,
     StaticFields = 4,
 }
 
-/// <summary>What was reached from one set of roots, such as one scene.</summary>
+/// <summary>All objects that were reached from one set of roots, such as a scene.</summary>
 public sealed class Context
 {
     public string Name = "";
 
-    /// <summary>The context's scene is no longer loaded: what still lives of it is held by somebody else.</summary>
+    /// <summary>Whether the context's scene was unloaded. Objects that still exist are then referenced from elsewhere.</summary>
     public bool Closed;
     public ContextType Type;
 
@@ -31,7 +31,7 @@ public sealed class Context
 
     public Context(string name, ContextType type) => (Name, Type) = (name, type);
 
-    /// <summary>The next race has a scene of the same name, so the scene itself tells whether it is closed.</summary>
+    /// <summary>Creates the context of a scene. It refers to the scene itself, because the next race has a scene of the same name.</summary>
     public Context(Scene scene) : this(scene.Name, ContextType.Scene) => _scene = new WeakReference<Scene>(scene);
 
     public IReadOnlyList<Item> Items => _items;
@@ -40,12 +40,12 @@ public sealed class Context
 
     public override string ToString() => string.IsNullOrEmpty(Name) ? $"{Type}" : $"{Type} {Name}";
 
-    /// <summary>A context for another snapshot, without items yet.</summary>
+    /// <summary>Returns the same context for another snapshot, without items.</summary>
     internal Context MakeCounterpart() => new(Name, Type) { Closed = Closed, _scene = _scene };
 
     internal void ClearItems() => _items.Clear();
 
-    /// <summary>A context out of a file stays as it was.</summary>
+    /// <summary>Updates <see cref="Closed"/>. Contexts that were loaded from a file keep their state.</summary>
     internal void UpdateClosed()
     {
         if (_scene is not null) Closed = !_scene.TryGetTarget(out Scene? scene) || !scene.IsLoaded;

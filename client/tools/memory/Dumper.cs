@@ -1,6 +1,6 @@
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>Writes parts of a snapshot as trees, in the order in which they are asked for. The formatter decides on the form.</summary>
+/// <summary>Writes parts of a snapshot as trees, in the order of the calls. The formatter defines the output format.</summary>
 public sealed class Dumper
 {
     private const string DumpLogFile = "MemoryDumper_DumpLog.txt", DumpExceptionsFile = "MemoryDumper_DumpExceptions.txt";
@@ -13,10 +13,12 @@ public sealed class Dumper
 
     public Dumper(SnapShot snapShot, IFormater formater) => (_snapShot, _formater) = (snapShot, formater);
 
-    /// <summary>How many references in a row are followed. Behind a texture that many materials hold stands the whole game, once for each.</summary>
+    /// <summary>
+    /// Maximum length of the reference chains to follow. A texture can lead to the whole game, once for each material that uses it.
+    /// </summary>
     public int MaxLevels { get; init; } = int.MaxValue;
 
-    /// <summary>All, by context, assembly and type.</summary>
+    /// <summary>Writes all items, by context, assembly and type.</summary>
     public void Dump()
     {
         foreach (Context context in _snapShot.Contexts)
@@ -27,14 +29,14 @@ public sealed class Dumper
         }
     }
 
-    /// <summary>Each object of a type, or of one derived from it, with who holds it.</summary>
+    /// <summary>Writes each object of a type or a derived type, with the objects that reference it.</summary>
     public void Dump(Type type)
     {
         try
         {
             foreach (Item item in _snapShot.Items)
             {
-                // A stored snapshot has only the names of types.
+                // A stored snapshot only contains the names of types.
                 if (item.IsNull || !(item.WeakInstance is { } weak ? type.IsInstanceOfType(weak.Target) : item.Type.FullName == type.FullName)) continue;
                 PushItem(item);
                 DumpRefs(item, inOrOut: true);
@@ -67,7 +69,7 @@ public sealed class Dumper
     public IEnumerable<IGrouping<ItemType, Item>> FindItemsByTypes(IEnumerable<Item> items) =>
         items.Where(item => !_ignoreDead || item.IsAlive).GroupBy(static item => item.Type);
 
-    /// <param name="inOrOut">True for who holds it, false for what it holds.</param>
+    /// <param name="inOrOut">True for incoming references, false for outgoing ones.</param>
     public void DumpRefs(Item item, bool inOrOut)
     {
         var root = new ItemRefTreeNode();
@@ -85,7 +87,7 @@ public sealed class Dumper
 
     public void DumpDirectContexts(Item item) => item.Contexts.ForEach(WriteContext);
 
-    /// <summary>Contexts of all that the item leads to.</summary>
+    /// <summary>Writes the contexts of all objects that the item references, directly or indirectly.</summary>
     public void DumpIndirectContexts(Item item)
     {
         HashSet<Context?> contexts = [];
@@ -93,10 +95,10 @@ public sealed class Dumper
         foreach (Context? context in contexts) WriteContext(context);
     }
 
-    /// <summary>All that lead to it, each once.</summary>
+    /// <summary>Writes all objects that reference the item, directly or indirectly, each once.</summary>
     public void DumpInRefsRec(Item item) => DumpRefsRec(item, inOrOut: true);
 
-    /// <summary>All that it leads to, each once.</summary>
+    /// <summary>Writes all objects that the item references, directly or indirectly, each once.</summary>
     public void DumpOutRefsRec(Item item) => DumpRefsRec(item, inOrOut: false);
 
     public void PushItem(Item item) => _formater.PushItem(item);
@@ -139,7 +141,7 @@ public sealed class Dumper
         PopItem();
     }
 
-    /// <summary>Below one top reference each other one stands once, where it is first met.</summary>
+    /// <summary>Adds the references below a top-level reference. Each appears once, where it is found first.</summary>
     private void Expand(ItemRefTreeNode top, bool inOrOut)
     {
         var visited = new HashSet<ItemRef>(ItemRefEqualityComparer.Instance);
@@ -158,7 +160,7 @@ public sealed class Dumper
         }
     }
 
-    /// <summary>Chains of references are longer than any call stack.</summary>
+    /// <summary>Writes the children without recursion, because reference chains can be longer than the call stack allows.</summary>
     private void PushChildren(TreeNode root)
     {
         var open = new Stack<IEnumerator<TreeNode>>([root.Children.GetEnumerator()]);

@@ -2,19 +2,19 @@ using System.Xml;
 
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>Writes plain lists of the engine's objects, by kind.</summary>
+/// <summary>Writes plain lists of the engine's objects by type.</summary>
 public sealed class EngineDumper : TrueSingleton<EngineDumper>
 {
     private const string ResourcesFile = "Resources.xml", LoadedFile = "books.xml", Levels = "Levels", Components = "Components";
 
-    /// <summary>All that the engine knows of, also assets and hidden objects.</summary>
+    /// <summary>Writes all objects that are registered with the engine, including assets and hidden objects.</summary>
     public void DumpResources()
     {
         using XmlWriter writer = Tools.CreateXmlWriter(ResourcesFile, Tools.DefaultFolder);
         WriteGroups(writer, LiveObjects.FindAll());
     }
 
-    /// <summary>What stands in scenes. The log names what doesn't hang below anything in one of them.</summary>
+    /// <summary>Writes the objects in scenes. Objects that aren't below the root of a loaded scene are also logged.</summary>
     public void Dump()
     {
         using XmlWriter writer = Tools.CreateXmlWriter(LoadedFile, Tools.DefaultFolder);
@@ -25,7 +25,7 @@ public sealed class EngineDumper : TrueSingleton<EngineDumper>
         WriteGroups(writer, loaded);
     }
 
-    /// <summary>As <see cref="Dump"/>, with the game's own components in a list of their own.</summary>
+    /// <summary>Like <see cref="Dump"/>, with the game's own components in a separate list.</summary>
     public void DumpAkaEngine()
     {
         using XmlWriter writer = Tools.CreateXmlWriter(LoadedFile, Tools.DefaultFolder);
@@ -38,7 +38,7 @@ public sealed class EngineDumper : TrueSingleton<EngineDumper>
         WriteGroup(writer, Components, scripts);
     }
 
-    /// <summary>Objects that are destroyed but still known count as nothing in particular.</summary>
+    /// <summary>Returns an object's type, or <see cref="EngineObject"/> if the object was destroyed but is still registered.</summary>
     internal static Type GetKind(EngineObject each) => each ? each.GetType() : typeof(EngineObject);
 
     private static void WriteGroups(XmlWriter writer, IEnumerable<EngineObject> objects)

@@ -1,14 +1,16 @@
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>Knows what the engine's own objects hold. They keep it to themselves, so they are asked instead of read.</summary>
+/// <summary>Finds the references of the engine's own objects through their properties, because their fields are private to the engine.</summary>
 public sealed class EngineObjectParser
 {
     private const string Template = "Template", Templates = "templates";
 
-    /// <summary>What an object says of itself while it is nothing yet.</summary>
+    /// <summary>Text of an uninitialised object.</summary>
     private const string PlaceholderText = $" ({nameof(SceneObject)})";
 
-    /// <summary>Their heirs have fields of their own, but these lead from everything to everything.</summary>
+    /// <summary>
+    /// Base types whose own fields are skipped, because these lead to nearly every other object. The fields of derived types are read.
+    /// </summary>
     private static readonly HashSet<Type> _bases =
         [typeof(EngineObject), typeof(Component), typeof(DataAsset), typeof(Transform), typeof(Renderer), typeof(Collider), typeof(SolidCollider), typeof(Texture), typeof(TextAsset)];
 
@@ -49,14 +51,14 @@ public sealed class EngineObjectParser
         RegisterSealed<RigidBody>(EmptyParser);
     }
 
-    /// <summary>Only objects of exactly this kind are asked in this way.</summary>
+    /// <summary>Registers a parser for exactly this type, which has to be sealed.</summary>
     public static void RegisterSealed<T>(ParserDelegate parser) where T : EngineObject
     {
         if (!typeof(T).IsSealed) Log.Error($"{typeof(T).FullName} is not sealed");
         _sealedTypes.Add(typeof(T), parser);
     }
 
-    /// <summary>Unknown kinds are told anew.</summary>
+    /// <summary>Clears the list of unknown types, so that they are logged again.</summary>
     public static void Reset() => _unknownTypes.Clear();
 
     public static void ParseEngineObject(MemoryParser parser, ParseParent parent, Item item)
@@ -95,21 +97,21 @@ public sealed class EngineObjectParser
         return true;
     }
 
-    /// <summary>A component of the game, or one of those that screens are made of.</summary>
+    /// <summary>Whether a type is a component of the game or of the UI.</summary>
     internal static bool IsScript(Type kind) => kind.IsAssignableTo(typeof(Component)) && !_sealedTypes.ContainsKey(kind) &&
         (kind.Assembly != typeof(Component).Assembly || kind.IsAssignableTo(typeof(UiBehaviour)));
 
-    /// <summary>Types whose fields aren't read.</summary>
+    /// <summary>Whether the fields of this type are skipped.</summary>
     internal static bool AreFieldsSkipped(Type level) => _bases.Contains(level) || (_sealedTypes.ContainsKey(level) && !_walkedByField.Contains(level));
 
-    /// <summary>No scene leads to them any more, but one part still keeps the others.</summary>
+    /// <summary>Follows the references between a destroyed object and its components, because one of them can keep the others in memory.</summary>
     private static void ParseDestroyed(MemoryParser parser, ParseParent parent, Item item)
     {
         if (item.Instance is SceneObject sceneObject) parser.ParseInstance(parent, item, "Transform", sceneObject.Transform);
         else if (item.Instance is Component component) parser.ParseInstance(parent, item, "SceneObject", component.SceneObject);
     }
 
-    /// <summary>What stands in a scene is found there. A template holds all that belongs to it.</summary>
+    /// <summary>Follows a template to all of its objects. Objects in scenes are found through their scene.</summary>
     private static void ParseSceneObject(MemoryParser parser, ParseParent parent, Item item)
     {
         var sceneObject = (SceneObject)item.Instance!;
@@ -140,7 +142,7 @@ public sealed class EngineObjectParser
 
     private static void ParseMeshRenderer(MemoryParser parser, ParseParent parent, Item item) => ParseRenderer(parser, parent, item);
 
-    /// <summary>Draws its particles itself.</summary>
+    /// <summary>A particle system is its own renderer.</summary>
     private static void ParseParticleSystem(MemoryParser parser, ParseParent parent, Item item) => ParseRenderer(parser, parent, item);
 
     private static void ParseCollider(MemoryParser parser, ParseParent parent, Item item)
@@ -174,10 +176,10 @@ public sealed class EngineObjectParser
     private static void ParseSprite(MemoryParser parser, ParseParent parent, Item item) =>
         parser.ParseInstance(parent, item, "texture", ((Sprite)item.Instance!).Texture);
 
-    /// <summary>The styles of texts.</summary>
+    /// <summary>Parses text styles.</summary>
     private static void ParseGUISkin(MemoryParser parser, ParseParent parent, Item item) => parser.ParseFields(parent, item);
 
-    /// <summary>The clip's steps may hold pictures.</summary>
+    /// <summary>Parses a clip. Its steps may contain images.</summary>
     private static void ParseAnimationClip(MemoryParser parser, ParseParent parent, Item item)
     {
         parser.ParseInstance(parent, item, "events", ((AnimationClip)item.Instance!).Events);
@@ -212,7 +214,7 @@ public sealed class EngineObjectParser
     {
         var material = (Material)item.Instance!;
         parser.ParseInstance(parent, item, "Shader", material.Shader);
-        // A missing shader declares no textures, but the material keeps those of the lost one.
+        // A missing shader declares no textures, but the material keeps those of the lost shader.
         Texture? pending = material.Shader.IsSupported ? null : material.MainTexture;
         foreach (string property in parser.TexturesProperties)
         {

@@ -1,6 +1,6 @@
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>Takes a tree from a <see cref="Dumper"/>, in whatever form. Each push opens a level that one pop closes.</summary>
+/// <summary>Writes a tree from a <see cref="Dumper"/> in some format. Each push opens a level that is closed by a pop.</summary>
 public abstract class IFormater
 {
     public abstract void PushItem(Item item);
@@ -8,6 +8,6 @@ public abstract class IFormater
     public abstract void PushItem(string? text);
     public abstract void PopItem();
 
-    /// <summary>Nothing follows.</summary>
+    /// <summary>Ends the output.</summary>
     public abstract void Close();
 }

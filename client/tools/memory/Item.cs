@@ -3,8 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.MemoryProfiler;
 
 /// <summary>
-/// One object of the game, with whoever holds it and what it holds. Only while its snapshot is taken does the item keep it alive. Those of a
-/// track's graph are others.
+/// An object of the game with its incoming and outgoing references. The item only keeps the object alive while the snapshot is taken. The nodes of a
+/// track's graph are unrelated to it.
 /// </summary>
 public sealed class Item : ThingInMemory
 {
@@ -15,15 +15,15 @@ public sealed class Item : ThingInMemory
     public string Name = "";
     public ItemType Type = null!;
 
-    /// <summary>The first of them.</summary>
+    /// <summary>The first context from which the object was reached.</summary>
     public Context? Context;
 
-    /// <summary>All through which it was reached.</summary>
+    /// <summary>All contexts from which the object was reached.</summary>
     public List<Context> Contexts;
     public DtdHashSet<ItemRef> InRefs, OutRefs;
     public int Size;
 
-    /// <summary>The array's length, or one of the marks above, as it was when the snapshot was stored.</summary>
+    /// <summary>The array's length or one of the constants above, as of the time when the snapshot was stored.</summary>
     [DtdSerializeField] private int _storedLength = Gone;
 
     public Item()
@@ -32,7 +32,9 @@ public sealed class Item : ThingInMemory
         (InRefs, OutRefs) = (new DtdHashSet<ItemRef>(ItemRefEqualityComparer.Instance), new DtdHashSet<ItemRef>(ItemRefEqualityComparer.Instance));
     }
 
-    /// <summary>A value on the way to what it holds. It has no references of its own: they belong to the object around it.</summary>
+    /// <summary>
+    /// Creates an item for a value type. It has no references of its own, because they belong to the object that contains the value.
+    /// </summary>
     internal Item(object value, ItemType type)
     {
         (Instance, Type) = (value, type);
@@ -41,7 +43,7 @@ public sealed class Item : ThingInMemory
 
     public bool IsAlive => Length != Gone;
 
-    /// <summary>The object is gone, or an empty array.</summary>
+    /// <summary>Whether the object no longer exists or is an empty array.</summary>
     public bool IsNull => Length is Gone or 0;
 
     public bool IsValid => !IsNull;
@@ -61,6 +63,6 @@ public sealed class Item : ThingInMemory
         return $"{Name}{state}{(label.Length > 0 ? " : " : "")}{label}{(Context is null ? "" : $" -> ({Context})")}";
     }
 
-    /// <summary>The object itself isn't stored, but whether it lived is.</summary>
+    /// <summary>Stores whether the object exists, because the object itself isn't stored.</summary>
     internal void StoreLength() => _storedLength = Length;
 }

@@ -7,7 +7,7 @@ public struct ItemRef(Item item, string field) : IEquatable<ItemRef>
 {
     public Item Item = item;
 
-    /// <summary>Empty for what stands in a list.</summary>
+    /// <summary>Empty for the items of a list.</summary>
     public string Field = field;
 
     public readonly bool Equals(ItemRef other) => ReferenceEquals(Item, other.Item) && Field == other.Field;
@@ -16,7 +16,7 @@ public struct ItemRef(Item item, string field) : IEquatable<ItemRef>
     public override readonly string ToString() => Item.Describe(Field);
 }
 
-/// <summary>Two references are one when they lead through the same field to the same object.</summary>
+/// <summary>Treats references as equal if they lead through the same field to the same object.</summary>
 public sealed class ItemRefEqualityComparer : IEqualityComparer<ItemRef>
 {
     public static readonly ItemRefEqualityComparer Instance = new();

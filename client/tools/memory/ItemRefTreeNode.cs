@@ -1,6 +1,6 @@
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>A reference in a tree of them.</summary>
+/// <summary>A reference in a tree.</summary>
 public class ItemRefTreeNode : TreeNode
 {
     public ItemRef ItemRef;
@@ -14,7 +14,7 @@ public class ItemRefTreeNode : TreeNode
     public override string ToString() => ItemRef.ToString();
 }
 
-/// <summary>Below it stands who holds its object.</summary>
+/// <summary>A node whose children are the objects that reference its object.</summary>
 public sealed class InItemRefTreeNode(ItemRef itemRef, InItemRefTreeNode? parent = null) : ItemRefTreeNode(itemRef)
 {
     public readonly InItemRefTreeNode? Parent = parent;
@@ -25,7 +25,7 @@ public sealed class InItemRefTreeNode(ItemRef itemRef, InItemRefTreeNode? parent
             if (holder.Item.IsValid && !FindInParents(holder)) Children.Add(new InItemRefTreeNode(holder, this));
     }
 
-    /// <summary>Objects that hold each other would go on for ever.</summary>
+    /// <summary>Whether a parent already has this reference. Circular references would otherwise expand without end.</summary>
     public bool FindInParents(ItemRef itemRef)
     {
         for (InItemRefTreeNode? above = Parent; above is not null; above = above.Parent)
@@ -34,7 +34,7 @@ public sealed class InItemRefTreeNode(ItemRef itemRef, InItemRefTreeNode? parent
     }
 }
 
-/// <summary>Below it stands what its object holds.</summary>
+/// <summary>A node whose children are the objects that its object references.</summary>
 public sealed class OutItemRefTreeNode(ItemRef itemRef, OutItemRefTreeNode? parent = null) : ItemRefTreeNode(itemRef)
 {
     public readonly OutItemRefTreeNode? Parent = parent;

@@ -3,16 +3,16 @@ using Zorvik.Serialization;
 
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>Records what one object holds, by <see cref="MemoryParser.ParseInstance"/>.</summary>
+/// <summary>Records the references of an object with <see cref="MemoryParser.ParseInstance"/>.</summary>
 public delegate void ParserDelegate(MemoryParser parser, ParseParent parent, Item parseItem);
 
-/// <summary>What one snapshot knows of a type. A type has a second record for its static fields.</summary>
+/// <summary>A type in a snapshot. Its static fields have a record of their own.</summary>
 public sealed class ItemType
 {
     public string Name = "", FullName = "", Assembly = "";
     public bool IsValueType;
 
-    /// <summary>None for a type whose values aren't recorded.</summary>
+    /// <summary>Null for a type whose values aren't recorded.</summary>
     [DontWrite, DontRead] public ParserDelegate? Parser;
     [DontWrite, DontRead] public FieldInfo[] Fields = [];
 

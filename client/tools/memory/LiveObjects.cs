@@ -1,9 +1,9 @@
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>What the engine knows of.</summary>
+/// <summary>Finds the objects that are registered with the engine.</summary>
 internal static class LiveObjects
 {
-    /// <summary>Loaded assets, templates with all that belongs to them, and what stands in scenes.</summary>
+    /// <summary>Returns loaded assets, templates with all of their objects, and the objects in scenes.</summary>
     public static List<EngineObject> FindAll()
     {
         List<EngineObject> found = LoadedAssets.FindAll<EngineObject>();
@@ -14,7 +14,7 @@ internal static class LiveObjects
         return [.. found.Distinct(ReferenceEqualityComparer.Instance).Cast<EngineObject>()];
     }
 
-    /// <summary>Scene objects with their components, also of what outlives its scene.</summary>
+    /// <summary>Returns scene objects and their components, including persistent ones.</summary>
     public static List<EngineObject> FindInScenes()
     {
         List<EngineObject> found = [];
@@ -23,7 +23,7 @@ internal static class LiveObjects
         return found;
     }
 
-    /// <summary>All below the roots of the loaded scenes, but not these.</summary>
+    /// <summary>Returns all objects below the roots of the loaded scenes, without the roots.</summary>
     public static List<EngineObject> FindBelowRoots()
     {
         List<EngineObject> found = [];

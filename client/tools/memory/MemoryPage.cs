@@ -5,8 +5,8 @@ using Zorvik.UI;
 namespace Zorvik.MemoryProfiler;
 
 /// <summary>
-/// The desk's page for the memory: snapshots, who holds what in them, and files of it. A leak is found so: take a snapshot in a race, leave
-/// the race, and ask for leaks.
+/// The desk's page for memory analysis: snapshots, the references in them, and export to files. To find a leak, take a snapshot during a race, leave
+/// the race, and press "Leaks".
 /// </summary>
 internal sealed class MemoryPage(Action changed)
 {
@@ -16,7 +16,7 @@ internal sealed class MemoryPage(Action changed)
 
     private static readonly Vector2 _position = new(620f, -Edge);
 
-    /// <summary>The way from the whole down to what is open now.</summary>
+    /// <summary>The path from the root to the open node.</summary>
     private readonly Stack<TreeNode> _way = new();
     private readonly HashSet<TreeNode> _updated = [];
     private List<HeapDumper.Snapshot>? _earlier;
@@ -29,7 +29,7 @@ internal sealed class MemoryPage(Action changed)
     private static Options Options => Profiler.Options;
     private static string SnapShotPath => Path.Combine(Directory.CreateDirectory(Path.Combine(Device.PersistentFolder, Tools.DefaultFolder)).FullName, SnapShotFile);
 
-    /// <summary>What one can do.</summary>
+    /// <summary>Adds the page's controls.</summary>
     public void Fill(DeveloperWindow page)
     {
         page.Text(static () => Describe());
@@ -52,7 +52,7 @@ internal sealed class MemoryPage(Action changed)
             ("All contexts behind it", Options.ShowIndirectContexts, isOn => Change(() => Options.ShowIndirectContexts = isOn)));
     }
 
-    /// <summary>One level at a time, in a window beside the desk.</summary>
+    /// <summary>Shows one level of the tree in a window beside the desk.</summary>
     public void ShowTree(Transform desk)
     {
         if (!_way.TryPeek(out TreeNode? open)) return;
@@ -153,7 +153,7 @@ internal sealed class MemoryPage(Action changed)
         changed();
     }
 
-    /// <summary>As text, as XML, and on this page.</summary>
+    /// <summary>Writes a tree as text and XML files, and shows it on this page.</summary>
     private void Write(string name, Action<Dumper> dump)
     {
         var tree = new NodeFormater();
@@ -212,7 +212,7 @@ internal sealed class MemoryPage(Action changed)
 
     private static Item? FindItem(TreeNode node) => node switch { ItemTreeNode item => item.Item, ItemRefTreeNode reference => reference.ItemRef.Item, _ => null };
 
-    /// <summary>The way to an object through its scene.</summary>
+    /// <summary>Returns an object's path in its scene.</summary>
     private static string? FindScenePath(object? instance)
     {
         SceneObject? at = instance as SceneObject ?? (instance as Component)?.SceneObject;

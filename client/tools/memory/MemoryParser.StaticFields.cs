@@ -3,13 +3,13 @@ using System.Xml;
 
 namespace Zorvik.MemoryProfiler;
 
-// What classes hold themselves, and what nobody seems to hold.
+// Static fields, and objects that the walk didn't reach.
 public sealed partial class MemoryParser
 {
     private const BindingFlags StaticFields = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
     private const string MissingAssetsFile = "MissingAssets.xml";
 
-    /// <summary>The company whose name stands on the language's library, in whatever files that comes.</summary>
+    /// <summary>The company name of the base library, which identifies the platform's assemblies.</summary>
     private static readonly string? _platformsCompany = FindCompany(typeof(object).Assembly);
 
     private void InitializeAssemblies()
@@ -63,7 +63,7 @@ public sealed partial class MemoryParser
         if (isHolding) _instances.Add(type, holder);
     }
 
-    /// <summary>Walks the forms of a generic class that the options name.</summary>
+    /// <summary>Reads the static fields of the constructed types that the options list for a generic class.</summary>
     private bool ThreatGenericType(Type type)
     {
         if (_options.GenericTypes.Find(rule => type.Name.Contains(rule.TypeName, StringComparison.Ordinal)) is not { } found) return false;
@@ -74,7 +74,7 @@ public sealed partial class MemoryParser
 
     private static string? FindCompany(Assembly assembly) => assembly.GetCustomAttribute<AssemblyCompanyAttribute>()?.Company;
 
-    /// <summary>The loaded objects that the walk didn't come by, by type.</summary>
+    /// <summary>Writes the loaded objects that the walk didn't reach, by type.</summary>
     private void DumpMissingAssets()
     {
         using XmlWriter writer = Tools.CreateXmlWriter(MissingAssetsFile, Tools.DefaultFolder);

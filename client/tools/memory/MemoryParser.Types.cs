@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Zorvik.MemoryProfiler;
 
-// Which types are recorded, and how each is walked.
+// Selects the recorded types and their parsers.
 public sealed partial class MemoryParser
 {
     private const BindingFlags OwnFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -14,7 +14,7 @@ public sealed partial class MemoryParser
 
     private static readonly ParserDelegate _parseFields = static (parser, parent, item) => parser.ParseFields(parent, item);
 
-    /// <summary>One text for each path through a value, however many objects have it.</summary>
+    /// <summary>Cached labels of paths through values, so that objects share them.</summary>
     private readonly Dictionary<(string, string), string> _labels = [];
 
     private void InitializeParsers()
@@ -41,7 +41,7 @@ public sealed partial class MemoryParser
         if (type.IsAssignableTo(typeof(MethodBase))) return EngineObjectParser.EmptyParser;
         if (type.IsArray) return Tools.IsPlain(type.GetElementType()!) ? null : ParseArray;
         if (Tools.IsAssignableFrom(type, typeof(Delegate)) is not null) return ParseDelegate;
-        // All else that can be enumerated may have no end, or do something when it is asked.
+        // Other enumerables may be endless or have side effects.
         if (!Tools.HasCount(type)) return _parseFields;
         if (type.IsGenericType && type.GetGenericArguments().All(Tools.IsPlain)) return null;
         return Tools.IsAssignableFrom(type, typeof(IList)) is not null ? ParseList : ParseEnumerable;
@@ -61,7 +61,7 @@ public sealed partial class MemoryParser
         return [.. fields];
     }
 
-    /// <summary>What the language's library makes of them needn't be known: their parsers tell what they hold.</summary>
+    /// <summary>Whether to skip the fields of a base library type, because its parser already returns the references.</summary>
     private static bool IsBaseType(Type level) => level == typeof(Delegate) || level == typeof(MulticastDelegate) || level == typeof(WeakReference) ||
         level.IsArray || (level.Namespace?.StartsWith(Collections, StringComparison.Ordinal) == true && Tools.HasCount(level));
 

@@ -4,15 +4,15 @@ using System.Reflection;
 
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>The object that holds a value, and the label under which it does. Roots have no holder.</summary>
+/// <summary>The object that references a value, and the label of the reference. Roots have no parent object.</summary>
 public readonly record struct ParseParent(Item? Item, string Field);
 
-/// <summary>Walks all that the game holds, from its scenes, assets and static fields on. It stops nothing and starts nothing on its way.</summary>
+/// <summary>Walks all objects of the game, starting from its scenes, assets and static fields. It doesn't change the state of the game.</summary>
 public sealed partial class MemoryParser
 {
     private const string ParseLogFile = "MemoryDumper_ParseLog.txt", ParseExceptionsFile = "MemoryDumper_ParseExceptions.txt";
 
-    /// <summary>Tells in the engine's log how long it takes.</summary>
+    /// <summary>Whether to log how long a snapshot takes.</summary>
     public static bool LogParseTime;
 
     private readonly MemoryProfiler _profiler;
@@ -22,7 +22,9 @@ public sealed partial class MemoryParser
     private readonly Dictionary<object, Item> _instances = new(ReferenceEqualityComparer.Instance);
     private readonly Dictionary<Type, ItemType> _instancesTypes = [];
 
-    /// <summary>Objects wait here instead of being walked inside each other: chains of them are longer than any call stack.</summary>
+    /// <summary>
+    /// Objects that still have to be read. A queue replaces recursion, because reference chains can be longer than the call stack allows.
+    /// </summary>
     private readonly Stack<ParseItemData> _itemsQueue = new();
     private readonly HashSet<object> _assets = new(ReferenceEqualityComparer.Instance), _builtinAssets = new(ReferenceEqualityComparer.Instance);
     private readonly List<Assembly> _assemblies = [];
@@ -36,12 +38,12 @@ public sealed partial class MemoryParser
 
     private readonly record struct ParseItemData(Item Item, ParseParent Parent);
 
-    /// <summary>Loaded objects that aren't roots themselves.</summary>
+    /// <summary>Loaded objects that aren't roots.</summary>
     public HashSet<object> Assets => _assets;
 
     public List<string> TexturesProperties => _texturesProperties;
 
-    /// <summary>Only what is left of an earlier snapshot is looked at.</summary>
+    /// <summary>Whether only the remaining objects of an earlier snapshot are recorded.</summary>
     public bool ParseOnlyPreviousSnapShot => _previousSnapShot is not null;
 
     public SnapShot Parse(SnapShot? previousSnapShot)
@@ -80,10 +82,10 @@ public sealed partial class MemoryParser
         }
     }
 
-    /// <summary>One more root.</summary>
+    /// <summary>Adds a root to a context.</summary>
     public void AddInstanceToContext(object instance, Context context) => ParseEngineInstance(instance, context);
 
-    /// <summary>Records that an item holds something. What a value holds is held by the object around it.</summary>
+    /// <summary>Records a reference. References of a value type are recorded for the object that contains the value.</summary>
     public void ParseInstance(ParseParent parent, Item parseItem, string label, object? value)
     {
         if (Tools.IsNull(value)) return;
@@ -136,7 +138,7 @@ public sealed partial class MemoryParser
         ParseQueue();
     }
 
-    /// <summary>What is left of an earlier snapshot keeps the contexts that it had there.</summary>
+    /// <summary>Records the remaining objects of an earlier snapshot, in the contexts that they had there.</summary>
     private void ParsePreviousSnapShot(SnapShot previous)
     {
         var survivors = new List<(object Instance, Item Old)>();
@@ -171,7 +173,7 @@ public sealed partial class MemoryParser
         }
     }
 
-    /// <summary>What outlives its scene.</summary>
+    /// <summary>Records persistent objects, which outlive their scene.</summary>
     private void ParseSceneMemory(HashSet<object> sceneObjects)
     {
         Context context = AddContext(new Context("", ContextType.SceneMemory));
@@ -214,7 +216,7 @@ public sealed partial class MemoryParser
         {
             ParserDelegate parser = next.Item.Type.Parser!;
             Guard(parser, next);
-            // A collection of the game's own has other fields too. The engine's objects have told all that is to be known of them.
+            // Collections of the game can have other fields, too. The references of engine objects are already complete.
             if (parser != _parseFields && (_options.ParseFieldsBaseTypes || next.Item.Instance is not EngineObject)) Guard(_parseFields, next);
         }
 
@@ -291,7 +293,7 @@ public sealed partial class MemoryParser
         return snapShot;
     }
 
-    /// <summary>Whatever it held on to would look held the next time.</summary>
+    /// <summary>Clears all references, because they would appear in the next snapshot.</summary>
     private void Clear()
     {
         _instances.Clear();

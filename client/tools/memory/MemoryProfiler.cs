@@ -1,9 +1,9 @@
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>Shows developers what the game holds in memory, and who holds it.</summary>
+/// <summary>Shows developers which objects are in memory, and what references them.</summary>
 public sealed class MemoryProfiler : SingletonDataAsset<MemoryProfiler>
 {
-    /// <summary>Names of properties under which materials may hold textures.</summary>
+    /// <summary>Names of shader properties that may contain textures.</summary>
     [Authored] internal List<string> _texturesProperties = [];
 
     private readonly Options _options = new();
@@ -16,11 +16,11 @@ public sealed class MemoryProfiler : SingletonDataAsset<MemoryProfiler>
     public SnapShot? SnapShot => _snapShot;
     public List<EngineObject> BuiltinAssets => _builtinAssets;
 
-    /// <summary>The game stands still meanwhile.</summary>
-    /// <param name="previousSnapShot">Looks only at what is left of that one.</param>
+    /// <summary>Records all objects. The game is paused meanwhile.</summary>
+    /// <param name="previousSnapShot">Records only the remaining objects of this snapshot, unless it is null.</param>
     public void TakeSnapShot(SnapShot? previousSnapShot)
     {
-        // What nobody holds any more would look alive.
+        // Remove unreferenced objects first, because they would appear in the snapshot.
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
@@ -33,14 +33,14 @@ public sealed class MemoryProfiler : SingletonDataAsset<MemoryProfiler>
         _snapShot = _parser.Parse(previousSnapShot);
     }
 
-    /// <summary>One that was stored earlier takes the place of the latest.</summary>
+    /// <summary>Replaces the latest snapshot with one that was stored earlier.</summary>
     internal void Show(SnapShot? snapShot) => _snapShot = snapShot;
 
-    /// <summary>All that shaders take. What is no texture there reads as none.</summary>
+    /// <summary>Adds the properties of all shaders. Those that aren't textures return null.</summary>
     private void CreateTexturesProperties() => _texturesProperties.AddRange(
         [.. Shader.GetAll().SelectMany(static shader => shader.Definition.Properties).Select(static property => property.Name).Distinct().Except(_texturesProperties)]);
 
-    /// <summary>The one object of a kind is held by the generic class above its own, which is another one for each.</summary>
+    /// <summary>Adds the constructed forms of generic base classes. They hold singletons in static fields, which differ for each form.</summary>
     private void AddGenericBases()
     {
         var forms = new Dictionary<Type, HashSet<string>>();
@@ -54,7 +54,7 @@ public sealed class MemoryProfiler : SingletonDataAsset<MemoryProfiler>
                 names.Add(above.AssemblyQualifiedName!);
             }
         }
-        // A rule holds for all names that contain its own, so the longer ones come first.
+        // A rule matches all names that contain its own, so longer names have to come first.
         foreach ((Type definition, HashSet<string> names) in forms.OrderByDescending(static form => form.Key.Name.Length))
             _options.AddGenericType(definition.Name, names);
     }

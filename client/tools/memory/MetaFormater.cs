@@ -1,6 +1,6 @@
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>Gives one tree to several formatters.</summary>
+/// <summary>Passes a tree to several formatters.</summary>
 public sealed class MetaFormater : IFormater
 {
     private readonly List<IFormater> _formaters = [];

@@ -1,6 +1,6 @@
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>Keeps a tree in memory, for a view.</summary>
+/// <summary>Stores a tree in memory, to show it.</summary>
 public sealed class NodeFormater : IFormater
 {
     private readonly TreeNode _rootNode = new RootNode();

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>What a snapshot looks at, and what a view shows of it.</summary>
+/// <summary>What a snapshot records, and what a view shows of it.</summary>
 public sealed class Options
 {
     private bool _ignoreEditor;
@@ -13,7 +13,7 @@ public sealed class Options
     private bool _showInOutContexts;
     private bool _pingObjectOnSelection = true;
 
-    /// <summary>Not the game's: what came with it has static fields too, and they are nobody's business here.</summary>
+    /// <summary>Assemblies to ignore: the platform and third-party libraries.</summary>
     private readonly List<string> _excludeAssemblies =
     [
         "System.Private.CoreLib", "System.Private.Xml", "System.Private.Uri", "System.Runtime", "System.Threading", "System.Drawing.Common", "System.Transactions.Local",
@@ -35,39 +35,39 @@ public sealed class Options
     public bool IgnoreBuiltin { get => _ignoreBuiltin; set => _ignoreBuiltin = value; }
     public bool ParseStaticFields { get => _parseStaticFields; set => _parseStaticFields = value; }
 
-    /// <summary>Writes a file of the loaded objects that the walk never reached.</summary>
+    /// <summary>Whether to write a file with the loaded objects that the walk didn't reach.</summary>
     public bool DumpMissingAssets { get => _dumpMissingAssets; set => _dumpMissingAssets = value; }
 
-    /// <summary>A view also tells the contexts of all that an object leads to.</summary>
+    /// <summary>Whether a view also shows the contexts of everything that an object references directly or indirectly.</summary>
     internal bool ShowIndirectContexts { get => _showIndirectContexts; set => _showIndirectContexts = value; }
 
-    /// <summary>A view also tells the contexts of those that hold an object or are held by it.</summary>
+    /// <summary>Whether a view also shows the contexts of incoming and outgoing references.</summary>
     internal bool ShowInOutContexts { get => _showInOutContexts; set => _showInOutContexts = value; }
 
-    /// <summary>A view also tells where in its scene a chosen object stands.</summary>
+    /// <summary>Whether a view also shows a selected object's path in its scene.</summary>
     public bool PingObjectOnSelection { get => _pingObjectOnSelection; set => _pingObjectOnSelection = value; }
 
     public List<string> ExcludeAssemblies => _excludeAssemblies;
 
-    /// <summary>Parts of names. Without any, all count that aren't excluded.</summary>
+    /// <summary>Parts of assembly names. If empty, all assemblies are included that aren't excluded.</summary>
     public List<string> IncludeAssemblies => _includeAssemblies;
 
     public List<GenericType> GenericTypes => _genericTypes;
 
-    /// <summary>A view also shows what is gone since.</summary>
+    /// <summary>Whether a view also shows objects that no longer exist.</summary>
     public bool ShowInvalid { get => _showInvalid; set => _showInvalid = value; }
 
-    /// <summary>Also looks into what delegates, weak references, collections and the engine's objects are made of.</summary>
+    /// <summary>Whether to read the internal fields of delegates, weak references, collections and engine objects, too.</summary>
     public bool ParseFieldsBaseTypes { get => _parseFieldsBaseTypes; set => _parseFieldsBaseTypes = value; }
 
-    /// <summary>Names each field that is read in the log of the walk.</summary>
+    /// <summary>Whether to log each field that is read.</summary>
     public bool DumpParsedFields { get => _dumpParsedFields; set => _dumpParsedFields = value; }
 
     /// <param name="typeName">A part of a generic class's name.</param>
-    /// <param name="typeNames">The forms of it that the game uses.</param>
+    /// <param name="typeNames">The constructed types that the game uses.</param>
     public void AddGenericType(string typeName, IEnumerable<string> typeNames) => _genericTypes.Add(new GenericType(typeName, typeNames));
 
-    /// <summary>A generic class has other static fields in each of its forms, so these have to be known.</summary>
+    /// <summary>A generic class and its constructed types. Each of them has static fields of its own.</summary>
     public sealed class GenericType
     {
         private readonly string _typeName;

@@ -5,13 +5,13 @@ using BinaryWriter = Zorvik.Serialization.BinaryWriter;
 
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>What the game held at one moment.</summary>
+/// <summary>All objects of the game at one moment.</summary>
 public sealed class SnapShot
 {
     public List<Item> Items = [];
     public List<Context> Contexts = [];
 
-    /// <summary>Long chains of objects need a serializer that doesn't follow them one inside the other.</summary>
+    /// <summary>Doesn't use recursion, because reference chains can be very long.</summary>
     private static DtdSerializer Serializer => new EngineDtdSerializer(buildMode: false, inGameEditor: false, version: 1);
 
     public static bool IsNotValid(ItemRef itemRef) => !itemRef.Item.IsValid;
@@ -24,7 +24,9 @@ public sealed class SnapShot
         Serializer.Serialize(writer, snapShot);
     }
 
-    /// <summary>The objects themselves are gone, but all that was known of them is there. None when the data holds something else.</summary>
+    /// <summary>
+    /// Loads a snapshot. It has no objects, only the data that was recorded about them. Returns null if the data contains something else.
+    /// </summary>
     public static SnapShot? Load(Stream stream)
     {
         using var reader = new BinaryReader(stream);
@@ -62,12 +64,12 @@ public sealed class SnapShot
 
     public Context? FindContext(ContextType kind, string name) => Contexts.Find(context => context.Type == kind && context.Name == name);
 
-    /// <summary>Leaves out what is gone, and what nobody refers to.</summary>
+    /// <summary>Removes items that no longer exist or aren't referenced.</summary>
     public void RemoveUnusedItems()
     {
         long start = Stopwatch.GetTimestamp();
         Items.RemoveAll(static item => !item.IsValid);
-        // From the last to the first, as each looks at what the others still are.
+        // Go backwards, because each check uses the contexts of the other items.
         var kept = new List<Item>(Items.Count);
         for (int i = Items.Count - 1; i >= 0; i--)
             if (IsUsed(Items[i])) kept.Add(Items[i]);
@@ -77,7 +79,7 @@ public sealed class SnapShot
         Log.Info(string.Create(CultureInfo.CurrentCulture, $"RemoveUnusedItems in {Stopwatch.GetElapsedTime(start).TotalSeconds} s"));
     }
 
-    /// <summary>Adds the contexts of all that an item leads to.</summary>
+    /// <summary>Adds the contexts of all objects that an item references, directly or indirectly.</summary>
     public void FindIndirectContexts(Item item, HashSet<Context?> contexts)
     {
         contexts.Add(item.Context);
@@ -94,7 +96,7 @@ public sealed class SnapShot
         }
     }
 
-    /// <summary>What lives on though its scene is closed, and who holds such things.</summary>
+    /// <summary>Returns the objects that still exist although their scene was closed, and the objects that reference them.</summary>
     public List<Item> FindLeaks()
     {
         foreach (Context context in Contexts) context.UpdateClosed();
@@ -111,7 +113,7 @@ public sealed class SnapShot
             foreach (Context context in item.Contexts) context.AddItem(item);
     }
 
-    /// <summary>Somebody refers to it. Its contexts are then theirs.</summary>
+    /// <summary>Whether an item is referenced. Sets its contexts to those of the objects that reference it.</summary>
     private static bool IsUsed(Item item)
     {
         if (!item.IsValid) return false;

@@ -1,6 +1,6 @@
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>Writes a tree as lines, each level further to the right.</summary>
+/// <summary>Writes a tree as indented lines.</summary>
 public sealed class TextFormater : IFormater
 {
     private const string Indentation = "   ";
@@ -13,7 +13,7 @@ public sealed class TextFormater : IFormater
     public override void PushItem(Item item) => PushItem(item.ToString());
     public override void PushItem(ItemRef itemRef) => PushItem(itemRef.ToString());
 
-    /// <param name="text">None for a level without a line.</param>
+    /// <param name="text">Null for a level without a line.</param>
     public override void PushItem(string? text)
     {
         int depth = _depthStack.Peek();

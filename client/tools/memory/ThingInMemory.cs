@@ -1,6 +1,6 @@
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>What a view of the memory shows of anything.</summary>
+/// <summary>What a memory view shows of an object.</summary>
 public interface ThingInMemory
 {
     int size { get; }

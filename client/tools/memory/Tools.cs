@@ -8,16 +8,16 @@ using System.Xml;
 
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>What the parts of the profiler share: its files, and what it asks of objects and types.</summary>
+/// <summary>Shared helpers of the profiler for files, objects and types.</summary>
 public static class Tools
 {
-    /// <summary>Below the game's own data.</summary>
+    /// <summary>Below the game's data folder.</summary>
     public const string DefaultFolder = "MemoryDumper";
 
     private const string PrintMembers = "PrintMembers", Shortened = "...";
     private const int MaxTextLength = 200;
 
-    /// <summary>Where the engine has what it brings itself, and where its editor would.</summary>
+    /// <summary>Folders of the engine's own resources and of its editor's.</summary>
     private const string ExtraResources = "engine", EditorResources = "editor";
 
     private static readonly Type[] _typesWithoutText = [typeof(object), typeof(ValueType), typeof(Delegate), typeof(Array)];
@@ -25,7 +25,7 @@ public static class Tools
 
     public static TextWriter CreateTextWriter(string fileName, string folder) => new StreamWriter(FindFile(fileName, folder));
 
-    /// <summary>Its one root is named after the file and ends with the writer.</summary>
+    /// <summary>Creates a writer. The root element is named after the file and closed with the writer.</summary>
     public static XmlWriter CreateXmlWriter(string fileName, string folder)
     {
         string path = FindFile(fileName, folder);
@@ -34,12 +34,12 @@ public static class Tools
         return writer;
     }
 
-    /// <summary>Types may be called anything.</summary>
+    /// <summary>Replaces invalid characters, because type names may contain any.</summary>
     public static string FormatFileName(string name) => string.Join('_', name.Split(Path.GetInvalidFileNameChars()));
 
     public static bool IsNull([NotNullWhen(false)] object? instance) => instance is null or Array { Length: 0 };
 
-    /// <summary>The engine makes what it brings itself like all else.</summary>
+    /// <summary>Always false: the engine creates its own resources like all others.</summary>
     public static bool IsBuiltin(object? instance) => false;
 
     public static bool IsBuiltin(EngineObject? instance) => false;
@@ -47,20 +47,22 @@ public static class Tools
     public static bool IsBuiltin(string path, bool excludeEditor) =>
         path is ExtraResources or ContentFolder.ResourcesFolder || (!excludeEditor && path == EditorResources);
 
-    /// <summary>A value made of nothing but numbers and texts, such as a vector. There are more of these than of all else together.</summary>
+    /// <summary>Whether a type can't contain references, such as a number, a text or a vector. Most values are of this kind.</summary>
     public static bool HasNoReferences(Type type) => _hasNoReferences.GetOrAdd(type, static type => type == typeof(string) || IsPlain(type) ||
         (type.IsValueType && type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).All(static field => HasNoReferences(field.FieldType))));
 
     public static bool IsPlain(Type type) => type.IsPrimitive || type.IsEnum || type.IsPointer || type.IsFunctionPointer;
 
-    /// <summary>All else that can be enumerated may have no end, or do something when it is asked.</summary>
+    /// <summary>Whether a type is a collection with a count. Other enumerables may be endless or have side effects.</summary>
     public static bool HasCount(Type type) => type.IsAssignableTo(typeof(ICollection)) ||
         IsAssignableFrom(type, typeof(ICollection<>)) is not null || IsAssignableFrom(type, typeof(IReadOnlyCollection<>)) is not null;
 
-    /// <summary>The form of the base that a type has, such as the enumeration of numbers that a list of them is.</summary>
+    /// <summary>
+    /// Returns the constructed form of a generic base that a type implements, such as <c>IEnumerable&lt;int&gt;</c> for a list of integers.
+    /// </summary>
     public static Type? IsAssignableFrom(Type extendType, Type baseType) => DtdTools.IsAssignableFrom(extendType, baseType);
 
-    /// <summary>Looks at the type or the nearest class above it.</summary>
+    /// <summary>Returns a field of the type or of its nearest base type that has one.</summary>
     public static FieldInfo? GetField(Type type, string fieldName)
     {
         for (Type? level = type; level is not null && level != typeof(object); level = level.BaseType)
@@ -68,7 +70,7 @@ public static class Tools
         return null;
     }
 
-    /// <summary>Adds all that are called together, each once.</summary>
+    /// <summary>Adds all delegates of an invocation list, each once.</summary>
     public static void GetDelegates(Delegate chain, List<Delegate> delegates)
     {
         if (delegates.Contains(chain)) return;
@@ -77,12 +79,12 @@ public static class Tools
     }
 
     /// <summary>
-    /// What an object says of itself, in a line. Who would have to go through others for it, or needn't say more than the type, is called by
-    /// that: looking at the game is neither to change nor to stop it.
+    /// Returns a one-line description of an object. Returns the type's name if the object's own text isn't more specific, or if getting it might have
+    /// side effects or take long.
     /// </summary>
     public static string GetText(object instance)
     {
-        // What is destroyed but still held is what one looks for.
+        // Destroyed objects that are still referenced are likely leaks.
         if (instance is EngineObject engineObject) return $"{engineObject.Name} ({engineObject.GetType().Name}{(engineObject ? "" : ", destroyed")})";
         Type type = instance.GetType();
         if (instance is Type described) return described.ToString();
@@ -98,15 +100,15 @@ public static class Tools
         }
     }
 
-    /// <summary>Records tell all their fields, and those the ones of others, without end.</summary>
+    /// <summary>Whether a type has a useful and safe text. Records are excluded, because they print all their fields recursively.</summary>
     private static bool HasText(Type type) => _hasText.GetOrAdd(type, static type =>
         IsOwnAssembly(type.Assembly) && !type.IsAssignableTo(typeof(IEnumerable)) && !_typesWithoutText.Contains(type.GetMethod(nameof(ToString), [])!.DeclaringType) &&
         type.GetMethod(PrintMembers, BindingFlags.Instance | BindingFlags.NonPublic) is null);
 
-    /// <summary>There the compiler keeps functions that hold nothing, each once.</summary>
+    /// <summary>Whether the compiler generated this type, for example to cache lambdas.</summary>
     internal static bool IsCompilerGenerated(Type type) => type.Name.StartsWith('<') && type.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false);
 
-    /// <summary>The engine, the game and what is built with it.</summary>
+    /// <summary>Whether an assembly belongs to the engine or the game.</summary>
     internal static bool IsOwnAssembly(Assembly assembly) => assembly.GetName().Name is { } name &&
         (name == "Engine" || name == "Kivo" || name.StartsWith("Zorvik.", StringComparison.Ordinal));
 

@@ -1,6 +1,6 @@
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>A line in a view of a snapshot, with others below it.</summary>
+/// <summary>A line in the view of a snapshot, with its children.</summary>
 public abstract class TreeNode
 {
     public readonly List<TreeNode> Children = [];
@@ -8,7 +8,7 @@ public abstract class TreeNode
 
     public abstract override string? ToString();
 
-    /// <summary>Adds what stands below it. Once, when it is first opened.</summary>
+    /// <summary>Adds the children. Called once, when the node is first opened.</summary>
     public virtual void UpdateChildren()
     {
     }
@@ -42,7 +42,7 @@ public sealed class AssemblyNode(string name, IEnumerable<IGrouping<ItemType, It
     public override void UpdateChildren() => Children.AddRange(Group.OrderBy(static types => types.Key.Name).Select(static types => new TypeNode(types)));
 }
 
-/// <summary>All that still lives of one context, by assembly and type.</summary>
+/// <summary>All existing objects of a context, by assembly and type.</summary>
 public sealed class ContextNode(Context context) : NamedNode(context.ToString())
 {
     public readonly Context Context = context;

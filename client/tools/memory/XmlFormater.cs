@@ -2,7 +2,7 @@ using System.Xml;
 
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>Writes a tree as elements in each other.</summary>
+/// <summary>Writes a tree as nested elements.</summary>
 public sealed class XmlFormater : IFormater
 {
     private readonly XmlWriter writer;
@@ -15,13 +15,13 @@ public sealed class XmlFormater : IFormater
     public override void PopItem() => writer.WriteEndElement();
     public override void Close() => writer.Dispose();
 
-    /// <summary>Names of types are full of signs that XML doesn't allow in its own.</summary>
+    /// <summary>Replaces characters that aren't allowed in XML names. Type names contain many of them.</summary>
     public static string FormatXml(string text) => string.Create(text.Length, text, static (into, from) =>
     {
         for (int i = 0; i < into.Length; i++) into[i] = XmlConvert.IsNCNameChar(from[i]) ? from[i] : '_';
     });
 
-    /// <summary>An element's, which can't begin with a digit.</summary>
+    /// <summary>Returns a valid element name, which can't begin with a digit.</summary>
     public static string FormatXmlName(string text) =>
         FormatXml(text) is { Length: > 0 } name && XmlConvert.IsStartNCNameChar(name[0]) ? name : "_" + FormatXml(text);
 

@@ -2,7 +2,7 @@ using Social;
 using Zorvik.Kivo.MainMenu.UI;
 using ResultState = Social.SocialAPI.ResultState;
 
-/// <summary>For developers: tries out the service that carries invitations and chats.</summary>
+/// <summary>For developers: tests the service for invitations and chats.</summary>
 public sealed class DebugGetSocial : DebugPanel
 {
     private const string ApiName = nameof(GetSocialAPI);

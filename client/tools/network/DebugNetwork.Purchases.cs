@@ -2,7 +2,7 @@ using System.Text;
 using Purchase;
 using Zorvik.Network;
 
-// What the services answer to purchases, as a text.
+// Describes the services' responses to purchases.
 public sealed partial class DebugNetwork
 {
     public void OnPurchaseResponse(bool isSuccess, ConsumablesDictionary? wallets, List<RewardList>? rewards) => Describe("Purchase", isSuccess, wallets, rewards ?? []);

@@ -8,15 +8,15 @@ using Zorvik.Network;
 using static Network.QuorHttpRestRequest;
 using ProfileFlag = QuorPlayerProfile.ProfileFlag;
 
-/// <summary>For developers: asks the services of the career on the world map what no screen asks, and writes down their answers.</summary>
+/// <summary>For developers: sends requests of the world map's career that no screen sends, and logs the responses.</summary>
 public sealed partial class DebugNetwork : DebugPanel
 {
     private const string League = QuorServer.EndPoints.LeagueEndPoint;
 
-    /// <summary>As many as take a while.</summary>
+    /// <summary>Enough requests to take some time.</summary>
     private const int SignedRequests = 105;
 
-    /// <summary>Event, race and car of the row that is put into a board by hand.</summary>
+    /// <summary>Event, race and car of the row that is added to a leaderboard for testing.</summary>
     private const int TestedEvent = 3697, TestedRace = 3695, TestedVehicle = 26;
 
     private static readonly TimeSpan _beforeReset = TimeSpan.FromSeconds(10);
@@ -28,13 +28,13 @@ public sealed partial class DebugNetwork : DebugPanel
         get
         {
             if (!INetworkManager.HasInstance) return null;
-            // The game does without this service.
+            // The game doesn't use this service itself, so it may have to be created.
             if (INetworkManager.GetNetworkService<QuorServerService>() is null) INetworkManager.Instance.CreateService<QuorServerService>();
             return INetworkManager.GetNetworkService<QuorServerService>();
         }
     }
 
-    /// <summary>Each end point is below that of the league. All are signed.</summary>
+    /// <summary>Sends signed requests to different endpoints below that of the league.</summary>
     public void TimeStampTest()
     {
         if (Server is not { } server) return;
@@ -42,7 +42,7 @@ public sealed partial class DebugNetwork : DebugPanel
         for (int i = 1; i <= SignedRequests; i++) server.PerformCustomServerRequest(root, $"{i}", Security.Sign, callback: null);
     }
 
-    /// <summary>Asks for a league, and takes the question back before it goes out.</summary>
+    /// <summary>Activates the league, but cancels the request before it is sent.</summary>
     public void CancelRequest() => WithCareer(static career =>
     {
         career.MapProfile.LeagueProfile._Active = false;
@@ -56,7 +56,7 @@ public sealed partial class DebugNetwork : DebugPanel
     public void ProfanityRequest() =>
         ProfanityManager.CheckProfanity(profanityTest, static isFound => Logger.Log(nameof(DebugNetwork), $"Profanity Request : {isFound}"));
 
-    /// <summary>The profile goes up, events and rewards come down, all in one.</summary>
+    /// <summary>Uploads the profile and requests events and rewards in a single request.</summary>
     public void PoolRequest() => WithCareer(static career =>
     {
         if ((INetworkManager.Instance as QuorNetworkManager)?.CreateRequestPool(requestEmitter: null) is not { } pool) return;
@@ -83,7 +83,7 @@ public sealed partial class DebugNetwork : DebugPanel
         }));
     }
 
-    /// <summary>The player is signed out, and begins with what is left.</summary>
+    /// <summary>Deletes parts of the player's data and signs out. The player continues with the rest.</summary>
     public void ResetProfile(ProfileFlag profiles) => WithCareer(career => CareerConnection.Find<QuorPlayerProfileService>()?.PerformResetPlayerProfile(
         career, profiles, logoutOnSuccess: true, static isSuccess =>
         {
@@ -91,7 +91,7 @@ public sealed partial class DebugNetwork : DebugPanel
             else Log.Warning($"[{nameof(DebugNetwork)}] Fail to reset profile");
         }, _beforeReset));
 
-    /// <summary>As if the player had just driven there.</summary>
+    /// <summary>Updates a leaderboard as if the player had just driven there.</summary>
     public void DiscardLeaderboard(int eventId, int raceId) => WithCareer(career => LeaderBoardManager.TryGetInstance?.DiscardLeaderboard(eventId, raceId,
         new RankFieldRace(career.ServerUID, career.Nickname, 15f, TestedVehicle, 0f, "FR", "", SocialType.Dunvik, 0)));
 
@@ -126,7 +126,7 @@ public sealed partial class DebugNetwork : DebugPanel
         CareerConnection.Find<QuorPlayerProfileService>()?.PerformUploadPlayerProfile(career, ignoreDirty: false, callback: null);
     });
 
-    /// <summary>Signs it in first, if need be.</summary>
+    /// <summary>Calls the action with the career's profile. Signs in first if necessary.</summary>
     private static void WithCareer(Action<QuorPlayerProfile> use) => CareerConnection.WithCareer(career =>
     {
         if (career is null) Logger.LogError(nameof(DebugNetwork), "Player profile cast failed");

@@ -1,7 +1,7 @@
 using Zorvik.Network;
 using Zorvik.Notifications;
 
-/// <summary>For developers: reminders that come in a moment, and lists of all of them in the log.</summary>
+/// <summary>For developers: schedules reminders within seconds, and logs lists of all reminders.</summary>
 public sealed class DebugNotification : DebugPanel
 {
     private protected override void Fill(DeveloperWindow window) => window.Buttons(2, ("Generate Token", GenerateToken),
@@ -9,7 +9,7 @@ public sealed class DebugNotification : DebugPanel
         ("Push 10s", static () => Push(10.0, "The Alert Title")), ("Push 5sec", static () => Push(5.0, "The Alert sub text")),
         ("Clear Local", NotificationManager.ClearReceivedNotifications), ("Cancel Local", NotificationManager.CancelAllScheduledLocalNotification));
 
-    /// <summary>The token itself is a secret.</summary>
+    /// <summary>Requests a token. Only the success is logged, because the token is a secret.</summary>
     private static void GenerateToken() => NotificationManager.GenerateNotificationToken(static (isSuccess, _) =>
     {
         if (INetworkManager.HasInstance && INetworkManager.Instance.NetworkDebugMode) Logger.Log(nameof(DebugNotification), $"Token received : {isSuccess}");

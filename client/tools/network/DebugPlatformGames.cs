@@ -1,15 +1,15 @@
 using Social;
 using static Social.SocialAPI;
 
-/// <summary>For developers: tries out all that a platform's game service can be asked, and writes down its answers.</summary>
+/// <summary>For developers: tests all requests of a platform's game service and logs the responses.</summary>
 public abstract class DebugPlatformGames<T> : DebugPanel where T : PlatformGamesAPI
 {
-    /// <summary>Name of the service in what both panels say of progress.</summary>
+    /// <summary>Name of the service in log lines about progress, for both services.</summary>
     private const string ProgressService = "GooglePlay";
 
     private Texture? _googlePlayUserImage;
 
-    /// <summary>As its answers call the service.</summary>
+    /// <summary>Name of the service in the other log lines.</summary>
     private protected abstract string ServiceName { get; }
 
     private protected static T? Service => SocialManager.TryGetInstance?.GetAvailableSocialAPI<T>();

@@ -1,15 +1,15 @@
 using Network;
 
-/// <summary>For developers: sends a picture as the player's own, and fetches that of another one.</summary>
+/// <summary>For developers: uploads an image as the player's own, and downloads another player's.</summary>
 public sealed class DebugPlayerImage : DebugPanel
 {
-    /// <summary>Larger ones are refused.</summary>
+    /// <summary>Maximum width and height. Larger images are refused.</summary>
     private const int MaxEdge = 256;
 
-    /// <summary>The picture to be sent.</summary>
+    /// <summary>The image to upload.</summary>
     [Authored(Optional = true)] internal Texture? _image;
 
-    /// <summary>A public id.</summary>
+    /// <summary>A player's public id.</summary>
     [Authored(Optional = true)] internal string _targetPlayerLogin = "";
 
     private Texture? _targetImage;

@@ -1,6 +1,6 @@
 using Zorvik.Network;
 
-/// <summary>Takes back every request in whose name it goes out, to see what is told then.</summary>
+/// <summary>Cancels every request that is sent with it, to test how cancellation is reported.</summary>
 public sealed class DebugRequestEmitter : IHttpRequestEmitter
 {
     public bool CanPerformRequest(HttpRequest request) => false;

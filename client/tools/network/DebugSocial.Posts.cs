@@ -1,21 +1,21 @@
 using Social;
 
-// What goes out to others. Whoever reads it knows that it is a trial.
+// Posts to other players. Their texts identify them as tests.
 public sealed partial class DebugSocial
 {
     private const string GiftMessage = "Here is a superb gift", GiftData = "My Great Data Of Gift Request", InviteData = "My Great Data Of Request";
 
-    /// <summary>The gift, as the network knows it.</summary>
+    /// <summary>The gift's id in the social network.</summary>
     private const string GiftId = "1000000000000001";
     private const string Page = "https://kivo.invalid/trial", Picture = $"{Page}/picture.png";
 
-    /// <summary>One after the other.</summary>
+    /// <summary>The stories to post, one after the other.</summary>
     private static readonly (string Action, string Object)[] _stories =
         [("complete", "race"), ("complete", "race"), ("earn", "level"), ("finish", "race"), ("win", "daily_event"), ("beat", "record")];
 
     private int _storyIndex;
 
-    /// <summary>The first one's picture lies on the network; the others show the player's.</summary>
+    /// <summary>Returns the next story. The first uses an image from the web, the others the player's.</summary>
     internal Publication MakeNextStory()
     {
         const string title = "My Object Title", message = "My Object Message";

@@ -7,7 +7,7 @@ using Zorvik.GameManagement;
 using Zorvik.Network;
 using ResultState = Social.SocialAPI.ResultState;
 
-/// <summary>For developers: tries out all that the social network can be asked, and writes down its answers.</summary>
+/// <summary>For developers: tests all requests of the social network and logs the responses.</summary>
 public sealed partial class DebugSocial : DebugPanel
 {
     private const string ShortName = "FB";
@@ -47,7 +47,7 @@ public sealed partial class DebugSocial : DebugPanel
         });
     }
 
-    /// <summary>The statistics hear who he is, and the services whether another player has that account.</summary>
+    /// <summary>Reports the player's social account to analytics, and checks whether another player uses that account.</summary>
     private static void ReportPlayer(FacebookAPI service, ResultState result)
     {
         AnalyticsManager.TryGetInstance?.GetService<UserService>()?.UserSocialInformation(

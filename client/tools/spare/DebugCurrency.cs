@@ -1,7 +1,7 @@
 using System.Text;
 using Zorvik.Common;
 
-/// <summary>Writes the sign of every currency on the screen, to see which of them the font lacks. A running game takes them away again.</summary>
+/// <summary>Shows the symbols of all currencies, to find those that are missing from the font. A running game removes them again.</summary>
 public sealed class DebugCurrency : Component
 {
     private const int MaxMoney = 99;

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Debug;
 
-/// <summary>Where levels of developers still hold a slider for the power of cars, it goes: <see cref="DeveloperDesk"/> has its place.</summary>
+/// <summary>Removes the slider for car power from old developer levels. It was replaced by <see cref="DeveloperDesk"/>.</summary>
 public sealed class DebugDataManager : Singleton<DebugDataManager>
 {
     [Authored(Optional = true)] internal Slider? _carPowerSettingsSlider;

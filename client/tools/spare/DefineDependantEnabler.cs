@@ -2,12 +2,12 @@ using Zorvik.Defines;
 
 namespace Zorvik.Common.Tools;
 
-/// <summary>Its object is there only in builds with a switch, or only in those without it.</summary>
+/// <summary>Activates its object only in builds with a certain define, or only in those without it.</summary>
 public sealed class DefineDependantEnabler : Component
 {
     [Authored] internal string _targetDefine = "";
 
-    /// <summary>The switch has to be on.</summary>
+    /// <summary>Whether the define has to be set.</summary>
     [Authored] internal bool _state = true;
 
     protected override void OnEnable() =>

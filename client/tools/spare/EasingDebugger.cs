@@ -1,6 +1,6 @@
 using Zorvik.Common;
 
-/// <summary>Draws an easing curve by moving a transform along it, again and again.</summary>
+/// <summary>Draws an easing curve by moving a transform along it repeatedly.</summary>
 public sealed class EasingDebugger : Component
 {
     private const float MinPeriod = 0.001f;
@@ -23,13 +23,13 @@ public sealed class EasingDebugger : Component
     public int Width { get => _width; set => _width = value; }
     public int Height { get => _height; set => _height = value; }
 
-    /// <summary>Seconds for one way along the curve.</summary>
+    /// <summary>Seconds for one pass along the curve.</summary>
     public float EasingPeriod { get => _easingPeriod; set => _easingPeriod = MathF.Max(MinPeriod, value); }
     public EasingRange Range { get => _easingRange; set => _easingRange = value; }
     public EasingType Type { get => _easingType; set => _easingType = value; }
     public Transform? EasedTransform { get => _easedTransform; set => _easedTransform = value; }
 
-    /// <summary>Where the curve is after a part of the way, from 0 to 1.</summary>
+    /// <summary>Returns a point of the curve for a progress from 0 to 1.</summary>
     public Vector3 GetCurvePoint(float step) => new(step * _width, _height * _easingRange switch
     {
         EasingRange.In => Easing.EaseIn(step, _easingType),

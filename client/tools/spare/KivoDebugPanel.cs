@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Debug;
 
-/// <summary>A panel that some levels of developers still hold. It hides: <see cref="DeveloperDesk"/> has its place.</summary>
+/// <summary>Hides the panel that some old developer levels still contain. It was replaced by <see cref="DeveloperDesk"/>.</summary>
 public sealed class KivoDebugPanel : Singleton<KivoDebugPanel>
 {
     protected override void OnWake()

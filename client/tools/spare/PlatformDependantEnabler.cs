@@ -1,6 +1,6 @@
 namespace Zorvik.Common.Tools;
 
-/// <summary>Shows what is meant for this kind of device, and hides what is meant for the other.</summary>
+/// <summary>Shows the objects for this kind of device and hides those for the other.</summary>
 public sealed class PlatformDependantEnabler : Component
 {
     [Authored(Optional = true)] internal SceneObject?[]? _androidObjects;

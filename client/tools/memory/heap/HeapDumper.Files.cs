@@ -1,12 +1,12 @@
 using System.Security;
 using Zorvik.MemoryProfiler;
 
-// Who holds what, as text.
+// Writes the references as text.
 public static partial class HeapDumper
 {
     private const string FilePattern = "HeapDumper_{0}.xml", Root = "HeapDumper", EndMark = "</";
 
-    /// <summary>How far holders of holders are followed. Behind one texture stands the whole game.</summary>
+    /// <summary>Maximum length of the reference chains to follow. A texture can lead to the whole game.</summary>
     public static int MaxLevels { get; set; } = int.MaxValue;
 
     public static void DumpInstances(Type type)
@@ -34,7 +34,7 @@ public static partial class HeapDumper
         writer.WriteLine($"{EndMark}{Root}>");
     }
 
-    /// <summary>Writes an object, and in it those that hold it.</summary>
+    /// <summary>Writes an object with the objects that reference it as children.</summary>
     public static void DumpParent(TextWriter writer, object instance, string fieldName, object? fieldValue, HashSet<InstanceField> visited, int depth)
     {
         var open = new Stack<(string Element, Parents Parents, int Next)>();
@@ -54,7 +54,7 @@ public static partial class HeapDumper
         void Begin(object holder, string field, object? value)
         {
             if (!visited.Add(new InstanceField(holder, field))) return;
-            // It holds nothing there any more, or it is a class with its static fields, where the way ends.
+            // The field no longer has a value, or the parent is a class with static fields, where the chain ends.
             if (field.Length > 0 && (value is null || (Tools.GetField(holder.GetType(), field) is { } own && own.GetValue(holder) is null))) return;
             string element = XmlFormater.FormatXmlName(holder.GetType().ToString()), name = FormatName(Tools.GetText(holder));
             Indent(open.Count);
@@ -79,7 +79,7 @@ public static partial class HeapDumper
     private static string FormatName(string text) => text.Replace('\n', ' ');
     private static bool IsValidName(string text) => !text.Contains(EndMark, StringComparison.Ordinal);
 
-    /// <summary>A holder by way of one of its fields.</summary>
+    /// <summary>An object, and the field that has the reference.</summary>
     public readonly record struct InstanceField(object instance, string field);
 
     public sealed class InstanceFieldEqualityComparer : IEqualityComparer<InstanceField>

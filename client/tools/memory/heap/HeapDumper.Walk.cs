@@ -5,7 +5,7 @@ using Zorvik.MemoryProfiler;
 using Zorvik.TrackNetwork;
 using Component = Engine.Component;
 
-// The way from holder to held.
+// Walks from each object to the objects that it references.
 public static partial class HeapDumper
 {
     private static readonly string[] _rejectedNameSpaces =
@@ -13,18 +13,20 @@ public static partial class HeapDumper
 
     private static readonly Type[] _rejectedTypes = [typeof(object), typeof(string), typeof(DateTime), typeof(HeapDumper), typeof(MemoryManager)];
 
-    /// <summary>What is read of each type, its own fields first.</summary>
+    /// <summary>The fields to read of each type, its own first.</summary>
     private static readonly Dictionary<Type, FieldInfo[]> _fields = [];
 
-    /// <summary>Objects whose fields are still to be read. Chains of them are longer than any call stack.</summary>
+    /// <summary>
+    /// Objects whose fields still have to be read. Replaces recursion, because reference chains can be longer than the call stack allows.
+    /// </summary>
     private static readonly Stack<object> _waiting = new();
 
-    /// <summary>Lists in lists in lists, too deep for the call stack.</summary>
+    /// <summary>Deeply nested lists that would overflow the call stack.</summary>
     private static readonly Stack<(object? Instance, object? Parent, string Name, object? Value, bool Recursive)> _postponed = new();
     private static bool _isWalking;
 
-    /// <summary>Notes who holds an object, and looks for what that holds in turn.</summary>
-    /// <param name="parentFieldValue">What stands in the holder's field: the object itself, or something between the two, such as a list.</param>
+    /// <summary>Records a reference to an object and follows the object's own references.</summary>
+    /// <param name="parentFieldValue">The value of the parent's field: the object itself, or an object between them, such as a list.</param>
     public static void Dump(object? instance, object? parent, string parentFieldName, object? parentFieldValue, bool recursive)
     {
         Visit(instance, parent, parentFieldName, parentFieldValue, recursive);
@@ -46,7 +48,7 @@ public static partial class HeapDumper
         }
     }
 
-    /// <summary>Notes one holder. Answers whether to look into the object.</summary>
+    /// <summary>Records a parent. Returns whether to follow the object's own references.</summary>
     public static bool TryAdd(object? instance, object? parent, string parentFieldName, object? parentFieldValue, bool recursive)
     {
         if (instance is null || instance.GetType() == typeof(MemoryManager)) return false;
@@ -77,7 +79,7 @@ public static partial class HeapDumper
             }
             catch (Exception)
             {
-                // The other fields can still be read.
+                // Continue with the other fields.
             }
         }
     }
@@ -94,7 +96,7 @@ public static partial class HeapDumper
         if (!TryAdd(instance, parent, name, value, recursive)) return;
         try
         {
-            // What leads on to others passes each new holder on. Objects with fields are the holders themselves: once is enough.
+            // Containers pass every new parent on to their content. Objects with fields are parents themselves, so reading them once is enough.
             if (DumpTransform(instance!, parent, name, value) || DumpDelegate(instance!, parent, name, value) || DumpArray(instance!, parent, name, value) ||
                 DumpIEnumerable(instance!, parent, name, value) || DumpMaterial(instance!, parent, name, value) || DumpKeyValuePair(instance!, parent, name, value) ||
                 DumpPair(instance!, parent, name, value) || DumpWeakReference(instance!, parent, name, value) || instance is Mesh or Texture or MemberInfo) return;
@@ -106,7 +108,7 @@ public static partial class HeapDumper
         }
         catch (Exception)
         {
-            // What is changed or closed meanwhile is looked at no further.
+            // Ignore objects that were changed or closed meanwhile.
         }
 
         void Wait()
@@ -115,7 +117,7 @@ public static partial class HeapDumper
         }
     }
 
-    /// <summary>What a value holds is held by the object around it.</summary>
+    /// <summary>Records the references of a value for the object that contains it.</summary>
     private static void DumpValue(object instance, object? parent, string name)
     {
         foreach (FieldInfo field in FindFields(instance.GetType()))
@@ -125,7 +127,7 @@ public static partial class HeapDumper
         }
     }
 
-    /// <summary>A claim on a content bundle holds what came out of it.</summary>
+    /// <summary>Follows a reference to a content bundle to the assets that were loaded from it.</summary>
     private static bool DumpIAsyncRef(object instance, object? parent, string name, object? value, bool recursive)
     {
         if (instance is not IAsyncRef reference) return false;
@@ -235,7 +237,7 @@ public static partial class HeapDumper
         return true;
     }
 
-    /// <summary>A template holds all that belongs to it. What stands in a scene is looked at there.</summary>
+    /// <summary>Follows a template to all of its objects. Objects in scenes are found through their scene.</summary>
     private static bool DumpSceneObject(object instance, object? parent, string name, object? value)
     {
         if (instance is not SceneObject sceneObject) return false;
@@ -249,7 +251,7 @@ public static partial class HeapDumper
         return true;
     }
 
-    /// <summary>Each field is named in the log once, not with each object.</summary>
+    /// <summary>Returns the fields of a type. Each is logged only once, not for every object.</summary>
     private static FieldInfo[] FindFields(Type type)
     {
         if (_fields.TryGetValue(type, out FieldInfo[]? known)) return known;

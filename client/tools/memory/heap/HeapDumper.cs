@@ -2,8 +2,8 @@ using System.Reflection;
 using Zorvik.MemoryProfiler;
 
 /// <summary>
-/// Tells who keeps objects alive. Take a list of what lives now and another one later: what is new since then, or all of a type, is written
-/// with those that hold it, and with those that hold them. The lists themselves hold nothing.
+/// Finds out what keeps objects alive. Compares two snapshots, or lists all objects of a type, and writes the objects with their chains of
+/// references. The snapshots don't keep any object alive.
 /// </summary>
 public static partial class HeapDumper
 {
@@ -32,7 +32,7 @@ public static partial class HeapDumper
         }
     }
 
-    /// <summary>Writes who holds each object of a type, or of one derived from it.</summary>
+    /// <summary>Writes the references to each object of a type or a derived type.</summary>
     public static void DumpType(List<Snapshot> snapshots, Type type)
     {
         _instances.Clear();
@@ -47,7 +47,7 @@ public static partial class HeapDumper
         }
     }
 
-    /// <summary>Writes who holds what the older list doesn't know.</summary>
+    /// <summary>Writes the references to each object that isn't in the older snapshot.</summary>
     public static void DumpDiff(List<Snapshot> older, List<Snapshot> newer)
     {
         _instances.Clear();
@@ -61,7 +61,7 @@ public static partial class HeapDumper
             AddSnapshot(snapshot);
             added.Add(instance);
         }
-        // Objects that hold the new ones may be old.
+        // Older objects can reference new ones.
         foreach (Snapshot snapshot in older) AddSnapshot(snapshot);
         try
         {
@@ -103,7 +103,7 @@ public static partial class HeapDumper
         "_GlobalReflection", "_ParallaxMap",
     ]);
 
-    /// <summary>Fields of the game's own code.</summary>
+    /// <summary>Records the static fields of the game's own code.</summary>
     public static void DumpStaticFields() => DumpStaticFields(typeof(MemoryManager).Assembly);
 
     public static void DumpStaticFields(Assembly module)
@@ -118,7 +118,7 @@ public static partial class HeapDumper
             }
             catch (Exception)
             {
-                // The other classes can still tell theirs.
+                // Continue with the other classes.
             }
         }
     }
@@ -137,7 +137,7 @@ public static partial class HeapDumper
         _instances.Add(instance, parents);
     }
 
-    /// <summary>Who holds one object. The lists belong together, entry by entry.</summary>
+    /// <summary>The references to one object. The lists have corresponding entries.</summary>
     public sealed class Parents
     {
         public readonly List<object> Instances = [];
@@ -147,7 +147,7 @@ public static partial class HeapDumper
         public string Name = "";
     }
 
-    /// <summary>The same, without holding anything.</summary>
+    /// <summary>The same data with weak references.</summary>
     public sealed class Snapshot
     {
         private static readonly WeakReference _emptyReference = new(null);
@@ -158,7 +158,7 @@ public static partial class HeapDumper
         public readonly List<WeakReference> ParentFieldValues = [];
         public readonly string Name;
 
-        /// <param name="known">One reference serves all who speak of an object: there are millions, and the collector looks at each.</param>
+        /// <param name="known">Shared weak references. There are millions of them, and the garbage collector checks each.</param>
         internal Snapshot(object instance, Parents parents, Dictionary<object, WeakReference> known)
         {
             (Value, Name) = (Find(instance), parents.Name);
