@@ -4,21 +4,21 @@ namespace Zorvik.Serialization
     [AttributeUsage(AttributeTargets.Field)]
     public class DtdSerializeField : Attribute;
 
-    /// <summary>A field for editors: left out of what a build stores, unless the build has the in-game editor.</summary>
+    /// <summary>A field for editors: omitted from the data of a build, unless the build has the in-game editor.</summary>
     public sealed class DtdEditorSerializeField : DtdSerializeField;
 
-    /// <summary>A field for editors: left out of what any build stores.</summary>
+    /// <summary>A field for editors: omitted from the data of every build.</summary>
     public sealed class DtdEditorSerializeFieldNotInBuild : DtdSerializeField;
 
-    /// <summary>Leaves a field out when writing. Older data that holds it is still read.</summary>
+    /// <summary>Omits a field when writing. Older data that contains it is still read.</summary>
     [AttributeUsage(AttributeTargets.Field)]
     public sealed class DontWrite : Attribute;
 
-    /// <summary>Skips a field's stored value.</summary>
+    /// <summary>Skips a field's stored value when reading.</summary>
     [AttributeUsage(AttributeTargets.Field)]
     public sealed class DontRead : Attribute;
 
-    /// <summary>Says where a class used to live. Stored data binds by the names in it alone.</summary>
+    /// <summary>The former namespace of a class. Binding only uses the names in the stored data.</summary>
     [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Enum)]
     public sealed class DtdPreviousNameSpace(string name) : Attribute
     {
@@ -28,14 +28,14 @@ namespace Zorvik.Serialization
 
 namespace Zorvik.Common
 {
-    /// <summary>Says what a field used to be called. Stored data binds by the names in it alone.</summary>
+    /// <summary>The former name of a field. Binding only uses the names in the stored data.</summary>
     [AttributeUsage(AttributeTargets.Field)]
     public sealed class DtdFormerlySerializedAs(string name) : Attribute
     {
         public string Name { get; } = name;
     }
 
-    /// <summary>The module name under which a type is stored, in place of the module that holds it.</summary>
+    /// <summary>The module name under which a type is stored, instead of the name of its actual module.</summary>
     [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Enum | AttributeTargets.Interface, Inherited = false)]
     public sealed class SourceAssembly(string name) : Attribute
     {

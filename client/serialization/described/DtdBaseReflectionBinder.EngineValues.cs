@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Zorvik.Common;
 
-/// <summary>The engine's values, for the binders that store them.</summary>
+/// <summary>Encodings of the engine's value types, for the binders that support them.</summary>
 public abstract partial class DtdBaseReflectionBinder
 {
     private const int KeyframeBytes = 4 * sizeof(float);
@@ -18,7 +18,7 @@ public abstract partial class DtdBaseReflectionBinder
         AddPlain<Matrix4x4>();
     }
 
-    /// <summary>Values whose floats lie in memory as they are stored: components in order, a matrix column by column.</summary>
+    /// <summary>Adds a value type that is stored as in memory: its floats in order, a matrix column by column.</summary>
     private void AddPlain<T>() where T : unmanaged => AddType(
         typeof(T).Name,
         typeof(T),
@@ -31,7 +31,7 @@ public abstract partial class DtdBaseReflectionBinder
         },
         SkipBytes(Unsafe.SizeOf<T>())).IsValueType = true;
 
-    /// <summary>They come before the general list, since a value takes the first type that fits.</summary>
+    /// <summary>Adds lists with faster encodings. Call it before adding the general list, because a value uses the first matching type.</summary>
     protected void AddPlainLists()
     {
         AddPlainList<byte>("List<byte>");
@@ -88,7 +88,7 @@ public abstract partial class DtdBaseReflectionBinder
             SkipPlainItems(reader, KeyframeBytes);
         });
 
-    /// <summary>The same bytes as the general list's, without a call for each item.</summary>
+    /// <summary>Adds a list with the same format as the general list, but without a call for each item.</summary>
     private void AddPlainList<T>(string bindName) where T : unmanaged => AddType(
         bindName,
         typeof(List<T>),

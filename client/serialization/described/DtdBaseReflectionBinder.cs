@@ -4,7 +4,7 @@ using BinaryWriter = Zorvik.Serialization.BinaryWriter;
 
 namespace Zorvik.Common;
 
-/// <summary>The encodings of the language's basic types: numbers, texts, enumerations, lists, dictionaries and dates.</summary>
+/// <summary>The encodings of basic types: numbers, texts, enumerations, lists, dictionaries and dates.</summary>
 public abstract partial class DtdBaseReflectionBinder : DtdBinder
 {
     private readonly Dictionary<Enum, string> _enumFormatCaches = [];
@@ -26,7 +26,7 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
         AddPrimitiveType<ushort>(static (writer, _, data) => writer.Write((ushort)data!), static (reader, _, ref data) => data = reader.ReadUInt16(), 2);
     }
 
-    /// <param name="size">In bytes; 0 for the character, whose size is its own.</param>
+    /// <param name="size">In bytes; 0 for characters, whose size varies.</param>
     private void AddPrimitiveType<T>(DtdWriteInstance writer, DtdReadInstance reader, int size)
     {
         DtdType type = AddType(typeof(T).Name, typeof(T), writer, reader, size == 0 ? static (reader, _) => reader.ReadChar() : SkipBytes(size));
@@ -54,7 +54,7 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
 
     protected void AddDateTime() => AddType(DateTimeName, typeof(DateTime), WriteDate, ReadDate, SkipDate).IsValueType = true;
 
-    /// <summary>Reads past a body that always has the same size.</summary>
+    /// <summary>Returns a method that skips a body of fixed size.</summary>
     protected static DtdSkipInstance SkipBytes(int size) => (reader, _) =>
     {
         Span<byte> unused = stackalloc byte[size];
@@ -74,7 +74,9 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
         if (!reader.ReadBoolean()) Serializer.ReadString(reader);
     }
 
-    /// <summary>By name, so that members may be renumbered. Combined members are written as flags, whether marked so or not.</summary>
+    /// <summary>
+    /// Writes an enumeration by name, so that members may be renumbered. Combined members are written as flags, even without the Flags attribute.
+    /// </summary>
     private void WriteEnum(BinaryWriter writer, DtdType type, object? data)
     {
         var value = (Enum)data!;
@@ -146,7 +148,10 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
         }
     }
 
-    /// <summary>Two keys that are gone from an enumeration both become its first member: the later entry is left out, not the whole data.</summary>
+    /// <summary>
+    /// Adds an entry. Keys that no longer exist in an enumeration all become its first member; such duplicates are logged and omitted, so that the
+    /// rest can be read.
+    /// </summary>
     private static void AddEntry(IDictionary entries, DtdType type, object? key, object? value)
     {
         if (key is null || entries.Contains(key)) DtdTools.LogError($"{type.TypeName}: left out an entry whose key '{key}' is missing or taken");
@@ -165,7 +170,7 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
         }
     }
 
-    /// <summary>What an item's reader begins with. Only structures read on from a value.</summary>
+    /// <summary>Returns the initial value for reading an item. Only structures continue from an existing value.</summary>
     protected static object? StartValue(DtdType item) => item.ReadsIntoExisting ? item.DefaultValue : null;
 
     private static void WriteDate(BinaryWriter writer, DtdType type, object? data) => writer.Write(((DateTime)data!).ToBinary());

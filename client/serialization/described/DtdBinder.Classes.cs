@@ -2,10 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Zorvik.Common;
 
-/// <summary>Bodies of the program's own classes and structures: their stored fields, level by level.</summary>
+/// <summary>The bodies of the program's own classes and structures: their stored fields, level by level.</summary>
 public abstract partial class DtdBinder
 {
-    /// <summary>The oldest data has the fields of the topmost ancestor first; later the type's own come first.</summary>
+    /// <summary>The last version that stores the fields of the topmost base class first. Later versions start with the type's own fields.</summary>
     private const int ParentsFirstVersion = 1;
 
     public virtual DtdWriteInstance GetClassWriter(bool hasParent) => static (writer, type, data) =>

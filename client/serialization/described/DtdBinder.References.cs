@@ -6,14 +6,14 @@ using BinaryWriter = Zorvik.Serialization.BinaryWriter;
 namespace Zorvik.Common;
 
 /// <summary>
-/// References: the number of the instance's own type, the instance's number among those of its type, and whether it stands here for the first time.
-/// The instance's body follows at once, or, in iterative mode, waits on a stack until the root is through.
+/// References consist of the index of the instance's actual type, the instance's index among those of its type, and whether this is its first
+/// occurrence. The body of the instance follows immediately, or in iterative mode after the root.
 /// </summary>
 public abstract partial class DtdBinder
 {
     private const int NoType = -1;
 
-    /// <summary>Older data has every body right behind its reference.</summary>
+    /// <summary>The first version with iterative mode. Older data has each body directly after its reference.</summary>
     private const int FirstIterativeVersion = 3;
 
     private readonly record struct WriteReferenceData(DtdType Type, object Data);
@@ -24,7 +24,9 @@ public abstract partial class DtdBinder
     private readonly Stack<ReadReferenceData> ReadReferenceStack = new();
     private readonly List<Action> _postponed = [];
 
-    /// <summary>Long chains of objects then don't deepen the call stack. Data is read back in the mode in which it was written.</summary>
+    /// <summary>
+    /// Whether bodies are written without recursion, so that long reference chains don't overflow the call stack. Data must be read in the same mode.
+    /// </summary>
     public virtual bool IterativeSerializationEnabled => false;
 
     public virtual DtdWriteInstance GetReferenceWriter(DtdType type) => IsIterative(type) ? WriteReferenceIterative : WriteReference;
@@ -41,13 +43,13 @@ public abstract partial class DtdBinder
         _postponed.Clear();
     }
 
-    /// <summary>Objects of this type are handed out before their fields are read, so nothing may hash or compare them yet.</summary>
+    /// <summary>Whether objects of this type are returned before their fields are read. They can't be hashed or compared until then.</summary>
     protected bool HasBodyLater(DtdType type) => type.IsReferencable && IsReadIteratively(type);
 
-    /// <summary>Waits until every body is read.</summary>
+    /// <summary>Runs an action after all bodies are read.</summary>
     protected void Postpone(Action action) => _postponed.Add(action);
 
-    /// <summary>Writes the bodies that wait, last in, first out; they may bring others.</summary>
+    /// <summary>Writes the pending bodies, the last one first. They may add others.</summary>
     internal void WriteReferences(BinaryWriter writer)
     {
         while (WriteReferenceStack.TryPop(out WriteReferenceData waiting)) waiting.Type._writer(writer, waiting.Type, waiting.Data);
@@ -77,7 +79,7 @@ public abstract partial class DtdBinder
         if (TryBeginInstance(writer, data, out DtdType? own)) WriteReferenceStack.Push(new WriteReferenceData(own, data!));
     }
 
-    /// <summary>Writes all but the body. Answers whether the body is still to come.</summary>
+    /// <summary>Writes everything but the body. Returns whether the body has to follow.</summary>
     private bool TryBeginInstance(BinaryWriter writer, object? data, [NotNullWhen(true)] out DtdType? own)
     {
         own = null;
@@ -102,7 +104,7 @@ public abstract partial class DtdBinder
 
     protected void ReadReference(BinaryReader reader, DtdType type, ref object? data) => ReadReference(reader, type, ref data, build: true);
 
-    /// <summary>Objects of a field that is gone are still built: fields that remain may refer to them later.</summary>
+    /// <summary>Skips a reference. Objects of removed fields are still created, because remaining fields may refer to them later.</summary>
     protected void SkipReference(BinaryReader reader, DtdType type)
     {
         object? unused = null;
@@ -140,9 +142,9 @@ public abstract partial class DtdBinder
     }
 
     /// <summary>
-    /// Reads all but the body, and answers whether the body is still to come. An object that already stands in the slot and fits is filled again.
+    /// Reads everything but the body. Returns whether the body follows. Reuses the existing object in the field if its type matches.
     /// </summary>
-    /// <param name="build">False where nothing may come of the instance: its body is only read past.</param>
+    /// <param name="build">Whether to create the instance. Otherwise its body is skipped.</param>
     private bool TryFindInstance(
         BinaryReader reader, DtdType type, ref object? data, bool build, [NotNullWhen(true)] out DtdType? own, out int index)
     {

@@ -4,8 +4,8 @@ using System.Text;
 namespace Zorvik.Common;
 
 /// <summary>
-/// What the serializer asks about live types, and the encodings that it knows. This base holds the built-in types, references and class bodies;
-/// how the program's own types look is up to the derived binders.
+/// Provides the serializer with information about runtime types, and with encodings. This base class handles built-in types, references and class
+/// bodies; derived binders define how the program's own types are stored.
 /// </summary>
 public abstract partial class DtdBinder
 {
@@ -21,18 +21,18 @@ public abstract partial class DtdBinder
     public const string DateTimeName = "DateTime";
     public const string StringName = "String";
 
-    /// <summary>Longer names come from damaged data whose types contain each other.</summary>
+    /// <summary>Limits the length of type names, because damaged data may have types that contain each other.</summary>
     private const int MaxTypeNameLength = 4096;
 
     public DtdSerializer Serializer { get; internal set; } = null!;
 
-    /// <summary>The built-in types. Their order matters: a value takes the first that fits.</summary>
+    /// <summary>The built-in types. Their order matters, because a value uses the first matching one.</summary>
     public List<DtdType> Types { get; } = [];
 
-    /// <summary>Whether a field is written, or read. It has its live field.</summary>
+    /// <summary>Returns whether a field is read or written. Its <see cref="DtdField.BindData"/> must be set.</summary>
     public abstract bool IsSerializable(DtdField field, bool read);
 
-    /// <summary>The instance fields that a type itself declares, or an enumeration's members, in the order of declaration.</summary>
+    /// <summary>Returns the instance fields that a type itself declares, or an enumeration's members, in the order of declaration.</summary>
     public abstract IReadOnlyList<FieldInfo> GetFields(Type type);
     public abstract void GetField(Type container, FieldInfo field, out Type fieldType, out string name, out int defaultValue);
     public abstract DtdCreateInstance GetInstanceCreator(DtdType type);
@@ -47,23 +47,23 @@ public abstract partial class DtdBinder
     public abstract DtdTypeFlags GetFlags(Type type);
     public abstract void DecomposeTypeName(Type type, out string name, out string nameSpace, out Type? enclosingType, out string assembly);
 
-    /// <summary>All types of some stored data have met their live types.</summary>
+    /// <summary>Called when all types of some stored data have been matched with runtime types.</summary>
     public virtual void BindingIsFinish()
     {
     }
 
-    /// <summary>A chance to complain about an entry that was just written and couldn't be found again.</summary>
+    /// <summary>Called after writing a type, to log an error if it couldn't be found when reading.</summary>
     public virtual void CheckComposeTypeName(DtdType type)
     {
     }
 
-    /// <summary>Reads past a field.</summary>
+    /// <summary>Returns a method that skips a field.</summary>
     public virtual DtdReadField GetFieldSkiper() => SkipField;
 
     private static void SkipField(Serialization.BinaryReader reader, DtdField field, object container) =>
         field.Type.SkiperReference(reader, field.Type);
 
-    /// <summary>Registers a type with an encoding of its own.</summary>
+    /// <summary>Registers a type with its own encoding.</summary>
     public DtdType AddType(string bindName, Type type, DtdWriteInstance writer, DtdReadInstance reader, DtdSkipInstance skiper)
     {
         var entry = new DtdType { BindName = bindName, Name = bindName, BindData = type, _writer = writer, _reader = reader, _skiper = skiper };
@@ -80,7 +80,7 @@ public abstract partial class DtdBinder
         return null;
     }
 
-    /// <summary>The first built-in that handles a live type.</summary>
+    /// <summary>Returns the first built-in type that handles a runtime type.</summary>
     public DtdType? FindType(Type type)
     {
         foreach (DtdType candidate in Types)
@@ -90,10 +90,10 @@ public abstract partial class DtdBinder
         return null;
     }
 
-    /// <summary>The slot that takes anything.</summary>
+    /// <summary>Whether a type is System.Object, which accepts any value.</summary>
     public static bool IsObjectSystem(DtdType type) => type is { Name: "Object", NameSpace: "System" };
 
-    /// <summary>The name under which a stored type is looked up, as in "A.C+B,M" or "A.G`1[[A.B,M]],M".</summary>
+    /// <summary>Returns the name by which a stored type is looked up, such as "A.C+B,M" or "A.G`1[[A.B,M]],M".</summary>
     public virtual string ComposeTypeFullName(DtdType type)
     {
         var text = new StringBuilder();
@@ -110,7 +110,7 @@ public abstract partial class DtdBinder
         text.Append(GroupSeparator).Append(type.Assembly);
     }
 
-    /// <summary>How many type arguments there are, and each with its own full name.</summary>
+    /// <summary>Appends the number of type arguments and the full name of each.</summary>
     private static void GetGenericName(StringBuilder text, DtdType type)
     {
         text.Append(GenericPrefix).Append(type.SubTypes.Count).Append(GroupPrefix);

@@ -2,18 +2,18 @@ using System.Collections;
 
 namespace Zorvik.Common;
 
-/// <summary>What the serializer needs of a set whose item type it doesn't know.</summary>
+/// <summary>Access to a set without knowing its item type.</summary>
 public interface IDtdHashSet
 {
     int Count { get; }
 
-    /// <summary>False when the item was there already.</summary>
+    /// <summary>Returns false if the set already contains the item.</summary>
     bool Add(object? item);
     void Clear();
     IEnumerator GetEnumerator();
 }
 
-/// <summary>A hash set that stored object graphs can hold.</summary>
+/// <summary>A hash set that can be serialized.</summary>
 public class DtdHashSet<T> : HashSet<T>, IDtdHashSet
 {
     public DtdHashSet()

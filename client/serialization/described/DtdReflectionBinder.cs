@@ -5,14 +5,16 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>Describes the program's own classes by reflection: which fields are stored, how instances are made, who a stored name means.</summary>
+/// <summary>
+/// Describes the program's own classes by reflection: which fields are stored, how instances are created, and which type a stored name refers to.
+/// </summary>
 public class DtdReflectionBinder : DtdBaseReflectionBinder
 {
     /// <summary>The module under which types from generated modules are stored.</summary>
     public const string DefaultAssembly = "Zorvik.Client";
     private const string GeneratedAssembly = "GeneratedAssembly";
 
-    /// <summary>The order of declaration is part of the format.</summary>
+    /// <summary>Fields in the order of declaration, which is part of the format.</summary>
     private static readonly ConcurrentDictionary<Type, FieldInfo[]> _typesToFieldsDeclareOnly = new();
     private static readonly ConcurrentDictionary<FieldInfo, FieldMarks> Marks = new();
 
@@ -37,7 +39,7 @@ public class DtdReflectionBinder : DtdBaseReflectionBinder
     public override bool IsSerializable(DtdField field, bool read) =>
         (Marks.GetOrAdd(field.BindData!, FindMarks) & (read ? FieldMarks.Read : FieldMarks.Written)) != 0;
 
-    /// <summary>Engine objects are never stored by value, so their fields don't matter.</summary>
+    /// <summary>Returns no fields for engine objects, because these are never stored by value.</summary>
     public override IReadOnlyList<FieldInfo> GetFields(Type type) => _typesToFieldsDeclareOnly.GetOrAdd(type, static type =>
     {
         if (type.IsAssignableTo(typeof(EngineObject))) return [];
@@ -115,7 +117,7 @@ public class DtdReflectionBinder : DtdBaseReflectionBinder
         if (assembly.Contains(GeneratedAssembly, StringComparison.Ordinal)) assembly = DefaultAssembly;
     }
 
-    /// <summary>Complains about objects that were written but won't be found again.</summary>
+    /// <summary>Logs an error for types that were written but couldn't be found when reading.</summary>
     public override void CheckComposeTypeName(DtdType type)
     {
         Type live = type.BindData!;
@@ -123,7 +125,7 @@ public class DtdReflectionBinder : DtdBaseReflectionBinder
         if (DtdTypeRegistry.Find(ComposeTypeFullName(type)) != live) DtdTools.LogError($"Failed to compose type name {live.AssemblyQualifiedName}");
     }
 
-    /// <summary>Which parents and interfaces are described: the program's own, and what has an encoding.</summary>
+    /// <summary>Whether a base type or interface is described: the program's own types and those with an encoding.</summary>
     public virtual bool AcceptType(Type type)
     {
         if (type == typeof(object)) return false;

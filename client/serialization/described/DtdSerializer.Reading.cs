@@ -4,8 +4,8 @@ using BinaryReader = Zorvik.Serialization.BinaryReader;
 namespace Zorvik.Common;
 
 /// <summary>
-/// Stored data comes from servers and other players too. Counts are checked against the bytes left, types are found in a closed registry only,
-/// and nesting ends with an error before the stack does, so data with long chains of objects is read on a thread with a large stack.
+/// Stored data can come from servers and other players. Counts are checked against the remaining bytes, only registered types are found, and too deep
+/// nesting throws before the stack overflows. Data with long reference chains is therefore read on a thread with a large stack.
 /// </summary>
 public partial class DtdSerializer
 {
@@ -13,22 +13,22 @@ public partial class DtdSerializer
     private const int MinFieldBytes = 4 * sizeof(int);
     private const int MinInstanceBytes = 2 * sizeof(int) + 1;
 
-    /// <summary>The last version that has lists of bytes and of vectors in the general encoding under a name of their own.</summary>
+    /// <summary>The last version that stores lists of bytes and vectors in the general encoding but under names of their own.</summary>
     private const int LastGeneralListVersion = 3;
 
-    /// <summary>Levels of class bodies that a byte may stand for: some have no fields.</summary>
+    /// <summary>Maximum number of class bodies per byte of data. Some bodies have no fields and take no bytes.</summary>
     private const int BodiesPerByte = 4;
     private const int ExtraBodies = 1 << 16;
 
-    /// <summary>What objects may take in memory: a share of the data's own length, and something for small data.</summary>
+    /// <summary>The maximum memory for objects: a multiple of the data's length, plus a constant for small data.</summary>
     private const int MemoryPerByte = 48, ExtraMemory = 64 * 1024 * 1024;
 
     private const int BodiesBetweenMemoryChecks = 1024;
 
     private long _bodiesLeft, _maxAllocated;
 
-    /// <summary>Whatever is wrong with the data, the refusal is an <see cref="InvalidDataException"/>.</summary>
-    /// <param name="instance">On entry the object to read into, or none; on return the root.</param>
+    /// <summary>Reads an object graph. Throws an <see cref="InvalidDataException"/> for any invalid data.</summary>
+    /// <param name="instance">The object to read into, or null. Returns the root.</param>
     public void Deserialize(System.IO.BinaryReader reader, ref object? instance)
     {
         try
@@ -58,7 +58,7 @@ public partial class DtdSerializer
         foreach (DtdType type in _types) type.Instances.Clear();
     }
 
-    /// <summary>Each body takes some bytes; data that claims many empty ones would keep the reader busy for ever.</summary>
+    /// <summary>Limits the number of bodies, because data that claims many empty ones would take forever to read.</summary>
     internal void CountBody()
     {
         if (--_bodiesLeft < 0) throw new InvalidDataException("More objects than the data can hold");
@@ -140,7 +140,7 @@ public partial class DtdSerializer
         for (int i = 0; i < count; i++) types.Add(_types[reader.ReadInt32()]);
     }
 
-    /// <summary>Nobody is an ancestor of itself. Each chain is walked up to where an earlier walk came by.</summary>
+    /// <summary>Throws if a type is its own ancestor. Each check stops at types that an earlier one has visited.</summary>
     private void CheckParents()
     {
         var walks = new int[_types.Count];
@@ -155,7 +155,7 @@ public partial class DtdSerializer
         }
     }
 
-    /// <summary>Finds the live types that answer to the stored names first, then how to read or skip their values.</summary>
+    /// <summary>Finds the runtime types for the stored names first, and then the methods to read or skip their values.</summary>
     private void BindTypes()
     {
         foreach (DtdType type in _types)
@@ -184,7 +184,7 @@ public partial class DtdSerializer
         else type.ReaderReference = isBound && !type.BindData!.IsValueType && type.BindData != typeof(string) ? ReadFormerStruct : type._reader;
     }
 
-    /// <summary>A structure that has become a class may still be missing where its fields are to go.</summary>
+    /// <summary>Reads a former structure that has become a class. Its field may still be null.</summary>
     private static void ReadFormerStruct(BinaryReader reader, DtdType type, ref object? data)
     {
         data ??= type._instanceCreator!(type);
@@ -213,7 +213,7 @@ public partial class DtdSerializer
         }
     }
 
-    /// <summary>The live field of the same name and the same type, on the type itself or further up.</summary>
+    /// <summary>Returns the runtime field with the same name and type, from the type itself or the nearest base type.</summary>
     private FieldInfo? BindFieldByNameAndType(Type container, DtdField field)
     {
         for (Type? level = container; level is not null; level = _binder.GetParentType(level))

@@ -3,7 +3,7 @@ using BinaryWriter = Zorvik.Serialization.BinaryWriter;
 
 namespace Zorvik.Common;
 
-/// <summary>The objects are written first, into memory, so that all types and texts are known before they are written in front of them.</summary>
+/// <summary>Writes the objects to memory first, because the list of types and texts in front of them is only complete afterwards.</summary>
 public partial class DtdSerializer
 {
     private bool _hasStoredTypes;
@@ -25,7 +25,7 @@ public partial class DtdSerializer
         writer.Write(objects.GetBuffer(), 0, (int)objects.Length);
     }
 
-    /// <summary>Types met in earlier writes stay known; those that came out of stored data are described anew, as they are today.</summary>
+    /// <summary>Keeps the types of earlier writes. Types that were read from stored data are described again from the current code.</summary>
     private void StartWriting(object? data)
     {
         if (data is not null) DtdTypeRegistry.Allow(data.GetType());
@@ -91,10 +91,10 @@ public partial class DtdSerializer
         foreach (DtdType type in types) writer.Write(type.Index);
     }
 
-    /// <summary>The description of a live type, made on first request.</summary>
+    /// <summary>Returns the description of a runtime type. Creates it on first use.</summary>
     public DtdType GetDtdType(Type type) => _bindTypesToDtdTypes.TryGetValue(type, out DtdType? known) ? known : CreateDtdType(type);
 
-    /// <summary>An entry is registered before anything it refers to is looked up, so types that refer to each other end.</summary>
+    /// <summary>Registers the description before the types that it refers to, so that circular references end.</summary>
     private DtdType CreateDtdType(Type live)
     {
         var type = new DtdType { BindData = live, Flags = _binder.GetFlags(live), Index = _types.Count };

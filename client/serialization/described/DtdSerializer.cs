@@ -4,8 +4,8 @@ using BinaryWriter = Zorvik.Serialization.BinaryWriter;
 namespace Zorvik.Common;
 
 /// <summary>
-/// Stores a graph of objects together with a description of their types, so that a program whose classes have changed since still reads it:
-/// types and fields are matched by name, and what doesn't match is skipped. One call at a time; different serializers may work side by side.
+/// Stores an object graph together with a description of its types, so that it can still be read after classes have changed: types and fields are
+/// matched by name, and the rest is skipped. An instance isn't thread-safe, but several can be used in parallel.
 /// </summary>
 public partial class DtdSerializer
 {
@@ -36,7 +36,7 @@ public partial class DtdSerializer
 
     public int Version => _version;
 
-    /// <summary>True for types of the language's library.</summary>
+    /// <summary>Whether a type belongs to the base library.</summary>
     public static bool IsSystem(DtdType type) =>
         type.Assembly.StartsWith("System.Private.CoreLib", StringComparison.Ordinal) || type.NameSpace.StartsWith("System", StringComparison.Ordinal);
 
@@ -48,7 +48,7 @@ public partial class DtdSerializer
         return stream.ToArray();
     }
 
-    /// <summary>Reads into the given object where it fits. Afterwards it is the root, or none when that is no T.</summary>
+    /// <summary>Reads into the given object if its type matches. Returns the root, or null if that isn't a T.</summary>
     public void Deserialize<T>(byte[] content, ref T? instance)
     {
         using var reader = new BinaryReader(new MemoryStream(content));
@@ -77,7 +77,7 @@ public partial class DtdSerializer
         return instance;
     }
 
-    /// <summary>Forgets which objects the last call met.</summary>
+    /// <summary>Clears the objects of the last call.</summary>
     public void ClearInstances()
     {
         foreach (DtdType type in _types)
@@ -87,7 +87,7 @@ public partial class DtdSerializer
         }
     }
 
-    /// <summary>Texts are stored once, and by their number wherever they occur.</summary>
+    /// <summary>Writes the index of a text. Each text is stored only once.</summary>
     public void WriteString(System.IO.BinaryWriter writer, string text)
     {
         if (!_stringsToIndex.TryGetValue(text, out int index))

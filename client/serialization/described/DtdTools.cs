@@ -5,17 +5,19 @@ public static class DtdTools
 {
     public static byte[] Serialize<T>(T instance) => new DtdSerializer().Serialize(instance);
 
-    /// <summary>None when the data holds something else.</summary>
+    /// <summary>Returns null if the data contains another type.</summary>
     public static T? Deserialize<T>(byte[] content) => new DtdSerializer().Deserialize<T>(content);
 
-    /// <summary>The first annotation on the type itself.</summary>
+    /// <summary>Returns the first attribute that is applied to the type itself.</summary>
     public static T? GetAttribute<T>(Type type) where T : class
     {
         foreach (object annotation in type.GetCustomAttributes(typeof(T), inherit: false)) return (T)annotation;
         return null;
     }
 
-    /// <summary>Like the language's own rule, but a generic definition takes every type made from it, and answers that type.</summary>
+    /// <summary>
+    /// Like <see cref="Type.IsAssignableFrom"/>, but a generic definition also accepts its constructed types. Returns the matching type, or null.
+    /// </summary>
     public static Type? IsAssignableFrom(Type type, Type expected)
     {
         if (expected.IsAssignableFrom(type)) return expected;
@@ -29,7 +31,7 @@ public static class DtdTools
         return null;
     }
 
-    /// <summary>The interfaces of a type without those that another of them extends.</summary>
+    /// <summary>Returns the interfaces of a type, except those that are inherited from another of them.</summary>
     public static List<Type> GetInterfacesDeclareOnly(Type type)
     {
         if (type.IsGenericParameter) return [];
@@ -39,6 +41,6 @@ public static class DtdTools
         return all.Where(contract => !extended.Contains(contract)).ToList();
     }
 
-    /// <summary>One line to the standard output: stored data is also made by tools without the game's log.</summary>
+    /// <summary>Writes to the standard output, because tools without the game's log use this class, too.</summary>
     public static void LogError(string message) => Console.WriteLine(message);
 }

@@ -6,7 +6,7 @@ namespace Zorvik.Common;
 
 public delegate void DtdWriteInstance(BinaryWriter writer, DtdType type, object? data);
 
-/// <param name="data">On entry the object to read into, or none; on return the result.</param>
+/// <param name="data">The object to read into, or null. Returns the result.</param>
 public delegate void DtdReadInstance(BinaryReader reader, DtdType type, ref object? data);
 public delegate void DtdSkipInstance(BinaryReader reader, DtdType type);
 public delegate void DtdWriteField(BinaryWriter writer, DtdField field, object container);
@@ -28,10 +28,10 @@ public enum DtdTypeFlags
     Serializable = 256,
 }
 
-/// <summary>A type as stored data describes it, with the live type that answers to its names and the ways to read and write it.</summary>
+/// <summary>A type as described in stored data, with the matching runtime type and the methods to read and write it.</summary>
 public sealed class DtdType
 {
-    /// <summary>The name of the encoding; equal to <see cref="Name"/> for the program's own classes.</summary>
+    /// <summary>The name of the encoding. It equals <see cref="Name"/> for the program's own classes.</summary>
     public string BindName { get; internal set; } = "";
     public string Name { get; internal set; } = "";
     public string NameSpace { get; internal set; } = "";
@@ -39,16 +39,16 @@ public sealed class DtdType
     public DtdType? ParentType { get; internal set; }
     public List<DtdType> SubTypes { get; } = [];
 
-    /// <summary>The live type; none when nothing in the program answers to the stored names.</summary>
+    /// <summary>The runtime type, or null if none matches the stored names.</summary>
     public Type? BindData { get; internal set; }
 
-    /// <summary>What readers of items start from: an instance for value types, else none.</summary>
+    /// <summary>The initial value for reading items: a new instance for value types, otherwise null.</summary>
     public object? DefaultValue => IsValueType ? _instanceCreator?.Invoke(this) : null;
 
-    /// <summary>The instances read so far, by their stored number.</summary>
+    /// <summary>The instances read so far, by their stored index.</summary>
     public List<object?> Instances { get; } = [];
 
-    /// <summary>Write, read and skip a value of this declared type: a reference for classes, else the body itself.</summary>
+    /// <summary>Writes, reads or skips a value of this declared type: a reference for classes, otherwise the body itself.</summary>
     public DtdWriteInstance WriterReference { get; internal set; } = null!;
     public DtdReadInstance ReaderReference { get; internal set; } = null!;
     public DtdSkipInstance SkiperReference { get; internal set; } = null!;
@@ -66,7 +66,7 @@ public sealed class DtdType
     internal readonly Dictionary<object, int> _instancesToIndex = new(ReferenceEqualityComparer.Instance);
     internal int Index { get; set; }
 
-    /// <summary>Reading goes on from the value that a field holds; the other encodings make a new value.</summary>
+    /// <summary>Whether reading continues from the field's current value. Other encodings create a new value.</summary>
     internal bool ReadsIntoExisting { get; set; }
 
     internal DtdTypeFlags Flags { get; set; }
@@ -81,26 +81,26 @@ public sealed class DtdType
     public bool IsInterface => HasFlag(DtdTypeFlags.Interface);
     public bool IsSerializable => HasFlag(DtdTypeFlags.Serializable);
 
-    /// <summary>Values are stored as references, each instance once.</summary>
+    /// <summary>Whether values are stored as references, with each instance only once.</summary>
     public bool IsReferencable => !HasFlag(DtdTypeFlags.ValueType | DtdTypeFlags.Enum | DtdTypeFlags.String);
 
     public bool IsCollection => BindName is DtdBinder.ListName or DtdBinder.DictionaryName;
 
-    /// <summary>For people: the name with its type arguments.</summary>
+    /// <summary>The name with its type arguments, for messages.</summary>
     public string TypeName => SubTypes.Count == 0 ? Name : $"{Name}<{string.Join(", ", SubTypes.Select(type => type.TypeName))}>";
 
     public bool HasFlag(DtdTypeFlags flag) => (Flags & flag) != 0;
     public void SetFlag(DtdTypeFlags flag, bool on) => Flags = on ? Flags | flag : Flags & ~flag;
 }
 
-/// <summary>A stored field, with the live field that answers to its name and type.</summary>
+/// <summary>A stored field, with the runtime field of the same name and type.</summary>
 public sealed class DtdField
 {
     public string Name { get; internal set; } = "";
     public FieldInfo? BindData { get; internal set; }
     internal DtdType Type { get; set; } = null!;
 
-    /// <summary>An enumeration member's number.</summary>
+    /// <summary>The value of an enumeration member.</summary>
     internal int DefaultValue { get; set; }
     internal int _attributes;
     internal DtdWriteField _writer = null!;

@@ -5,8 +5,8 @@ using System.Text;
 namespace Zorvik.Common;
 
 /// <summary>
-/// The types that stored data may name. Data comes from outside too, so a name never finds more than what the program itself expects there:
-/// the types that it asks for or writes, what their stored fields hold, and the classes derived from those.
+/// The types that stored data may refer to. Since data can come from outside, a name only finds types that the program itself expects: those that it
+/// reads or writes, the types of their stored fields, and classes derived from these.
 /// </summary>
 public static class DtdTypeRegistry
 {
@@ -19,8 +19,8 @@ public static class DtdTypeRegistry
     private static readonly DtdReflectionBinder Binder = new();
 
     /// <summary>
-    /// Adds a type and all that its stored fields lead to. Reading and writing do this for the root; call it at start-up for types that only
-    /// stand in fields that take any object.
+    /// Adds a type and the types of its stored fields, recursively. Reading and writing do this for the root. Call it at start-up for types that are
+    /// only stored in fields of type object.
     /// </summary>
     public static void Allow(Type type)
     {
@@ -34,7 +34,7 @@ public static class DtdTypeRegistry
 
     internal static Type? Find(string fullName) => ByName.GetValueOrDefault(fullName);
 
-    /// <summary>A type that a field, an item or the root may hold, with the classes derived from it.</summary>
+    /// <summary>Adds a type that can be the root, a field or an item, with its derived classes.</summary>
     private static void AddSlot(Type type)
     {
         if (!Slots.Add(type)) return;
@@ -63,7 +63,7 @@ public static class DtdTypeRegistry
         }
     }
 
-    /// <summary>Types that were allowed before may have children in an assembly that joins later.</summary>
+    /// <summary>Adds an assembly. It may contain classes that derive from types added before.</summary>
     private static void AddAssembly(Assembly assembly)
     {
         ILookup<Type, Type> derived = assembly.GetTypes()
@@ -77,7 +77,7 @@ public static class DtdTypeRegistry
         }
     }
 
-    /// <summary>The class from which a type derives. Where that is one made from a generic definition, its parent as well.</summary>
+    /// <summary>Returns the base class of a type. If that is a constructed generic type, also returns its base class.</summary>
     private static IEnumerable<Type> BaseTypesOf(Type type)
     {
         for (Type? parent = type.BaseType; parent is not null; parent = parent.IsGenericType ? parent.BaseType : null) yield return parent;
@@ -90,7 +90,7 @@ public static class DtdTypeRegistry
     private static bool HasEncoding(Type type) =>
         type == typeof(object) || type == typeof(AnimationCurve) || (type.IsValueType && type.Namespace == "Engine") || Binder.FindType(type) is not null;
 
-    /// <summary>The same name that a stored description of the type gives.</summary>
+    /// <summary>Returns the name of a type as its stored description gives it.</summary>
     private static string FullNameOf(Type type)
     {
         var text = new StringBuilder();

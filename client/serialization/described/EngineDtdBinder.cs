@@ -6,8 +6,8 @@ using BinaryWriter = Zorvik.Serialization.BinaryWriter;
 namespace Zorvik.Common;
 
 /// <summary>
-/// Also stores references to engine objects, by their place in a list beside the data, and hash sets. Bodies are placed iteratively, so its data and
-/// that of the plainer binders aren't interchangeable.
+/// Also stores hash sets, and references to engine objects by their index in a list beside the data. It uses the iterative mode, so its data isn't
+/// compatible with that of simpler binders.
 /// </summary>
 public class EngineDtdBinder : DtdReflectionBinder
 {
@@ -19,7 +19,9 @@ public class EngineDtdBinder : DtdReflectionBinder
 
     public delegate void BindDelegate(EngineDtdBinder binder);
 
-    /// <summary>Raised with every new binder, for modules that have types with encodings of their own. A handler added twice runs once.</summary>
+    /// <summary>
+    /// Raised for every new binder, so that modules can add types with their own encodings. A handler that is added twice is called once.
+    /// </summary>
     public static event BindDelegate BindEvent { add => _bindEvent.Add(value); remove => _bindEvent.Remove(value); }
 
     public EngineDtdBinder(bool buildMode, bool inGameEditor, int version)
@@ -32,10 +34,10 @@ public class EngineDtdBinder : DtdReflectionBinder
         _bindEvent.All?.Invoke(this);
     }
 
-    /// <summary>Leaves out fields for editors when writing.</summary>
+    /// <summary>Whether to omit fields for editors when writing.</summary>
     public bool BuildMode { get; set; }
 
-    /// <summary>In build mode, writes the fields for the in-game editor all the same.</summary>
+    /// <summary>Whether to write the fields for the in-game editor in build mode, too.</summary>
     public bool InGameEditor { get; set; }
     public int Version { get; set; }
 
@@ -66,7 +68,7 @@ public class EngineDtdBinder : DtdReflectionBinder
         if (!type.IsGeneric) base.CheckComposeTypeName(type);
     }
 
-    /// <summary>Classes may be registered as values: they are then stored where they stand.</summary>
+    /// <summary>Adds the flag for value types to classes that are registered as values. They are stored in place.</summary>
     public override DtdTypeFlags GetFlags(Type type) =>
         base.GetFlags(type) | (FindType(type) is { IsValueType: true } ? DtdTypeFlags.ValueType : DtdTypeFlags.None);
 

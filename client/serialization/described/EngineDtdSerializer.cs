@@ -1,9 +1,9 @@
 namespace Zorvik.Common;
 
-/// <summary>Stores object graphs that refer to engine objects: those stay in a list that the caller keeps beside the data.</summary>
+/// <summary>Serializes object graphs that refer to engine objects. These are kept in a list beside the data.</summary>
 public class EngineDtdSerializer(bool buildMode, bool inGameEditor, int version) : DtdSerializer(new EngineDtdBinder(buildMode, inGameEditor, version))
 {
-    /// <summary>Filled by writing. Reading needs the very list that the writer filled.</summary>
+    /// <summary>Filled by writing. Reading needs the same list.</summary>
     public List<EngineObject> EngineObjects { get; set; } = [];
 
     public override byte[] Serialize<T>(T instance)
@@ -13,7 +13,7 @@ public class EngineDtdSerializer(bool buildMode, bool inGameEditor, int version)
         return base.Serialize(instance);
     }
 
-    /// <summary>A deep copy of the program's own objects; engine objects in it are the same ones.</summary>
+    /// <summary>Returns a deep copy of the program's own objects. Engine objects aren't copied.</summary>
     public static T? Clone<T>(T instance)
     {
         var writer = new EngineDtdSerializer(buildMode: false, inGameEditor: false, version: 1);

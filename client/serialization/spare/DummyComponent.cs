@@ -1,4 +1,4 @@
 namespace Zorvik.Serialization;
 
-/// <summary>Does nothing: it keeps a place where a scene needs some component.</summary>
+/// <summary>Does nothing. A placeholder for scenes that need some component.</summary>
 public sealed class DummyComponent : Component;

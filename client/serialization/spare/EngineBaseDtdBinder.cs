@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Also stores the engine's values, and lists of bytes and of vectors in one go.</summary>
+/// <summary>Also supports the engine's value types, and lists of bytes and of vectors with a faster encoding.</summary>
 public class EngineBaseDtdBinder : DtdReflectionBinder
 {
     public EngineBaseDtdBinder() => AddEngineValues();
@@ -12,13 +12,13 @@ public class EngineBaseDtdBinder : DtdReflectionBinder
     }
 }
 
-/// <summary>The serializer for data that holds the engine's values but none of its objects.</summary>
+/// <summary>A serializer for data with the engine's value types but without engine objects.</summary>
 public class EngineBaseDtdSerializer() : DtdSerializer(new EngineBaseDtdBinder());
 
-/// <summary>Like <see cref="DtdTools"/>, with the engine's values.</summary>
+/// <summary>Like <see cref="DtdTools"/>, with the engine's value types.</summary>
 public static class EngineBaseDtdTools
 {
-    /// <summary>A new one on every use.</summary>
+    /// <summary>Returns a new serializer at each use.</summary>
     public static DtdSerializer Serializer => new EngineBaseDtdSerializer();
 
     public static byte[] Serialize<T>(T instance) => Serializer.Serialize(instance);

@@ -4,7 +4,7 @@ namespace Zorvik.Common;
 
 public static class ReflectionTools
 {
-    /// <summary>An instance field of this name, public or not, on the type or the nearest of its parents.</summary>
+    /// <summary>Returns an instance field by name, public or not, from the type or its nearest base type that has one.</summary>
     public static FieldInfo? GetField(Type type, string name)
     {
         for (Type? level = type; level is not null && level != typeof(object); level = level.BaseType)
@@ -14,7 +14,7 @@ public static class ReflectionTools
         return null;
     }
 
-    /// <summary>Appends every listener of a callback that isn't in the list yet, in the order in which they are called.</summary>
+    /// <summary>Appends the delegates of an invocation list in the order of their calls, except those that are already in the list.</summary>
     public static void GetDelegates(Delegate callback, IList<Delegate> delegates)
     {
         foreach (Delegate listener in callback.GetInvocationList())

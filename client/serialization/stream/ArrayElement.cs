@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Zorvik.Serialization;
 
-/// <summary>How one kind of array element goes into a compact stream: in short where its value allows, else in full.</summary>
+/// <summary>How an array element is written to a compact stream: in short form if its value allows, otherwise in full.</summary>
 internal interface IArrayElement<T>
 {
     static abstract bool IsCompact(T value);
@@ -22,7 +22,7 @@ internal readonly struct IntegerElement<T> : IArrayElement<T> where T : unmanage
         _ => 562_949_953_421_311,
     };
 
-    // A negative value is taken as a huge one.
+    // Negative values become large ones.
     public static bool IsCompact(T value) => ulong.CreateTruncating(value) <= HighestOptimizableValue;
 
     public static void WriteCompact(SerializationWriter writer, T value) => writer.WriteVarint(ulong.CreateTruncating(value));

@@ -1,6 +1,6 @@
 namespace Zorvik.Serialization;
 
-/// <summary>Reads plain little-endian data, and never makes room for more than the data can hold.</summary>
+/// <summary>Reads plain little-endian data. Never allocates more than the data can contain.</summary>
 public class BinaryReader : System.IO.BinaryReader
 {
     public BinaryReader(Stream input) : base(input.CanSeek ? input : ReadToMemory(input), BinaryWriter.TextEncoding)
@@ -9,10 +9,10 @@ public class BinaryReader : System.IO.BinaryReader
 
     internal long BytesLeft => Math.Max(0, BaseStream.Length - BaseStream.Position);
 
-    /// <summary>Fewer bytes than asked when the data ends first.</summary>
+    /// <summary>Returns fewer bytes than requested if the data ends.</summary>
     public override byte[] ReadBytes(int count) => base.ReadBytes((int)Math.Min(count, BytesLeft));
 
-    /// <summary>Fewer characters than asked when the data ends first.</summary>
+    /// <summary>Returns fewer characters than requested if the data ends.</summary>
     public override char[] ReadChars(int count) => base.ReadChars((int)Math.Min(count, BytesLeft));
 
     public override char ReadChar()
@@ -56,7 +56,9 @@ public class BinaryReader : System.IO.BinaryReader
         return value;
     }
 
-    /// <summary>The count of items that take at least so many bytes each. Fails before anybody makes room for them.</summary>
+    /// <summary>
+    /// Reads the number of items that take at least this many bytes each. Throws if the data is too short, before any memory is allocated for them.
+    /// </summary>
     internal int ReadVarintCount(int leastBytesEach) => CheckCount((int)ReadVarint32(), leastBytesEach);
 
     internal int CheckCount(int count, int leastBytesEach)

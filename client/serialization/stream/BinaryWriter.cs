@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Zorvik.Serialization;
 
-/// <summary>Writes plain little-endian data. Unlike the library's writer it takes any text: half of a surrogate pair ends no write.</summary>
+/// <summary>Writes plain little-endian data. Unlike the base class it accepts any text, including unpaired surrogates.</summary>
 public class BinaryWriter : System.IO.BinaryWriter
 {
     internal static readonly Encoding TextEncoding = new UTF8Encoding(encoderShouldEmitUTF8Identifier: false);
@@ -11,7 +11,7 @@ public class BinaryWriter : System.IO.BinaryWriter
     {
     }
 
-    /// <summary>One to three bytes, also for half of a surrogate pair.</summary>
+    /// <summary>Writes one to three bytes, also for an unpaired surrogate.</summary>
     public override void Write(char value)
     {
         if (value < 0x80)
@@ -33,7 +33,7 @@ public class BinaryWriter : System.IO.BinaryWriter
 
     internal void WriteRaw(ReadOnlySpan<byte> bytes) => OutStream.Write(bytes);
 
-    /// <summary>Seven bits a byte, lowest first; the top bit says that more follow.</summary>
+    /// <summary>Writes seven bits per byte, lowest first. The top bit is set if more bytes follow.</summary>
     internal void WriteVarint(ulong value)
     {
         while (value >= 0x80)

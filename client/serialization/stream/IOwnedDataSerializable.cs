@@ -1,18 +1,18 @@
 namespace Zorvik.Serialization;
 
-/// <summary>Writes and reads its own content in a compact stream; no code or length surrounds it.</summary>
+/// <summary>Writes and reads its own content in a compact stream, without a type code or length.</summary>
 public interface IOwnedDataSerializable
 {
     void SerializeOwnedData(SerializationWriter writer, object? context);
     void DeserializeOwnedData(SerializationReader reader, object? context);
 }
 
-/// <summary>Marks a class that the reader may create with its constructor without parameters.</summary>
+/// <summary>Marks a class that the reader can create with its parameterless constructor.</summary>
 public interface IOwnedDataSerializableAndRecreatable : IOwnedDataSerializable;
 
 /// <summary>
-/// Teaches the compact stream types that it doesn't know: <see cref="SerializationWriter.TypeSurrogates"/> lists them,
-/// and <see cref="StreamTypes"/> has to know the types by name.
+/// Adds support for a type to compact streams. Add the surrogate to <see cref="SerializationWriter.TypeSurrogates"/>, and its types to <see
+/// cref="StreamTypes"/>.
 /// </summary>
 public interface IFastSerializationTypeSurrogate
 {

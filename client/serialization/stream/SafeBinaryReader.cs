@@ -1,6 +1,6 @@
 namespace Zorvik.Serialization;
 
-/// <summary>Reads game-data files tolerantly: each read with a default answers that default where the data fails.</summary>
+/// <summary>Reads game data tolerantly: methods with a default value return it if reading fails.</summary>
 public class SafeBinaryReader : BinaryReader
 {
     public SafeBinaryReader(Stream input) : base(input)

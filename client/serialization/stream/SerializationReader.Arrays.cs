@@ -33,7 +33,7 @@ public sealed partial class SerializationReader
             case SerializedType.EmptyTypedArrayType:
                 throw new InvalidDataException($"None of the deserialized values can be casted to the specified elementType: '{typeof(T).FullName}'");
             case SerializedType.OtherTypedArrayType:
-                // Written as one object, it has its element type in front.
+                // It was written as an object, so its element type comes first.
                 ReadOptimizedType();
                 return (T[])ReadOptimizedObjectArray(typeof(T));
             default:
@@ -45,7 +45,7 @@ public sealed partial class SerializationReader
 
     public ArrayList ReadOptimizedArrayList() => new(ReadOptimizedObjectArray(null));
 
-    /// <summary>Reads a count and the elements, some of which stand for several.</summary>
+    /// <summary>Reads a count and the elements. Some entries represent several elements.</summary>
     public object?[] ReadOptimizedObjectArray(Type? elementType)
     {
         if (elementType is { IsValueType: true }) throw new InvalidCastException($"An array of {elementType} holds no objects");
@@ -121,7 +121,7 @@ public sealed partial class SerializationReader
         return values;
     }
 
-    /// <summary>None: no element is in short form; without flags: every one is.</summary>
+    /// <summary>Returns null if no element has the short form, or a marker if all have it.</summary>
     private BitArray? ReadTypedArrayOptimizeFlags(SerializedType code) => code switch
     {
         SerializedType.FullyOptimizedTypedArrayType => SerializationWriter.FullyOptimizableTypedArray,

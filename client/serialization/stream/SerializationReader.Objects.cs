@@ -7,17 +7,17 @@ public sealed partial class SerializationReader
 {
     private const int MaxNesting = 64;
 
-    /// <summary>Array places that runs and empty elements may fill beyond the bytes that the data has.</summary>
+    /// <summary>Number of array elements allowed beyond the data's length, because runs and empty elements take fewer bytes.</summary>
     private const int ExtraSlots = 1 << 16;
 
-    // In the order of the codes for zero and one.
+    // In the order of the type codes.
     private static readonly object[] Zeros = [(byte)0, (sbyte)0, '\0', 0m, 0d, 0f, (short)0, 0, 0L, (ushort)0, 0u, 0ul];
     private static readonly object[] Ones = [(byte)1, (sbyte)1, '\x1', 1m, 1d, 1f, (short)1, 1, 1L, (ushort)1, 1u, 1ul];
 
     private int _depth;
     private long _slotsLeft;
 
-    /// <summary>Reads a value that describes itself.</summary>
+    /// <summary>Reads a value with its type code.</summary>
     public object? ReadObject() => ProcessObject(ReadTypeCode());
 
     private object? ProcessObject(SerializedType code)
@@ -39,7 +39,7 @@ public sealed partial class SerializationReader
         if (_depth++ == 0) _slotsLeft = BytesLeft + ExtraSlots;
     }
 
-    /// <summary>Reads the count of an array whose elements may take no bytes of their own.</summary>
+    /// <summary>Reads the length of an array whose elements may take no bytes, and checks it.</summary>
     private int TakeSlots()
     {
         uint count = ReadVarint32();
@@ -168,7 +168,9 @@ public sealed partial class SerializationReader
         }
     }
 
-    /// <summary>An array whose elements describe themselves, or are of one type that reads its own content; flagged ones are absent.</summary>
+    /// <summary>
+    /// Reads an array whose elements have their own type codes, or are all of one type that reads its own content. Elements with a flag are null.
+    /// </summary>
     private Array ReadTypedArray(SerializedType code)
     {
         BitArray? absent = ReadTypedArrayOptimizeFlags(code);

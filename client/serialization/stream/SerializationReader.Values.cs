@@ -5,7 +5,7 @@ namespace Zorvik.Serialization;
 
 public sealed partial class SerializationReader
 {
-    /// <summary>Larger numbers throw, and those that are none. For data of other players that only its owner knows how to read.</summary>
+    /// <summary>The largest allowed absolute value. Others throw, also NaN. Used for other players' data that can't be checked otherwise.</summary>
     public float MaxNumber { get; set; } = float.PositiveInfinity;
 
     public override float ReadSingle()
@@ -20,7 +20,7 @@ public sealed partial class SerializationReader
 
     public override string ReadString() => ReadOptimizedString()!;
 
-    /// <summary>Answers null for a text that was null.</summary>
+    /// <summary>Returns null if the text was null when written.</summary>
     public string? ReadOptimizedString()
     {
         SerializedType code = ReadTypeCode();
@@ -46,7 +46,7 @@ public sealed partial class SerializationReader
         if (index < _stringTokenList.Count)
         {
             StringToken known = _stringTokenList[(int)index];
-            // After a step back the text of a first occurrence stands here once more.
+            // After seeking back, the first occurrence of the text is read again.
             if (known.Position == position) ReadStringDirect();
             return known.Text;
         }
@@ -123,7 +123,7 @@ public sealed partial class SerializationReader
         return (initialByte & 1) != 0 ? -time : time;
     }
 
-    /// <summary>Hours down to milliseconds; the lowest two bits of the first byte belong to the caller.</summary>
+    /// <summary>Reads hours to milliseconds. The lowest two bits of the first byte belong to the caller.</summary>
     private TimeSpan ReadTimeOfDay(byte initialByte)
     {
         bool hasTime = (initialByte & 4) != 0, hasSeconds = (initialByte & 8) != 0, hasMilliseconds = (initialByte & 16) != 0;

@@ -1,8 +1,8 @@
 namespace Zorvik.Serialization;
 
 /// <summary>
-/// Reads a compact state stream in the order in which it was written. Streams come from other players too: counts are checked against
-/// the bytes left, nesting has an end, and only types of <see cref="StreamTypes"/> are made.
+/// Reads a compact stream in the order in which it was written. Streams can come from other players: counts are checked against the remaining bytes,
+/// nesting is limited, and only types of <see cref="StreamTypes"/> are created.
 /// </summary>
 public sealed partial class SerializationReader : BinaryReader
 {
@@ -11,16 +11,16 @@ public sealed partial class SerializationReader : BinaryReader
     private readonly int _endPosition;
     private readonly List<StringToken> _stringTokenList = [];
 
-    /// <param name="Position">Where the text itself stands.</param>
+    /// <param name="Position">Position of the text itself.</param>
     private readonly record struct StringToken(string Text, long Position);
 
-    /// <summary>A reader over content without a header.</summary>
+    /// <summary>Creates a reader for content without a header.</summary>
     public SerializationReader(byte[] data) : this(new MemoryStream(data), data.Length)
     {
     }
 
-    /// <param name="stream">Where to read; the content begins at its current position.</param>
-    /// <param name="length">-1 reads a header; anything else is the content's length.</param>
+    /// <param name="stream">The content begins at its current position.</param>
+    /// <param name="length">Length of the content, or -1 to read it from a header.</param>
     public SerializationReader(Stream stream, int length) : base(stream)
     {
         _startPosition = (int)BaseStream.Position;
@@ -37,17 +37,17 @@ public sealed partial class SerializationReader : BinaryReader
         _afterHeaderPosition = (int)BaseStream.Position;
     }
 
-    /// <summary>-1 when the end isn't known.</summary>
+    /// <summary>Returns -1 if the end isn't known.</summary>
     public int BytesRemaining => _endPosition == 0 ? -1 : _endPosition - (int)BaseStream.Position;
 
-    /// <summary>Counted from the first byte of content.</summary>
+    /// <summary>Position relative to the first byte of content.</summary>
     public int PositionFromHeader
     {
         get => (int)BaseStream.Position - _afterHeaderPosition;
         set => BaseStream.Position = _afterHeaderPosition + value;
     }
 
-    /// <summary>Starts again with other content, without a header. The reader's own buffer must have room for it.</summary>
+    /// <summary>Replaces the content with other data without a header. The reader's buffer must be large enough.</summary>
     public void Initialize(byte[] dataBuffer) => Initialize(dataBuffer, dataBuffer.Length);
 
     public void Initialize(byte[] dataBuffer, int dataBufferSize)
@@ -58,7 +58,7 @@ public sealed partial class SerializationReader : BinaryReader
         _stringTokenList.Clear();
     }
 
-    /// <summary>Moves on or back. A target before the content moves to its beginning and answers false.</summary>
+    /// <summary>Seeks forward or back. Returns false and stops at the first byte of content if the target lies before it.</summary>
     public bool TrySeek(int byteCount)
     {
         long target = BaseStream.Position + byteCount;

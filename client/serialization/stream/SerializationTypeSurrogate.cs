@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>Carries the engine's values and flag sets through compact streams. Vehicles' motion has one of its own.</summary>
+/// <summary>Supports the engine's value types and bit arrays in compact streams. The motion of vehicles has its own surrogate.</summary>
 public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
 {
     internal static readonly HashSet<Type> Supported =

@@ -87,7 +87,9 @@ public sealed partial class SerializationWriter
         }
     }
 
-    /// <summary>Which elements go out in short: all (the marker), some (flags), or none when too many don't fit.</summary>
+    /// <summary>
+    /// Finds the elements that can be written in short form. Returns a marker if all can, flags for some, or null if too many can't.
+    /// </summary>
     private BitArray? FindCompact<T, TElement>(T[] values) where TElement : struct, IArrayElement<T>
     {
         int limit = 1 + (int)(values.Length * (_optimizeForSize ? 0.8 : 0.6));

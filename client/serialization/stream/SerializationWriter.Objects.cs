@@ -7,13 +7,13 @@ namespace Zorvik.Serialization;
 
 public sealed partial class SerializationWriter
 {
-    /// <summary>Marks by identity that every element is there and in its short form.</summary>
+    /// <summary>Marker for arrays in which all elements exist and have the short form. Compared by reference.</summary>
     internal static readonly BitArray FullyOptimizableTypedArray = new(0);
 
-    /// <summary>The codes for zero and for one of the same kind lie this far apart.</summary>
+    /// <summary>Distance between the type codes for 0 and 1 of the same type.</summary>
     private const int FromZeroToOne = SerializedType.OneByteType - SerializedType.ZeroByteType;
 
-    /// <summary>Writes any value that the stream or a surrogate knows, with its kind, in as few bytes as it can.</summary>
+    /// <summary>Writes any value that the stream or a surrogate supports, with its type code, in as few bytes as possible.</summary>
     public void WriteObject(object? value)
     {
         switch (value)
@@ -139,7 +139,7 @@ public sealed partial class SerializationWriter
         return isZero || isOne;
     }
 
-    /// <param name="optimized">The code for small positive values; signed kinds have the one for small negative values right behind it.</param>
+    /// <param name="optimized">The code for small positive values. For signed types, the next code is for small negative values.</param>
     private void WriteInteger<T>(T value, SerializedType zero, SerializedType full, SerializedType optimized, SerializedType minusOne = default)
         where T : unmanaged, IBinaryInteger<T>
     {
@@ -205,7 +205,7 @@ public sealed partial class SerializationWriter
         }
     }
 
-    /// <summary>Members of enumerations of 32 and 64 bits go out in short when they are small and not negative.</summary>
+    /// <summary>Writes an enumeration member. Small non-negative values of 32-bit and 64-bit enumerations have the short form.</summary>
     private void WriteEnum(Enum member, Type type)
     {
         object value = Convert.ChangeType(member, Enum.GetUnderlyingType(type), null);
@@ -258,7 +258,7 @@ public sealed partial class SerializationWriter
         if (!value.GetType().IsSZArray) throw new InvalidOperationException("Compact streams hold arrays of one dimension only");
         Type element = value.GetType().GetElementType()!;
 
-        // An enumeration's array passes for one of its numbers, so the element type decides, not a cast.
+        // An array of an enumeration can be cast to an array of its underlying type, so check the element type instead.
         switch (element.IsEnum ? TypeCode.Object : Type.GetTypeCode(element))
         {
             case TypeCode.String:
@@ -374,7 +374,7 @@ public sealed partial class SerializationWriter
         }
     }
 
-    /// <summary>False when an element is of a derived type, whose name must go along.</summary>
+    /// <summary>Finds the elements that are null. Returns false if an element is of a derived type, whose name must be stored.</summary>
     private static bool TryFindAbsent(object?[] values, Type element, out BitArray absent)
     {
         absent = FullyOptimizableTypedArray;
@@ -391,7 +391,7 @@ public sealed partial class SerializationWriter
         return true;
     }
 
-    /// <summary>The count, then the elements; equal neighbours go out once with their number.</summary>
+    /// <summary>Writes the count and the elements. Equal consecutive elements are written once with their number.</summary>
     private void WriteObjectArray(object?[] values)
     {
         WriteVarint((uint)values.Length);
@@ -417,6 +417,6 @@ public sealed partial class SerializationWriter
         }
     }
 
-    /// <summary>Stands for the default instance of its type.</summary>
+    /// <summary>Represents the default instance of a type.</summary>
     public sealed record SingletonTypeWrapper(Type WrappedType);
 }

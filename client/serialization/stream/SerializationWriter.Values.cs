@@ -7,7 +7,7 @@ namespace Zorvik.Serialization;
 
 public sealed partial class SerializationWriter
 {
-    /// <summary>Texts of two letters or more go out once; later they are a token of two bytes or so.</summary>
+    /// <summary>Writes a text. Texts of two or more characters are stored once; later occurrences take about two bytes.</summary>
     public override void Write(string? value) => WriteOptimized(value);
 
     public void WriteOptimized(string? value)
@@ -112,7 +112,7 @@ public sealed partial class SerializationWriter
         static bool IsVarintWord(int part) => part is > 0 and <= 2_097_151;
     }
 
-    /// <summary>Three bytes of date; time of day and kind follow when there are any.</summary>
+    /// <summary>Writes three bytes for the date, followed by the time of day and the kind if they are set.</summary>
     public void WriteOptimized(DateTime value)
     {
         CheckOptimizable(value.Ticks % TimeSpan.TicksPerMillisecond == 0, "Cannot optimize a DateTime with sub-millisecond accuracy");
@@ -131,8 +131,8 @@ public sealed partial class SerializationWriter
         if (value.Days != 0) WriteVarint((uint)Math.Abs(value.Days));
     }
 
-    /// <param name="time">Its hours and below.</param>
-    /// <param name="lowBits">Bits 0 and 1: sign and days of a span, or a date's kind.</param>
+    /// <param name="time">Only hours and smaller units are used.</param>
+    /// <param name="lowBits">Bits 0 and 1: for a time span whether it is negative and has days, for a date its kind.</param>
     private void WritePackedTime(TimeSpan time, uint lowBits)
     {
         uint hours = (uint)Math.Abs(time.Hours), minutes = (uint)Math.Abs(time.Minutes);

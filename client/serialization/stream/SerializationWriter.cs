@@ -1,6 +1,6 @@
 namespace Zorvik.Serialization;
 
-/// <summary>Writes a compact state stream: plain values in an agreed order, texts once each, and values that describe themselves.</summary>
+/// <summary>Writes a compact stream: plain values in a fixed order, each text only once, and values with type codes.</summary>
 public sealed partial class SerializationWriter : BinaryWriter
 {
     private readonly Dictionary<string, int> _stringLookup = new(StringComparer.Ordinal);
@@ -13,12 +13,14 @@ public sealed partial class SerializationWriter : BinaryWriter
     public static bool DefaultOptimizeForSize { get; set; } = true;
     public static bool DefaultPreserveDecimalScale { get; set; }
 
-    /// <summary>Asked in order for types that the stream doesn't know itself. Filled at start-up, only read afterwards.</summary>
+    /// <summary>
+    /// Surrogates for types that the stream doesn't support itself. The first matching one is used. Only change the list at start-up.
+    /// </summary>
     public static List<IFastSerializationTypeSurrogate> TypeSurrogates { get; } = [new Common.SerializationTypeSurrogate()];
 
-    /// <param name="stream">Where to write; the stream begins at its current position.</param>
-    /// <param name="allowUpdateHeader">Leaves room for the full header that <see cref="UpdateHeader"/> fills in.</param>
-    /// <param name="length">-1 writes a header; anything else none.</param>
+    /// <param name="stream">The content begins at its current position.</param>
+    /// <param name="allowUpdateHeader">Whether to reserve space for the full header that <see cref="UpdateHeader"/> writes.</param>
+    /// <param name="length">-1 writes a header; other values don't.</param>
     public SerializationWriter(Stream stream, bool allowUpdateHeader, int length) : base(stream)
     {
         _startPosition = stream.CanSeek ? (int)stream.Position : 0;
@@ -32,22 +34,22 @@ public sealed partial class SerializationWriter : BinaryWriter
         _afterHeaderPosition = (int)stream.Position;
     }
 
-    /// <summary>A writer over memory that grows.</summary>
+    /// <summary>Creates a writer with a growing buffer.</summary>
     public static SerializationWriter CreateInstance(int capacity, bool allowUpdateHeader, int length) =>
         new(new MemoryStream(capacity), allowUpdateHeader, length);
 
-    /// <summary>A writer over a buffer that doesn't grow: writing past its end fails.</summary>
+    /// <summary>Creates a writer for a fixed buffer. Writing past its end throws.</summary>
     public static SerializationWriter CreateInstance(byte[] buffer, bool allowUpdateHeader, int length) =>
         new(new MemoryStream(buffer), allowUpdateHeader, length);
 
-    /// <summary>Counted from the first byte of content.</summary>
+    /// <summary>Position relative to the first byte of content.</summary>
     public int PositionFromHeader
     {
         get => (int)OutStream.Position - _afterHeaderPosition;
         set => OutStream.Position = _afterHeaderPosition + value;
     }
 
-    /// <summary>Fills in a full header. Answers the bytes so far, header included.</summary>
+    /// <summary>Writes the full header. Returns the number of bytes so far, including the header.</summary>
     public int UpdateHeader()
     {
         if (!OutStream.CanSeek) return 0;
@@ -65,12 +67,12 @@ public sealed partial class SerializationWriter : BinaryWriter
     }
 
     /// <summary>
-    /// Back to the first byte of content, for the next frame or message over the same buffer. Texts written before stay known and go out as
-    /// bare tokens, so a writer that is used again writes plain values only.
+    /// Returns to the first byte of content, to reuse the buffer for the next frame or message. Texts that were written before are only stored as
+    /// tokens then, so a reused writer must only write plain values.
     /// </summary>
     public void SeekAfterHeader() => OutStream.Position = _afterHeaderPosition;
 
-    /// <summary>Copies the content without its header. Answers its length.</summary>
+    /// <summary>Copies the content without its header. Returns its length.</summary>
     public int ContentToArray(byte[] result)
     {
         if (OutStream is not MemoryStream) throw new InvalidOperationException("Cannot call ToArray() where the underlying stream is not a MemoryStream");
@@ -83,7 +85,7 @@ public sealed partial class SerializationWriter : BinaryWriter
         return length;
     }
 
-    /// <summary>The first surrogate that supports exactly this type.</summary>
+    /// <summary>Finds the first surrogate that supports exactly this type.</summary>
     internal static bool TryFindSurrogateForType(Type type, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out IFastSerializationTypeSurrogate? surrogate)
     {
         foreach (IFastSerializationTypeSurrogate candidate in TypeSurrogates)

@@ -1,6 +1,6 @@
 namespace Zorvik.Serialization;
 
-/// <summary>The byte in front of a value that describes itself. A byte below 128 begins a string token instead.</summary>
+/// <summary>The type code before a value. Codes below 128 are the first byte of a text token.</summary>
 public enum SerializedType : byte
 {
     NullType = 128,

@@ -4,12 +4,12 @@ using System.Reflection;
 namespace Zorvik.Serialization;
 
 /// <summary>
-/// The types that a compact stream may name. Streams come from other players too, so only what is registered here is ever found or made.
-/// Register a type at start-up, beside its surrogate.
+/// The types that a compact stream may refer to. Streams can come from other players, so only registered types are found and created. Register a type
+/// at start-up, together with its surrogate.
 /// </summary>
 public static class StreamTypes
 {
-    /// <summary>The module of the game's own types; every other namespace of two words is a module itself.</summary>
+    /// <summary>The module of the game's own types. For other namespaces the first two words are the module.</summary>
     private const string MainModule = "Kivo";
     private const string MainNamespace = "Zorvik.Kivo";
     private const string VehicleModule = "Zorvik.Vehicle";
@@ -39,7 +39,7 @@ public static class StreamTypes
         Add(type, type.FullName!, ModuleOf(type));
     }
 
-    /// <summary>The name as streams store it; none for a type that isn't registered.</summary>
+    /// <summary>Returns the name under which a type is stored, or null if it isn't registered.</summary>
     internal static string? NameOf(Type type)
     {
         if (Entries.TryGetValue(type, out Entry? entry)) return entry.Name;
@@ -48,10 +48,10 @@ public static class StreamTypes
         return end < 0 ? element + "[]" : element.Insert(end, "[]");
     }
 
-    /// <summary>True for types that write their own content and that a reader can make.</summary>
+    /// <summary>Whether a type writes its own content and can be created by a reader.</summary>
     internal static bool IsRecreatable(Type type) => Entries.TryGetValue(type, out Entry? entry) && entry.IsRecreatable;
 
-    /// <summary>The registered type of a stored name, whatever module version was stored.</summary>
+    /// <summary>Returns the registered type for a stored name, regardless of the stored module version.</summary>
     internal static Type? Find(string name)
     {
         int module = name.IndexOf(',');
@@ -66,7 +66,7 @@ public static class StreamTypes
         return type;
     }
 
-    /// <summary>Older streams name the vehicle's types by an earlier namespace and the game's main module.</summary>
+    /// <summary>Converts names in older streams, where the vehicle types have a former namespace and the game's main module.</summary>
     internal static string Migrate(string name) => name.StartsWith("Vehicle", StringComparison.Ordinal)
         ? name.Replace("Vehicle", VehicleModule, StringComparison.Ordinal).Replace(MainModule, VehicleModule, StringComparison.Ordinal)
         : name;
@@ -76,7 +76,7 @@ public static class StreamTypes
         string name = module.Length == 0 ? fullName : $"{fullName}, {module}";
         Types[name] = type;
         Types[fullName] = type;
-        // Part of the stored name, whatever version the game has.
+        // The version is part of the stored name and never changes.
         string version = module == MainModule ? "1.2.0.0" : "1.0.0.0";
         Entries[type] = new Entry(module.Length == 0 ? name : $"{name}, Version={version}, Culture=neutral, PublicKeyToken=null", CanRecreate(type));
     }
