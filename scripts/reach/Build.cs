@@ -3,7 +3,7 @@ using System.Runtime.Loader;
 
 namespace Reach;
 
-/// <summary>What the last build has made: the game, the visual scenes, the tests, and the libraries of all.</summary>
+/// <summary>The assemblies of the last build: the game, the visual scenes, the tests, and their libraries.</summary>
 internal sealed class Build
 {
     private const string GameName = "Kivo", ScenesName = "Zorvik.Visual";
@@ -23,16 +23,16 @@ internal sealed class Build
     public Assembly Scenes => _own[ScenesName];
     public IEnumerable<Assembly> Tests => _programs.Except([GameName, ScenesName]).Select(name => _own[name]);
 
-    /// <summary>What players get: the game and its libraries.</summary>
+    /// <summary>The assemblies of the shipped game.</summary>
     public IEnumerable<Assembly> Shipped => _own.Values.Except([Scenes, .. Tests]);
 
     public bool IsOwn(Assembly assembly) => _own.ContainsValue(assembly);
 
-    /// <summary>A type that the game ships.</summary>
+    /// <summary>Returns a type of the shipped game.</summary>
     public Type Find(string name) => Shipped.Select(assembly => assembly.GetType(name)).FirstOrDefault(static type => type is not null)
         ?? throw new InvalidOperationException($"The game has no {name} any more");
 
-    /// <summary>A library and those that it uses. Packages have no folder of their own.</summary>
+    /// <summary>Loads a library and its references. Packages are skipped, because they have no build folder.</summary>
     private void Load(string name)
     {
         string file = FileOf(name, name);

@@ -36,5 +36,5 @@ return 0;
 
 static bool IsIn(string file, string place) => place == "." || file == place || file.StartsWith(place + "/", StringComparison.Ordinal);
 
-// Of two levels, like client/economy.
+// Two levels deep, such as client/economy.
 static string FolderOf(string file) => string.Join('/', file.Split('/').SkipLast(1).Take(2));

@@ -4,13 +4,13 @@ using System.Reflection.Metadata.Ecma335;
 
 namespace Reach;
 
-/// <summary>A line with code: the method that it belongs to, and who reaches it.</summary>
+/// <summary>A line of code with its method, and the program that reaches it.</summary>
 internal readonly record struct CodeLine(MethodBase Method, Runner Runner);
 
-/// <summary>Where the shipped methods stand in the source, as the debug information tells.</summary>
+/// <summary>Finds the source lines of the shipped methods in the debug information.</summary>
 internal sealed class SourceLines
 {
-    /// <summary>What the build calls the folder of the whole project.</summary>
+    /// <summary>The project's folder in the debug information.</summary>
     private const string Root = "/_/";
 
     private readonly SortedDictionary<string, SortedDictionary<int, CodeLine>> _files = new(StringComparer.Ordinal);
@@ -36,7 +36,7 @@ internal sealed class SourceLines
             foreach (SequencePoint point in reader.GetMethodDebugInformation(handle).GetSequencePoints())
             {
                 if (point.IsHidden || !documents.TryGetValue(point.Document, out SortedDictionary<int, CodeLine>? lines)) continue;
-                // Several methods may share a line, as those of a property do.
+                // Several methods can share a line, such as those of a property.
                 for (int line = point.StartLine; line <= point.EndLine; line++)
                     if (!lines.TryGetValue(line, out CodeLine known) || found.Runner < known.Runner) lines[line] = found;
             }
@@ -49,7 +49,7 @@ internal sealed class SourceLines
         foreach (DocumentHandle handle in reader.Documents)
         {
             string name = reader.GetString(reader.GetDocument(handle).Name);
-            // Generated code lies in the build's own folder or outside.
+            // Skip generated code, which is in the build folder or outside of the project.
             if (!name.StartsWith(Root, StringComparison.Ordinal) || name[Root.Length] == '.') continue;
             string file = name[Root.Length..];
             added[handle] = _files.TryGetValue(file, out SortedDictionary<int, CodeLine>? lines) ? lines : _files[file] = [];

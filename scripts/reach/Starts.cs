@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Reach;
 
 /// <summary>
-/// Where code begins to run: what no other code calls, and what the game finds by looking through all of its types. Each search of that
-/// kind belongs here.
+/// Finds the entry points: code that isn't called by other code, and types that the game finds by searching all of its types. Add each new search of
+/// that kind here.
 /// </summary>
 internal static class Starts
 {
@@ -36,7 +36,7 @@ internal static class Starts
         return found.OfType<MemberInfo>();
     }
 
-    /// <summary>Scenes and tests are found by their types and attributes: everything there counts.</summary>
+    /// <summary>Returns all methods and types of scenes or tests, because these are found by their types and attributes.</summary>
     public static IEnumerable<MemberInfo> OfAll(Assembly assembly) =>
         assembly.GetTypes().SelectMany(static type => type.GetMethods(Declared).Append<MemberInfo>(type));
 }
