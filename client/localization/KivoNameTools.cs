@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Localization;
 
-/// <summary>Short names for drivers without one. All are used before any comes again.</summary>
+/// <summary>Short names for drivers without one. All are used before any is repeated.</summary>
 public static class KivoNameTools
 {
     private static readonly List<int> _shuffleBag = [];

@@ -11,7 +11,7 @@ public sealed partial class LanguageManager
 
     private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
-    /// <summary>The codes of the languages for which there are files, sorted. Null while there is nobody to ask.</summary>
+    /// <summary>Returns the sorted codes of the languages that have files, or null without a file manager.</summary>
     public static List<string>? RetrieveAvailableLanguages()
     {
         if (FileManager.TryGetInstance is not { } files) return null;

@@ -2,20 +2,20 @@ using System.Globalization;
 
 namespace Zorvik.Localization;
 
-// The game's own language codes, and how each language writes numbers and dates.
+// The game's language codes, and each language's format of numbers and dates.
 public sealed partial class LanguageManager
 {
     public const string CHINESE_TRADITIONAL_CODE = "zht";
     public const string CHINESE_SIMPLIFIED_CODE = "zhs";
 
-    /// <summary>What platforms call either kind of Chinese.</summary>
+    /// <summary>The platforms' code for both kinds of Chinese.</summary>
     public const string CHINESE_DEFAULT_CODE = "zho";
 
-    /// <summary>The languages that content is made for.</summary>
+    /// <summary>The languages for which content is made.</summary>
     public static readonly string[] LANGUAGE_CODES =
         ["spa", "ita", "rus", "jpn", "tur", "bra", "prt", "kor", "fra", English, "ger", CHINESE_TRADITIONAL_CODE, CHINESE_SIMPLIFIED_CODE];
 
-    /// <summary>Leads from the platform's names of languages to the game's.</summary>
+    /// <summary>Maps the platform's language codes to the game's.</summary>
     public static readonly Dictionary<string, string> LANGUAGE_CODE_REMAPPING = new()
     {
         ["deu"] = "ger", ["ces"] = "cze", ["ell"] = "gre", ["fre"] = "fra", ["dut"] = "nld", ["por"] = "prt", ["bra"] = "bra",
@@ -31,7 +31,7 @@ public sealed partial class LanguageManager
 
     private static readonly CultureInfo DEFAULT_CULTURE = CultureInfo.CurrentCulture;
 
-    /// <summary>One culture for each of the game's codes and their other spellings, whatever order the platform lists its own in.</summary>
+    /// <summary>The culture for each of the game's codes and their variants, independent of the platform's order.</summary>
     private static readonly Dictionary<string, string> _cultures = new()
     {
         [English] = "en-US", ["fra"] = "fr-FR", ["fre"] = "fr-FR", ["ger"] = "de-DE", ["deu"] = "de-DE", ["spa"] = "es-ES",
@@ -45,11 +45,11 @@ public sealed partial class LanguageManager
 
     public string ApplyLanguageRemappings(string languageCode) => LANGUAGE_CODE_REMAPPING.GetValueOrDefault(languageCode, languageCode);
 
-    /// <summary>Tells from a culture which kind of Chinese is meant. Other languages stay as they are.</summary>
+    /// <summary>Determines the kind of Chinese from a culture. Other codes are returned unchanged.</summary>
     public static string HandleChineseCodeRemapping(string languageCode, string cultureName) =>
         languageCode == CHINESE_DEFAULT_CODE ? CHINESE_CODES.GetValueOrDefault(cultureName, CHINESE_SIMPLIFIED_CODE) : languageCode;
 
-    /// <summary>Lets numbers and dates follow a language from now on.</summary>
+    /// <summary>Uses a language's format for numbers and dates from now on.</summary>
     public void ApplyCulture(string languageCode)
     {
         if (Find(languageCode, isNeutral: false) is not { } culture)
@@ -61,21 +61,21 @@ public sealed partial class LanguageManager
         Logger.Log(nameof(LanguageManager), $"Applying the following culture : {culture.Name} - {culture.DisplayName}");
     }
 
-    /// <summary>How a language writes numbers and dates. The answer is shared: change only a copy.</summary>
+    /// <summary>Returns a language's format of numbers and dates. The object is shared: only change a copy.</summary>
     public static CultureInfo FindSpecificCulture(string threeLetterISOCode) => FindCulture(threeLetterISOCode, isNeutral: false);
 
-    /// <summary>The language without a country.</summary>
+    /// <summary>Returns the culture without a country.</summary>
     public static CultureInfo FindNeutralCulture(string threeLetterISOCode) => FindCulture(threeLetterISOCode, isNeutral: true);
 
-    /// <summary>The culture of the device's language.</summary>
+    /// <summary>Returns the culture of the device's language.</summary>
     public static CultureInfo GetCurrentCulture() => GetCultureInfo(Device.Language);
 
     public static string GetCurrent2LettersCountryCode() => GetCurrentCulture().TwoLetterISOLanguageName.ToUpperInvariant();
     public static string GetCurrent3LettersCountryCode() => GetCurrentCulture().ThreeLetterISOLanguageName.ToLowerInvariant();
 
     /// <summary>
-    /// For texts that programs read: numbers and dates are written as in the United States until <see cref="RestoreCurrentCulture"/>, which
-    /// belongs in a finally block.
+    /// For texts that programs read: uses the US format for numbers and dates until <see cref="RestoreCurrentCulture"/>, which belongs in a finally
+    /// block.
     /// </summary>
     public static void SwitchToUSCulture()
     {
@@ -83,7 +83,7 @@ public sealed partial class LanguageManager
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("en-US");
     }
 
-    /// <summary>Goes back to the culture that was in force before.</summary>
+    /// <summary>Restores the previous culture.</summary>
     public static void RestoreCurrentCulture()
     {
         if (_culturesToRestore is { Count: > 0 } cultures) CultureInfo.CurrentCulture = cultures.Pop();
@@ -102,7 +102,7 @@ public sealed partial class LanguageManager
             culture => culture.ThreeLetterISOLanguageName == code);
     }
 
-    /// <summary>The culture of a language by its English name.</summary>
+    /// <summary>Finds a culture by the English name of its language.</summary>
     private static CultureInfo GetCultureInfo(string englishName) => englishName switch
     {
         "ChineseSimplified" => CultureInfo.GetCultureInfo("zh-CN"),
@@ -111,7 +111,7 @@ public sealed partial class LanguageManager
             Array.Find(CultureInfo.GetCultures(CultureTypes.AllCultures), culture => culture.EnglishName == englishName) ?? DEFAULT_CULTURE,
     };
 
-    /// <summary>Which forms Chinese characters take. Other languages show them as Japanese does.</summary>
+    /// <summary>Returns the language that determines the shape of Chinese characters. The default is Japanese.</summary>
     private static string FontLanguageOf(string code) => code switch
     {
         "kor" => "ko",

@@ -1,6 +1,6 @@
 namespace Zorvik.Localization;
 
-/// <summary>Replaces a device's language by another one for the game.</summary>
+/// <summary>Replaces a device's language with another one for the game.</summary>
 [Storable]
 public sealed class LanguageOverride
 {
@@ -12,8 +12,8 @@ public sealed class LanguageOverride
 }
 
 /// <summary>
-/// Decides which language the game speaks: the forced one, the player's choice or the device's. Numbers and dates follow it. Also holds the
-/// words that the formatting tools need.
+/// Selects the game's language: the forced one, the player's choice or the device's. It also determines the format of numbers and dates, and provides
+/// the words that the formatting tools need.
 /// </summary>
 public sealed partial class LanguageManager : Singleton<LanguageManager>
 {
@@ -28,7 +28,7 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
     [Authored] internal bool _forceLanguage;
     [Authored] internal string _forcedLanguageCode = English;
 
-    /// <summary>The languages that the player may use; all when it is empty.</summary>
+    /// <summary>The languages that the player may use. All if it is empty.</summary>
     [Authored] internal List<string> _whiteList = [];
     [Authored(Optional = true)] internal OrdinalLocalization? _ordinalNumbers;
     [Authored(Optional = true)] internal TimeSpanLocalization? _timeSpanUnits;
@@ -44,7 +44,7 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
 
     static LanguageManager() => GameLoop.Ended += static () => _managerCreatedEvent = default;
 
-    /// <summary>Raised once, when the first language has been chosen; for what was there before the manager.</summary>
+    /// <summary>Raised once, when the first language has been selected, for objects that existed before the manager.</summary>
     public static event Action ManagerCreatedEvent { add => _managerCreatedEvent.Add(value); remove => _managerCreatedEvent.Remove(value); }
 
     public event Action<string> LanguageChangedEvent
@@ -57,7 +57,7 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
 
     public event Action ManagerDestroyedEvent { add => _managerDestroyedEvent.Add(value); remove => _managerDestroyedEvent.Remove(value); }
 
-    /// <summary>A secret of this installation, from which saved games get their key.</summary>
+    /// <summary>A secret of this installation, from which the key of saved games is derived.</summary>
     public static string Identifier
     {
         get
@@ -69,12 +69,12 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
         }
     }
 
-    /// <summary>Three letters.</summary>
+    /// <summary>A three-letter code.</summary>
     public string SelectedLanguageCode { get; internal set; } = English;
 
     public LocalizationCatalog? Catalog => _catalog;
 
-    /// <summary>The languages for which there are texts.</summary>
+    /// <summary>The languages that have texts.</summary>
     public string[] AvailableLanguages => _availableLanguages;
     public bool IsLanguageDetected => _isLanguageDetected;
     public bool ForceLanguage => _forceLanguage;
@@ -84,8 +84,8 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
     public DateTimeLocalization? DateTimeLocHelper => _dateTimeLocHelper;
     public UnitsLocalization? Units => _units;
 
-    /// <summary>The one way to switch the language.</summary>
-    /// <param name="save">The next launch starts with it.</param>
+    /// <summary>Changes the language. All changes go through this method.</summary>
+    /// <param name="save">Whether the next launch uses it too.</param>
     public void ChangeLanguage(string languageCode, bool save)
     {
         string code = HandleChineseCodeRemapping(ApplyLanguageRemappings(languageCode), cultureName: "");
@@ -100,7 +100,7 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
 
     public static void SaveToPlayerProfile(string code) => StoredPrefsHelper.SetString(LANGUAGE_KEY, code);
 
-    /// <summary>Empty when the player has chosen none.</summary>
+    /// <summary>Returns an empty string if the player hasn't chosen a language.</summary>
     public string LoadFromPlayerProfile() => StoredPrefsHelper.TryGetString(LANGUAGE_KEY, out string code) ? code : "";
 
     public bool IsLanguageAvailable(string languageCode) => Array.IndexOf(_availableLanguages, languageCode) >= 0;
@@ -116,7 +116,7 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
         return found.ReplacementLanguage;
     }
 
-    /// <summary>Speaks the player's language before they are signed in: they must understand what goes wrong until then.</summary>
+    /// <summary>Selects the language before the player is signed in, so that earlier error messages are understandable.</summary>
     public void PrepareLanguage()
     {
         if (_isLanguageDetected) return;
@@ -124,7 +124,7 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
         ChangeLanguage(ChooseLanguage(), save: false);
     }
 
-    /// <summary>Chooses the language, once the player is known.</summary>
+    /// <summary>Selects the language once the player is known.</summary>
     public void AutoDetectLanguage()
     {
         ChangeLanguage(ChooseLanguage(), save: true);

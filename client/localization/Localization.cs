@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Localization;
 
-/// <summary>All texts of one language, as its game-data file holds them.</summary>
+/// <summary>All texts of one language, as stored in its file.</summary>
 public sealed class Localization : IUnique
 {
     private const string NotSet = "none";
@@ -40,7 +40,7 @@ public sealed class Localization : IUnique
         set => _languageName = value;
     }
 
-    /// <summary>What the language calls itself.</summary>
+    /// <summary>The language's name for itself.</summary>
     public string LocalizedName
     {
         get => _localizedName;
@@ -54,7 +54,7 @@ public sealed class Localization : IUnique
         set => _languageCode = value;
     }
 
-    /// <summary>Notes of the authors.</summary>
+    /// <summary>Notes by the authors.</summary>
     public List<string>? Contexts
     {
         get => _contexts;
@@ -63,7 +63,7 @@ public sealed class Localization : IUnique
 
     public int StringCount => _strings.Count;
 
-    /// <summary>The texts by their identifiers.</summary>
+    /// <summary>The texts by ID.</summary>
     public Dictionary<string, string> Strings => _strings;
 
     public bool HasString(string uniqueId) => _strings.ContainsKey(uniqueId);

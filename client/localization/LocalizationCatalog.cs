@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Localization;
 
-/// <summary>The languages by their codes.</summary>
+/// <summary>The languages by code.</summary>
 public sealed class LocalizationCatalogData : IDatabaseData
 {
     [DtdSerializeField] internal Dictionary<string, Localization> _localizations = [];
@@ -34,7 +34,7 @@ public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalog, 
     public Dictionary<string, Localization> Localizations => _data.Localizations;
     public string SelectedLanguageCode => _selectedLanguageCode;
 
-    /// <summary>The same array until the languages change.</summary>
+    /// <summary>Returns the same array until the languages change.</summary>
     public string[] LoadedLanguages
     {
         get
@@ -46,7 +46,7 @@ public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalog, 
 
     public Localization? CurrentLocalization => Localizations.GetValueOrDefault(_selectedLanguageCode);
 
-    /// <summary>Outside a running game the texts are read anew too.</summary>
+    /// <summary>Also reloads the texts if the game isn't running.</summary>
     public void LoadLanguage(string languageCode)
     {
         _selectedLanguageCode = languageCode;
@@ -56,7 +56,7 @@ public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalog, 
         loading.Execute();
     }
 
-    /// <summary>Whether the selected language is there.</summary>
+    /// <summary>Whether the selected language is loaded.</summary>
     public bool IsLoaded() => HasLocalisation(_selectedLanguageCode);
 
     public bool HasLocalisation(string language) => Localizations.ContainsKey(language);
@@ -67,7 +67,7 @@ public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalog, 
 
     public void RemoveLocalization(int uniqueId) => TryRemoveLocalization(uniqueId);
 
-    /// <summary>Adds a language or replaces it, whatever file it came from before.</summary>
+    /// <summary>Adds or replaces a language, regardless of its previous file.</summary>
     internal void SetLocalization(Localization loc) => Localizations[loc.LanguageCode] = loc;
 
     internal bool TryRemoveLocalization(int uniqueId)
@@ -80,7 +80,7 @@ public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalog, 
 
     public string GetString(string uniqueId) => CurrentLocalization?.GetString(uniqueId) ?? "";
 
-    /// <summary>The languages stay known, their texts go.</summary>
+    /// <summary>Removes the texts but keeps the languages.</summary>
     public override void Clear()
     {
         foreach (Localization localization in Localizations.Values) localization.Clear();

@@ -1,6 +1,6 @@
 namespace Zorvik.Localization;
 
-/// <summary>Reads the texts of a language from its file.</summary>
+/// <summary>Loads the texts of a language from its file.</summary>
 public sealed class LocalizationCatalogBuilder : ICatalogBuilder<LocalizationCatalog, LocalizationCatalogBuilder>
 {
     protected override string OperationName => "Load Localization catalog";

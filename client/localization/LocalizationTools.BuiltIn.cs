@@ -1,6 +1,6 @@
 namespace Zorvik.Localization;
 
-// Which of the built-in texts to show: once chosen, their language stays until the game ends.
+// Selects the language of the built-in texts, once per session.
 public static partial class LocalizationTools
 {
     private static StaticLanguage _currentLanguage = StaticLanguage.eng;
@@ -8,14 +8,14 @@ public static partial class LocalizationTools
 
     static LocalizationTools() => GameLoop.Ended += ResetLanguage;
 
-    /// <summary>Empty for an identifier that isn't built in.</summary>
+    /// <summary>Returns an empty string for an unknown identifier.</summary>
     public static string RetrieveStaticLocalizedString(string identifier)
     {
         TryRetrieveCurrentLanguage();
         return STATIC_LOCALIZED_STRINGS.TryGetValue(identifier, out string[]? texts) ? texts[(int)_currentLanguage] : "";
     }
 
-    /// <summary>Takes the forced language, else the device's.</summary>
+    /// <summary>Uses the forced language, or the device's.</summary>
     public static void TryRetrieveCurrentLanguage()
     {
         if (_languageRetrieved) return;
@@ -28,7 +28,7 @@ public static partial class LocalizationTools
         TrySetCurrentLanguage(LanguageManager.LANGUAGE_CODE_REMAPPING.GetValueOrDefault(code, code));
     }
 
-    /// <summary>English when there are no built-in texts in this language.</summary>
+    /// <summary>Falls back to English if the language has no built-in texts.</summary>
     public static void TrySetCurrentLanguage(string languageCode)
     {
         if (languageCode is LanguageManager.CHINESE_DEFAULT_CODE or LanguageManager.CHINESE_SIMPLIFIED_CODE
@@ -45,7 +45,7 @@ public static partial class LocalizationTools
         RetrieveStaticLocalizedString("USERMESSAGE_LOCALFILESUPDATE")
             .Replace("%%itemAmount%%", currentNFIIndex.ToString()).Replace("%%count%%", totalNFIsToUpdate.ToString());
 
-    /// <summary>What stands behind a size in megabytes.</summary>
+    /// <summary>Returns the unit for sizes in megabytes.</summary>
     public static string GetLocalizedMb()
     {
         TryRetrieveCurrentLanguage();

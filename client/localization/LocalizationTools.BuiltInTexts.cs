@@ -1,6 +1,6 @@
 namespace Zorvik.Localization;
 
-// The few texts that must be readable before any other is loaded.
+// Texts that are needed before any others are loaded.
 public static partial class LocalizationTools
 {
     /// <summary>The columns of the built-in texts.</summary>

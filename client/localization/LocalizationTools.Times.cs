@@ -13,12 +13,12 @@ public static partial class LocalizationTools
         [TimeSeparator.NonBreakingSpace] = "\u00A0",
     };
 
-    /// <summary>Countdowns are asked each second, and say the same for up to an hour. Several run at a time.</summary>
+    /// <summary>Recent results. Countdowns are formatted each second but can stay the same for up to an hour, and several run at a time.</summary>
     private static readonly string[] _lastDurations = new string[8];
     private static int _nextDuration;
     private static char[] _textBuffer = new char[32];
 
-    /// <summary>What stands between the two parts of a duration.</summary>
+    /// <summary>The separator between the two parts of a duration.</summary>
     public enum TimeSeparator
     {
         None = 0,
@@ -27,7 +27,7 @@ public static partial class LocalizationTools
         NonBreakingSpace = 3,
     }
 
-    /// <summary>"2d 05h", "4min 09s", "45s": two neighbouring units at most.</summary>
+    /// <summary>Formats a duration with two adjacent units at most: "2d 05h", "4min 09s", "45s".</summary>
     public static string FormatDDHHMMSS(float durationInSeconds, TimeSeparator separator) =>
         FormatDDHHMMSS(StringFormattingTools.ToTime(durationInSeconds), separator);
 
@@ -40,7 +40,7 @@ public static partial class LocalizationTools
         return _lastDurations[_nextDuration] = duration.ToString();
     }
 
-    /// <summary>The same without a string, for texts that change while the player looks. The letters hold until the next call.</summary>
+    /// <summary>Like FormatDDHHMMSS, but without creating a string. The characters are valid until the next call.</summary>
     public static ReadOnlySpan<char> WriteDDHHMMSS(TimeSpan span, TimeSeparator separator)
     {
         string between = FORMATTED_SEPARATOR.GetValueOrDefault(separator, " ");

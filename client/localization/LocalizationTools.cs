@@ -6,7 +6,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Localization;
 
-/// <summary>Numbers, times, speeds and the game's own terms in the player's language.</summary>
+/// <summary>Formats numbers, times, speeds and the game's own terms in the player's language.</summary>
 public static partial class LocalizationTools
 {
     public const string KPH = "kph";
@@ -34,7 +34,7 @@ public static partial class LocalizationTools
         return (value >= 1 && value <= ordinals.Numbers.Length ? ordinals.Numbers[value - 1] : ordinals.Generic).Text;
     }
 
-    /// <summary>What the player has chosen; km/h as long as nobody is known.</summary>
+    /// <summary>The player's choice, or km/h if there is no player.</summary>
     public static SpeedUnit PlayerSpeedUnit => GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.SpeedUnitValue ?? SpeedUnit.KMH;
 
     public static string GetSpeedUnit(SpeedUnit unit)
@@ -43,14 +43,14 @@ public static partial class LocalizationTools
         return unit == SpeedUnit.MPH ? TextOf(units?.Mph, MPH) : TextOf(units?.Kph, KPH);
     }
 
-    /// <summary>A speed in km/h, shown in the player's unit.</summary>
+    /// <summary>Formats a speed in km/h in the player's unit.</summary>
     public static string GetLocalizedSpeed(int speedVakueKMH, SpeedUnit speedUnit, string separator)
     {
         int speed = speedUnit == SpeedUnit.MPH ? ToMph(speedVakueKMH) : speedVakueKMH;
         return _formatBuilder.Clear().Append(speed).Append(separator).Append(GetSpeedUnit(speedUnit)).ToString();
     }
 
-    // Some screens know a car's figures only as they are shown in km/h and metres. So all begin with those.
+    // Some screens only know the rounded values in km/h and metres. All conversions start from those, so that they match.
     public static int ToMph(float kmh) => (int)MathF.Round(MathF.Round(kmh) * Constants.KmphToMph);
     public static int ToFeet(float metres) => (int)MathF.Round(MathF.Round(metres, 1) * Constants.MeterToFeet);
 
@@ -109,7 +109,7 @@ public static partial class LocalizationTools
         int count => $"{count} pts",
     };
 
-    /// <summary>Puts the pictures of the device's buttons where the text names commands.</summary>
+    /// <summary>Replaces the names of commands in a text with icons of the device's buttons.</summary>
     public static string ReplaceCommands(string text, InputDevice? inputDevice)
     {
         if (MultiplatformInputsUIManager.TryGetInstance is not { } icons) return text;
@@ -121,7 +121,7 @@ public static partial class LocalizationTools
         return text;
     }
 
-    /// <summary>Empty for texts that the player's language lacks.</summary>
+    /// <summary>Returns an empty string if the player's language lacks the text.</summary>
     public static string GetText(string identifier) => Catalog?.GetString(identifier) ?? "";
 
     private static string TextOf(LocalizedString? text, string otherwise) => text is null ? otherwise : text.Text;

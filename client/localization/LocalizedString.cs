@@ -6,8 +6,8 @@ namespace Zorvik.Localization;
 public delegate void TextLoadedDelegate(string identifier, string text);
 
 /// <summary>
-/// A text by its identifier, as the selected language has it. It follows every change of the language; until the texts are loaded, and for
-/// what the language lacks, the few texts that are built into the program stand in.
+/// A text in the selected language, by its identifier. It follows changes of the language. Built-in texts replace it until the texts are loaded, and
+/// where the language lacks it.
 /// </summary>
 [Storable]
 public sealed class LocalizedString
@@ -27,12 +27,12 @@ public sealed class LocalizedString
 
     internal LocalizedString(string identifier) : this() => _identifier = identifier;
 
-    /// <summary>Raised whenever the text was loaded, also when it is the same again.</summary>
+    /// <summary>Raised each time the text is loaded, even if it hasn't changed.</summary>
     public event TextLoadedDelegate TextLoadedEvent { add => _textLoadedEvent.Add(value); remove => _textLoadedEvent.Remove(value); }
 
     public string Identifier => _identifier;
 
-    /// <summary>Empty when neither the language nor the program knows the identifier.</summary>
+    /// <summary>Empty if the identifier is unknown.</summary>
     public string Text
     {
         get
@@ -42,7 +42,7 @@ public sealed class LocalizedString
         }
     }
 
-    /// <summary>Finds the text, once. Before the texts are loaded it waits for them.</summary>
+    /// <summary>Looks the text up once. If the texts aren't loaded yet, this happens afterwards.</summary>
     public void Init()
     {
         if (_initialized) return;
@@ -60,8 +60,8 @@ public sealed class LocalizedString
     }
 
     /// <summary>
-    /// Goes over to another text. Answers false, and stays as it is, when nobody knows the identifier. While the texts aren't loaded the
-    /// change waits for them.
+    /// Changes the text. Returns false and keeps the old one if the identifier is unknown. If the texts aren't loaded yet, the change happens
+    /// afterwards.
     /// </summary>
     public bool SetIdentifier(string identifier)
     {
@@ -111,7 +111,7 @@ public sealed class LocalizedString
 
     public void OnLanguageChanged(string languageCode) => ReloadText();
 
-    /// <summary>Two texts with the same identifier are equal, whatever they show.</summary>
+    /// <summary>Compares the identifiers only.</summary>
     public override bool Equals(object? obj) => obj is LocalizedString other && _identifier == other._identifier;
 
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);

@@ -2,15 +2,13 @@ using System.Collections;
 
 namespace Zorvik.Localization;
 
-/// <summary>
-/// Knows every localized string that is alive, and refreshes them all when texts were loaded or the language has changed.
-/// </summary>
+/// <summary>Refreshes all existing localized strings when texts have been loaded or the language has changed.</summary>
 public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsManager>
 {
-    /// <summary>So many references are looked at in a frame to find those whose strings are gone.</summary>
+    /// <summary>Number of references that are checked per frame, to remove those of collected strings.</summary>
     public const int REF_CLEARED_BY_FRAME = 40;
 
-    // Workers that read game data make strings too.
+    // Threads that read game data also create strings.
     private readonly Lock _locker = new();
     private List<WeakReference<LocalizedString>>? _strings = [];
     private volatile bool _isRunning = true;
@@ -24,7 +22,7 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
         }
     }
 
-    /// <summary>Begins to follow the catalog and the language. The caller's component carries the sweep.</summary>
+    /// <summary>Subscribes to the catalog and the language. The removal of old references runs on the caller's component.</summary>
     public void Initialize(Component caller)
     {
         LocalizationCatalogBuilder.CatalogLoadedEvent += OnCatalogLoaded;
@@ -41,13 +39,13 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
         lock (_locker) _strings?.Add(new WeakReference<LocalizedString>(locStr));
     }
 
-    /// <summary>Strings that were asked for their text too early get it when the database is there.</summary>
+    /// <summary>Refreshes strings whose text was requested too early, once the database is loaded.</summary>
     internal void WaitForDatabase() => DatabaseManager.Instance.LoadedEvent += OnDatabaseLoaded;
 
     public void OnCatalogLoaded(ICatalog catalog)
     {
         foreach (LocalizedString text in GetAliveStrings()) text.OnCatalogLoaded(catalog);
-        // That event forgets its listeners each time.
+        // The event removes its listeners each time it is raised.
         if (_isRunning) LocalizationCatalogBuilder.CatalogLoadedEvent += OnCatalogLoaded;
     }
 
@@ -97,7 +95,7 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
         foreach (LocalizedString text in GetAliveStrings()) text.Init();
     }
 
-    /// <summary>Looks at the next references and drops those of strings that are gone.</summary>
+    /// <summary>Checks the next references and removes those of collected strings.</summary>
     private int RemoveDeadReferences(int index)
     {
         for (int i = Math.Min(REF_CLEARED_BY_FRAME, _strings?.Count ?? 0); i > 0 && _strings!.Count > 0; i--)
@@ -109,7 +107,7 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
         return index;
     }
 
-    /// <summary>A copy: whoever hears of a new text may make strings.</summary>
+    /// <summary>Returns a copy, because listeners may create strings.</summary>
     internal List<LocalizedString> GetAliveStrings()
     {
         lock (_locker)

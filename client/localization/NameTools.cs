@@ -1,6 +1,6 @@
 namespace Zorvik.Localization;
 
-/// <summary>Random names for rivals and for players without one, from the texts of the language.</summary>
+/// <summary>Random names for rivals and for players without one, from the language's texts.</summary>
 public static class NameTools
 {
     private const string NAME_CONTEXT = "NAMES";
@@ -14,10 +14,10 @@ public static class NameTools
         _shuffleBag.Clear();
     };
 
-    /// <summary>Names in the language that was selected when they were first needed; none until there is one.</summary>
+    /// <summary>Names in the language that was selected when they were first needed. Null until there is one.</summary>
     public static string[]? Names => _names ??= LoadNames();
 
-    /// <summary>Every name comes once before any comes again. Empty when there is none.</summary>
+    /// <summary>Each name is used once before any is repeated. Empty if there are none.</summary>
     public static string GetRandomName()
     {
         if (Names is not { Length: > 0 } names) return "";

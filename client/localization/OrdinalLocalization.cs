@@ -1,12 +1,12 @@
 namespace Zorvik.Localization;
 
-/// <summary>What stands behind a number that counts places: "st", "nd", "rd", "th".</summary>
+/// <summary>Suffixes of ordinal numbers: "st", "nd", "rd", "th".</summary>
 public sealed class OrdinalLocalization : DataAsset
 {
-    /// <summary>Forms for 1, 2, 3 and so on.</summary>
+    /// <summary>Suffixes for 1, 2, 3 and so on.</summary>
     [Authored] internal LocalizedString[] _numbers = [];
 
-    /// <summary>The form for all other numbers.</summary>
+    /// <summary>The suffix for all other numbers.</summary>
     [Authored] internal LocalizedString _generic = new();
 
     public LocalizedString[] Numbers => _numbers;

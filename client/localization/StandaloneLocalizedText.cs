@@ -1,6 +1,6 @@
 namespace Zorvik.Localization;
 
-/// <summary>A text with its own translations, for screens that are seen before any texts are loaded.</summary>
+/// <summary>A text with its own translations, for screens that appear before any texts are loaded.</summary>
 public sealed class StandaloneLocalizedText : Component
 {
     private const string ENGLISH_ISO_LANGUAGE_NAME = "eng";
@@ -8,7 +8,7 @@ public sealed class StandaloneLocalizedText : Component
     [Authored] internal Loc[] _localizations = [];
     [Authored(Optional = true)] internal Label? _richText;
 
-    /// <summary>Written when there is no rich text.</summary>
+    /// <summary>Used if there is no rich text.</summary>
     [Authored(Optional = true)] internal PlainText? _engineText;
     [Authored] internal bool _debugMode;
 
@@ -24,7 +24,7 @@ public sealed class StandaloneLocalizedText : Component
         public string LanguageCode => _languageCode;
     }
 
-    /// <summary>The text in the language shown, else in English.</summary>
+    /// <summary>The text in the current language, or else in English.</summary>
     public string LocalizedText
     {
         get
@@ -52,7 +52,7 @@ public sealed class StandaloneLocalizedText : Component
 
     public Loc? FindLoc(string languageCode) => Array.Find(_localizations, entry => entry.LanguageCode == languageCode);
 
-    /// <summary>There must be an English text.</summary>
+    /// <summary>Returns whether there is an English text.</summary>
     public bool CheckIntegrity()
     {
         if (FindLoc(ENGLISH_ISO_LANGUAGE_NAME) is not null) return true;

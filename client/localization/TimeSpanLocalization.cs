@@ -14,10 +14,10 @@ public enum UnitTextLength
     Long = 1,
 }
 
-/// <summary>The names of units of time, short and long.</summary>
+/// <summary>Short and long names of time units.</summary>
 public sealed class TimeSpanLocalization : DataAsset
 {
-    /// <summary>Where the language has no text.</summary>
+    /// <summary>Used if the language has no text.</summary>
     public static readonly Dictionary<HandledTimeSpanUnits, string> DefaultUnits = new()
     {
         [HandledTimeSpanUnits.Days] = "d",

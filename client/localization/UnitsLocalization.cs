@@ -1,6 +1,6 @@
 namespace Zorvik.Localization;
 
-/// <summary>The short names of units.</summary>
+/// <summary>Abbreviations of units.</summary>
 public sealed class UnitsLocalization : DataAsset
 {
     [Authored(Optional = true)] internal LocalizedString? _kph;

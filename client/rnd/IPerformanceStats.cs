@@ -2,7 +2,7 @@ using Zorvik.Savegame;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>What a car or a part can do, in whole points. Sums and shares are new records; what they are made of stays as it is.</summary>
+/// <summary>Stats of a car or a part, in whole points. The operations return new values and don't change their operands.</summary>
 public interface IPerformanceStats : ICloneable, ISavable
 {
     int Power { get; }
@@ -11,13 +11,13 @@ public interface IPerformanceStats : ICloneable, ISavable
     int Brakes { get; }
     int Handling { get; }
 
-    /// <summary>How well a car gets away from the grid.</summary>
+    /// <summary>How well a car starts from the grid.</summary>
     int Starter { get; }
 
-    /// <summary>The performance index, by which cars are compared: all points together.</summary>
+    /// <summary>The performance index, by which cars are compared: the sum of all points.</summary>
     int VehiclePI { get; }
 
-    /// <summary>Kinds of points that there are more than none of. The start isn't counted.</summary>
+    /// <summary>Returns the number of stats above 0, without the start.</summary>
     int GetStatCount();
     int GetStat(RnDPerformanceStat stat);
     RuntimePerformanceStats Add(IPerformanceStats other);
@@ -26,6 +26,6 @@ public interface IPerformanceStats : ICloneable, ISavable
     RuntimePerformanceStats Divide(IPerformanceStats other);
     RuntimePerformanceStats Scale(float factor);
 
-    /// <summary>These points taken as percentages of others.</summary>
+    /// <summary>Applies these stats as percentages to the given ones.</summary>
     RuntimePerformanceStats ComputeStatAsBonusPercentage(IPerformanceStats baseStat);
 }

@@ -1,4 +1,4 @@
-/// <summary>Where a part belongs in the car.</summary>
+/// <summary>The area of the car to which a part belongs.</summary>
 public enum PartCategory
 {
     Aero = 0,

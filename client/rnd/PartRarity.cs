@@ -1,4 +1,3 @@
-/// <summary>How rare a part is.</summary>
 public enum PartRarity
 {
     None = -1,

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-// As texts: for the services, and for a file.
+// Conversion to JSON, for the backend and for a file.
 public sealed partial class PerformancePart : ISavable
 {
     public JSONNode ToJSONString() => new JSONClass
@@ -18,7 +18,7 @@ public sealed partial class PerformancePart : ISavable
         ["_partCount"] = JSONNode.Text(PartCount), ["_isNew"] = JSONNode.Text(IsNew),
     };
 
-    /// <summary>False for a part that the game doesn't know any more.</summary>
+    /// <summary>Returns false for a part that the game no longer contains.</summary>
     public bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
     {
         UniqueID = json?["_uniqueID"] is { } id ? id.AsInt : DrawUniqueID();

@@ -8,7 +8,7 @@ public enum EquipRnDPartState
     Unequiped = 1,
 }
 
-/// <summary>A part that the player has found: its level, and the further copies that pay for the next one.</summary>
+/// <summary>A part that the player has found: its level, and the copies with which it can be upgraded.</summary>
 public sealed partial class PerformancePart : IUnique
 {
     private const int NoDescription = 0, LastLevel = -1;
@@ -20,26 +20,26 @@ public sealed partial class PerformancePart : IUnique
 
     static PerformancePart() => GameLoop.Ended += static () => (_isNewFlagRemovedEvent, _partSnappedEvent) = (default, default);
 
-    /// <summary>For a reader to fill.</summary>
+    /// <summary>For deserialisation.</summary>
     public PerformancePart()
     {
     }
 
-    /// <summary>Shows what a part does before the player has it.</summary>
+    /// <summary>Creates a preview of a part that the player doesn't have yet.</summary>
     public PerformancePart(int partDescUID, int level)
     {
         (UniqueID, PartDescUID, Level, IsNew) = (DrawUniqueID(), partDescUID, level, true);
         Init();
     }
 
-    /// <summary>The player has looked at a part.</summary>
+    /// <summary>Raised when the player has looked at a new part.</summary>
     public static event Action<PerformancePart, PartCategory> IsNewFlagRemovedEvent
     {
         add => _isNewFlagRemovedEvent.Add(value);
         remove => _isNewFlagRemovedEvent.Remove(value);
     }
 
-    /// <summary>A part was fitted, or taken out.</summary>
+    /// <summary>Raised when a part was equipped or removed.</summary>
     public static event Action<EquipRnDPartState, PerformancePartDescription> PartSnappedEvent
     {
         add => _partSnappedEvent.Add(value);
@@ -48,18 +48,18 @@ public sealed partial class PerformancePart : IUnique
 
     public int UniqueID { get; private set; }
 
-    /// <summary>Which of the game's parts it is.</summary>
+    /// <summary>ID of the part's description.</summary>
     public int PartDescUID { get; private set; }
     public int Level { get; private set; } = 1;
     public int PartCount { get; private set; } = 1;
 
-    /// <summary>The player hasn't looked at it yet.</summary>
+    /// <summary>Whether the player hasn't looked at it yet.</summary>
     public bool IsNew { get; private set; }
 
-    /// <summary>None for a part that the game doesn't know, and until the catalogs are there.</summary>
+    /// <summary>Null for an unknown part, and until the catalogs are loaded.</summary>
     public PerformancePartDescription? Description { get; private set; }
 
-    /// <summary>Points of the part at its level.</summary>
+    /// <summary>Stats of the part at its level.</summary>
     public RuntimePerformanceStats CurrentStats { get; private set; }
     public PartCategory Category => Description?.Category ?? default;
     public PartRarity Rarity => Description?.Rarity ?? PartRarity.None;
@@ -67,18 +67,18 @@ public sealed partial class PerformancePart : IUnique
 
     public static int DrawUniqueID() => SharedRandom.Range(int.MinValue, int.MaxValue);
 
-    /// <summary>After the part has changed.</summary>
+    /// <summary>Must be called after the part has changed.</summary>
     public void Init()
     {
         Description = PartDescUID == NoDescription ? null : RnDHelpers.Catalog?.FindPerformancePartDesc(PartDescUID);
         CurrentStats = ComputeOverallStats(0);
     }
 
-    /// <summary>What the part does at its level, or some levels above it.</summary>
+    /// <summary>Returns the part's stats at its level, or some levels above it.</summary>
     public RuntimePerformanceStats ComputeOverallStats(int levelOffset) =>
         Description is { } description ? ComputeCurrentStatsImprovement(levelOffset) + description.PerformanceStats : default;
 
-    /// <summary>What all levels have added, the first one included.</summary>
+    /// <summary>Returns the sum of all levels' improvements, including the first level's.</summary>
     public RuntimePerformanceStats ComputeCurrentStatsImprovement(int levelOffset)
     {
         RuntimePerformanceStats stats = default;
@@ -89,20 +89,20 @@ public sealed partial class PerformancePart : IUnique
 
     public RuntimePerformanceStats GetBaseStats() => Description?.PerformanceStats ?? default(RuntimePerformanceStats);
 
-    /// <summary>What the next level adds. Nothing at the last one.</summary>
+    /// <summary>Returns what the next level adds. All 0 at the last level.</summary>
     public RuntimePerformanceStats GetUpgradeStats() =>
         GetRequiredPartCount() != LastLevel && Description?.UpgradeStats.ElementAtOrDefault(Level) is { } step ? step : default(RuntimePerformanceStats);
 
-    /// <summary>What a legendary part makes of others.</summary>
+    /// <summary>Returns what a legendary part adds to the deck.</summary>
     public RuntimePerformanceStats LegendaryComputeCurrentStatsImprovement(IPerformanceStats deckStats) => CurrentStats.ComputeStatAsBonusPercentage(deckStats);
 
-    /// <summary>Copies for the next level; -1 when there is none.</summary>
+    /// <summary>Copies required for the next level, or -1 if there is none.</summary>
     public int GetRequiredPartCount() => Description is { } description && RnDHelpers.Catalog?.Description?.UpgradeLevels.ElementAtOrDefault(Level) is { } step
         ? Math.Max(LastLevel, step.GetPartCount(description.Rarity)) : LastLevel;
 
     public bool IsUpgradable() => GetRequiredPartCount() is >= 1 and var required && PartCount >= required;
 
-    /// <summary>Copies of rarer parts are never given away.</summary>
+    /// <summary>Epic and legendary parts can't be recycled.</summary>
     public bool IsRecyclable() => Rarity is PartRarity.Regular or PartRarity.Rare && PartCount >= 1
         && RnDHelpers.Catalog?.Description?.RecycleCreditsCosts.GetValueOrDefault(Rarity) >= 0f;
 
@@ -116,7 +116,7 @@ public sealed partial class PerformancePart : IUnique
         _isNewFlagRemovedEvent.Alive?.Invoke(this, Category);
     }
 
-    /// <summary>From here on each change is told.</summary>
+    /// <summary>Stores the current state. Later changes raise the event.</summary>
     public void InitPreviousEquipState(IRnDProfile profile) => _previousEquipState = FindEquipState(profile);
 
     public void OnPartChangedSlot(IRnDProfile profile)

@@ -3,14 +3,14 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>A place for a part, in a deck or among the parts that aren't fitted.</summary>
+/// <summary>A slot for a part, in a deck or in the inventory.</summary>
 public sealed class PerformanceSlot : IUnique, ISavable
 {
     private IRnDProfile? _profile;
     private PerformancePart? _part;
     private Listeners<Action> _slotUnlockedEvent;
 
-    /// <summary>For a reader to fill.</summary>
+    /// <summary>For deserialisation.</summary>
     public PerformanceSlot()
     {
     }
@@ -25,10 +25,10 @@ public sealed class PerformanceSlot : IUnique, ISavable
 
     public int UniqueID { get; private set; }
 
-    /// <summary>A better league opens it.</summary>
+    /// <summary>Whether a better league is required to unlock it.</summary>
     public bool IsLocked { get; private set; }
 
-    /// <summary>The profile hears of each change.</summary>
+    /// <summary>Changes are reported to the profile.</summary>
     public PerformancePart? Part
     {
         get => _part;
@@ -42,7 +42,7 @@ public sealed class PerformanceSlot : IUnique, ISavable
         }
     }
 
-    /// <param name="profile">To which the place belongs; the player's own if none is named.</param>
+    /// <param name="profile">The owner of the slot, by default the player's own.</param>
     public void Init(IRnDProfile? profile = null) => _profile = profile ?? _profile ?? RnDHelpers.GetRnDProfile();
 
     public void Unlock()
@@ -54,7 +54,7 @@ public sealed class PerformanceSlot : IUnique, ISavable
 
     public void Lock() => IsLocked = true;
 
-    /// <summary>The part stays the same object as long as it is the same part. Nobody is told: whoever reads many places tells of all.</summary>
+    /// <summary>Keeps the part's object if it is the same part. Doesn't report the change: the caller does so once for all slots.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.UID.Value] is not { } id || json[Keys.RnD.IsPerformanceSlotLocked.Value] is not { } isLocked) return false;
@@ -65,10 +65,10 @@ public sealed class PerformanceSlot : IUnique, ISavable
         return true;
     }
 
-    /// <summary>The services know the place no more.</summary>
+    /// <summary>Called when the backend no longer sends this slot.</summary>
     public void Empty() => _part = null;
 
-    /// <summary>For a reader, who tells of all places together.</summary>
+    /// <summary>Sets the part without reporting it.</summary>
     internal void SetPart(PerformancePart? part) => _part = part;
 
     public JSONNode ToJSONString() => new JSONClass

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>Reckons with points, so that every sum rounds and ends in the same way. Halves go to the even neighbour.</summary>
+/// <summary>Arithmetic with stats, so that all results are rounded and clamped in the same way. Halves are rounded to the even neighbour.</summary>
 public static class PerformanceStatsInternals
 {
     public const int MIN_STAT_VALUE = -1000, MAX_STAT_VALUE = 1000;
@@ -27,7 +27,7 @@ public static class PerformanceStatsInternals
         int Between(int from, int to) => Clamp(Round(from + (to - from) * t));
     }
 
-    /// <summary>What isn't a whole percent gives nothing.</summary>
+    /// <summary>Percentages below 1 add nothing.</summary>
     public static RuntimePerformanceStats ComputePercentage(RuntimePerformanceStats baseStats, RuntimePerformanceStats percentageBonus) =>
         Combine(baseStats, percentageBonus, static (points, percentage) => percentage < 1 ? 0 : Round(points * percentage / 100f));
 

@@ -16,7 +16,7 @@ public enum ResearchSlotState
     Waiting = 1,
     Researching = 2,
 
-    /// <summary>The parts can be taken.</summary>
+    /// <summary>The parts can be collected.</summary>
     Finished = 3,
 }
 
@@ -28,7 +28,7 @@ public enum ResearchSlotEventType
     LootBoxDetached = 3,
 }
 
-/// <summary>A place in which a blueprint becomes parts. The services decide; between their answers it only counts the time.</summary>
+/// <summary>A slot in which a blueprint is turned into parts. The backend decides; in between this class only measures the time.</summary>
 public sealed partial class ResearchSlot : IUnique
 {
     public const int NO_PART = 0;
@@ -46,7 +46,7 @@ public sealed partial class ResearchSlot : IUnique
 
     private Listeners<Action<PerformancePart?[]>> _researchCompletedEvent;
 
-    /// <summary>The services have been asked for the parts. Whoever asks again hears of the same answer.</summary>
+    /// <summary>Whether the parts have been requested. Further requests wait for the same response.</summary>
     private bool _isCompleting;
 
     static ResearchSlot() => GameLoop.Ended += static () => (_researchChangedEvent, _fastTrackFinishedEvent) = (default, default);
@@ -57,14 +57,16 @@ public sealed partial class ResearchSlot : IUnique
         remove => _researchChangedEvent.Remove(value);
     }
 
-    /// <summary>Whether the parts came. False also when there was nothing to hurry: whoever waits for them is free again.</summary>
+    /// <summary>
+    /// Raised with whether the parts were received. Also raised with false if there was nothing to speed up, so that waiting listeners can continue.
+    /// </summary>
     public static event Action<bool, ResearchSlot> FastTrackFinishedEvent
     {
         add => _fastTrackFinishedEvent.Add(value);
         remove => _fastTrackFinishedEvent.Remove(value);
     }
 
-    /// <summary>The parts that the blueprint has become.</summary>
+    /// <summary>Raised with the parts that the blueprint contained.</summary>
     public event Action<PerformancePart?[]> ResearchCompletedEvent
     {
         add => _researchCompletedEvent.Add(value);
@@ -77,10 +79,10 @@ public sealed partial class ResearchSlot : IUnique
     public PartRarity Rarity { get; private set; } = PartRarity.None;
     public ResearchSlotState State { get; private set; }
 
-    /// <summary>Universal time.</summary>
+    /// <summary>In UTC.</summary>
     public DateTime StartTime { get; private set; } = RESEARCH_UNSTARTED;
 
-    /// <summary>The league in which the blueprint was found: it decides the parts.</summary>
+    /// <summary>The league in which the blueprint was found. It determines the parts.</summary>
     public int LeagueTier { get; private set; } = NoLeague;
     public TimeSpan ResearchDuration { get; private set; }
 
@@ -89,7 +91,7 @@ public sealed partial class ResearchSlot : IUnique
     public bool IsResearchStarted() => State == ResearchSlotState.Researching;
     public bool IsResearchFinished() => State == ResearchSlotState.Finished;
 
-    /// <summary>A blueprint has come.</summary>
+    /// <summary>Adds a blueprint.</summary>
     public void SetRarity(PartRarity rarity)
     {
         Rarity = rarity;
@@ -98,7 +100,7 @@ public sealed partial class ResearchSlot : IUnique
         RaiseChanged(ResearchSlotEventType.LootBoxAttached);
     }
 
-    /// <param name="dontSendAnalytics">Nobody hears of it.</param>
+    /// <param name="dontSendAnalytics">Doesn't raise the event.</param>
     public void RemovePart(bool dontSendAnalytics)
     {
         (Rarity, StartTime, ResearchDuration, State, LeagueTier) = (PartRarity.None, RESEARCH_UNSTARTED, TimeSpan.Zero, ResearchSlotState.Empty, NoLeague);
@@ -111,7 +113,9 @@ public sealed partial class ResearchSlot : IUnique
             RnDHelpers.StartResearch(player, UniqueID, OnResearchStarted);
     }
 
-    /// <summary>Takes the parts. Who can't wait for them pays, but for beginners; who can't pay is led to the shop.</summary>
+    /// <summary>
+    /// Collects the parts. Finishing early costs tickets, except for beginners. Players without enough tickets are sent to the shop.
+    /// </summary>
     public void CompleteResearch(bool isFastTrack)
     {
         if (_isCompleting || State is not (ResearchSlotState.Researching or ResearchSlotState.Finished) || KivoPlayerProfile.Current is not { } player) return;
@@ -127,11 +131,11 @@ public sealed partial class ResearchSlot : IUnique
         _fastTrackFinishedEvent.Alive?.Invoke(false, this);
     }
 
-    /// <summary>Below zero once the research is over.</summary>
+    /// <summary>Negative when the research is over.</summary>
     public TimeSpan ComputeTimeLeft() => State == ResearchSlotState.Empty ? TimeSpan.MinValue : ResearchDuration - (ZorvikTime.UtcNow - StartTime);
     public double ComputeTimeLeftMS() => ComputeTimeLeft().TotalMilliseconds;
 
-    /// <summary>Each frame. A clock that has run back starts the research again.</summary>
+    /// <summary>Updates the state each frame. If the clock was set back, a finished research continues.</summary>
     public void Update()
     {
         if (State is ResearchSlotState.Empty or ResearchSlotState.Waiting || ZorvikTime.TryGetInstance is not { IsTimeValid: true }) return;
@@ -164,7 +168,7 @@ public sealed partial class ResearchSlot : IUnique
         else if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent += UpdateResearchDuration;
     }
 
-    /// <summary>Reminds the player when the parts are ready.</summary>
+    /// <summary>Schedules a notification for the end of the research.</summary>
     public void AddPush()
     {
         if (PushManager.TryGetInstance is { IsTokenGenerated: true } reminders)

@@ -2,7 +2,7 @@ using Zorvik.Common;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-// What decks are good at.
+// The categories of decks: what they are good at.
 public static partial class RnDHelpers
 {
     private const string Balanced = "Balanced";
@@ -17,15 +17,15 @@ public static partial class RnDHelpers
         _deckCategoryIndexToSprite.Clear();
     };
 
-    /// <summary>The first one is for decks that are good at nothing in particular.</summary>
+    /// <summary>The first one is for balanced decks.</summary>
     public static IReadOnlyList<DeckCategory> DeckCategories => _deckCategories;
 
-    /// <summary>Pictures come later, one by one.</summary>
+    /// <summary>The icons are loaded one by one.</summary>
     public static IReadOnlyList<Sprite?> DeckCategoryIndexToSprite => _deckCategoryIndexToSprite;
 
     public static void AddDeckCategorySprite(int index, Sprite sprite) => _deckCategoryIndexToSprite[index] = sprite;
 
-    /// <summary>Once, as soon as the catalog is there.</summary>
+    /// <summary>Initialises the categories once the catalog is available.</summary>
     public static void InitDeckCategoriesData()
     {
         if (_deckCategories.Count > 0 || Catalog?.Description?.GeneralSettings is not { } settings) return;
@@ -40,7 +40,7 @@ public static partial class RnDHelpers
         }
     }
 
-    /// <summary>The category with the most points. Where two are close to each other, the deck is balanced.</summary>
+    /// <summary>Returns the category with the highest score, or 0 for balanced if two scores are close to each other.</summary>
     public static int ComputeDeckCategoryIndex(RuntimePerformanceStats stats)
     {
         int result = 0;
@@ -56,7 +56,7 @@ public static partial class RnDHelpers
         return result;
     }
 
-    /// <summary>Decks that the player's level hasn't opened yet are empty, and so balanced.</summary>
+    /// <summary>Decks that aren't unlocked yet are empty, and therefore balanced.</summary>
     public static void ComputeProfileDeckCategories(RnDProfile profile)
     {
         if (_deckCategories.Count == 0) return;

@@ -2,39 +2,39 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-// Which parts there are, which ones the player has, and what is new about them.
+// Which parts exist, which the player owns, and which are new.
 public static partial class RnDHelpers
 {
     private const int Unknown = -1;
 
-    /// <summary>Parts in the deck in use.</summary>
+    /// <summary>Returns the number of parts in the current deck.</summary>
     public static int ComputeUsedSlots(IRnDProfile? profile) => profile?.Deck.Count(static slot => slot.Part is { UniqueID: not 0 }) ?? 0;
 
     public static int ComputePartsCount(IRnDProfile? profile) => PartsOf(profile).Count();
     public static int ComputeNewPartsCount(IRnDProfile? profile) => PartsOf(profile).Count(static part => part.IsNew);
 
-    /// <summary>Parts for whose next level there are enough copies.</summary>
+    /// <summary>Returns the number of parts with enough copies for their next level.</summary>
     public static int ComputeUpgradeCount(IRnDProfile? profile) => PartsOf(profile).Count(static part => part.IsUpgradable());
 
-    /// <summary>What the player has looked at, in his deck and beside it.</summary>
+    /// <summary>Returns the parts that the player has looked at, from the deck and the inventory.</summary>
     public static List<int> GetNoLongerNewPartUIDs(IRnDProfile profile) =>
         [.. AllPartsOf(profile).Where(static part => !part.IsNew).Select(static part => part.PartDescUID)];
 
-    /// <summary>Every copy of the part that the player has ever had.</summary>
+    /// <summary>Returns all copies of the part that the player has ever had.</summary>
     public static int ComputeTotalPartsCount(PerformancePart part) => part.PartCount + SumCopies(part, firstLevel: 0);
 
-    // Number of copies, as parts were counted at first.
+    // Number of copies as counted in the first version of research.
 
     public static int ComputeTotalPartCount(PerformancePart part) => part.PartCount + SumCopies(part, firstLevel: 1);
 
     public static int ComputeV1PartsValue(IRnDProfile profile) => (int)MathF.Ceiling(AllPartsOf(profile).Sum(static part =>
         ComputeTotalPartCount(part) * Catalog!.Description!.GeneralSettings.GetV1PartValue(part.Rarity)));
 
-    /// <summary>Value in resource points.</summary>
+    /// <summary>The value in resource points.</summary>
     public static int ComputeV1UpgradesValue(IRnDProfile profile) => AllPartsOf(profile).Sum(static part =>
         Enumerable.Range(1, Math.Max(0, part.Level - 1)).Sum(level => GetUpgradePrice(part, level)));
 
-    /// <summary>What can be found in a league.</summary>
+    /// <summary>Returns the parts that can be found in a league.</summary>
     /// <param name="rarity">Null for any.</param>
     /// <param name="category">Null for any.</param>
     public static List<PerformancePartDescription> GeneratePartDescsList(int leagueIndex, PartRarity? rarity = null, PartCategory? category = null) =>
@@ -44,7 +44,7 @@ public static partial class RnDHelpers
             .Where(part => (rarity is null || part.Rarity == rarity) && (category is null || part.Category == category)),
     ];
 
-    /// <param name="total">All parts of the category that can be found in the league.</param>
+    /// <param name="total">Number of parts of the category that can be found in the league.</param>
     public static void ComputeCategoryProgression(IRnDProfile profile, int leagueTier, PartCategory category, out int owned, out int total)
     {
         List<PerformancePartDescription> parts = GeneratePartDescsList(leagueTier, rarity: null, category);
@@ -58,11 +58,11 @@ public static partial class RnDHelpers
         return $"({owned}/{total})";
     }
 
-    /// <summary>The league in which a part is found first; -1 for none.</summary>
+    /// <summary>Returns the first league in which a part can be found, or -1.</summary>
     public static int GetUnlockLeagueTier(PerformancePartDescription desc) =>
         Catalog?.Description?.BlueprintDropsSettings.BlueprintPools.FirstOrDefault(pool => pool.PartDescUIDs.Contains(desc.UniqueID))?.LeagueTier ?? Unknown;
 
-    /// <summary>The league that opens a place of the deck; -1 for none.</summary>
+    /// <summary>Returns the league that unlocks a slot of the deck, or -1.</summary>
     public static int GetUnlockLeagueTier(int slotIndex)
     {
         int last = -1;
@@ -74,7 +74,7 @@ public static partial class RnDHelpers
         return Unknown;
     }
 
-    /// <summary>False for a place that isn't in the deck in use. The index stays then.</summary>
+    /// <summary>Returns false and keeps the index if the slot isn't in the current deck.</summary>
     public static bool TryGetPerformanceSlotIndexAndCategory(PerformanceSlot slot, IRnDProfile profile, ref int index)
     {
         int found = profile.Deck.IndexOf(slot);
@@ -82,14 +82,14 @@ public static partial class RnDHelpers
         return found >= 0;
     }
 
-    /// <summary>Opens the places of a league before the services say so.</summary>
+    /// <summary>Unlocks the slots of a league before the backend does.</summary>
     public static void UnlockSlots(IRnDProfile profile, int newLeagueTier)
     {
         int open = Catalog?.Description?.SocketsUnlockingSettings.ComputeUnlockedSlotsNb(newLeagueTier) ?? 0;
         foreach (PerformanceSlot slot in profile.Deck.Take(open)) slot.Unlock();
     }
 
-    /// <summary>New parts first; without any, those that can become better.</summary>
+    /// <summary>Shows the number of new parts, or of possible upgrades if there are none.</summary>
     public static void RefreshMainMenuPartNotifications()
     {
         if (MainMenuNavigator.TryGetInstance is not { } menu || !menu.HasPage(MainMenuPage.RnD)) return;

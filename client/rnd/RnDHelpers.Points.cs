@@ -5,7 +5,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-// What parts cost: research points in a deck, resource points and tickets for better ones.
+// Costs of parts: research points in a deck, resource points and tickets for upgrades.
 public static partial class RnDHelpers
 {
     private const string DecksEmptiedDialog = "RND_DECKUPDATE";
@@ -17,10 +17,10 @@ public static partial class RnDHelpers
         return 0;
     }
 
-    /// <summary>What the parts of a deck may cost together.</summary>
+    /// <summary>Returns the maximum total cost of a deck's parts.</summary>
     public static int GetCurrentMaxResearchPoints() => GetResearchPointsForLevel(KivoExperienceHelpers.GetCurrentPlayerLevel());
 
-    /// <summary>Points at the last level.</summary>
+    /// <summary>Returns the research points at the last level.</summary>
     public static int GetMaxResearchPoints() => GetResearchPointsForLevel((KivoExperienceHelpers.Desc?.Levels.Count ?? 0) - 1);
 
     public static int ComputeUsedResearchPoints() => Sum(GetRnDProfile()?.Deck);
@@ -35,18 +35,16 @@ public static partial class RnDHelpers
     public static bool CanEquipPart(PerformancePart part) => FitsResearchPoints(part, leaving: null);
     public static bool CanSwapParts(PerformancePart deckPart, PerformancePart inventoryPart) => FitsResearchPoints(inventoryPart, deckPart);
 
-    /// <summary>
-    /// Whether a move leaves the deck in use within the player's points: all that counts is what it costs afterwards. Moves within the deck are free.
-    /// </summary>
-    /// <param name="coming">None when a part is only taken out.</param>
-    /// <param name="leaving">None when the place is empty.</param>
+    /// <summary>Returns whether the current deck stays within the player's research points after a move. Moves within the deck are free.</summary>
+    /// <param name="coming">Null if a part is only removed.</param>
+    /// <param name="leaving">Null if the slot is empty.</param>
     public static bool FitsResearchPoints(PerformancePart? coming, PerformancePart? leaving)
     {
         int change = GetCost(coming) - GetCost(leaving);
         return change <= 0 || ComputeUsedResearchPoints() + change <= GetCurrentMaxResearchPoints();
     }
 
-    /// <summary>A deck may cost more than it did: then it is emptied, and the player hears of it.</summary>
+    /// <summary>Empties decks whose cost has risen above the maximum, and informs the player.</summary>
     public static void CheckResearchPoints()
     {
         if (KivoPlayerProfile.Current is not { } player || KivoExperienceHelpers.Desc is null) return;
@@ -65,7 +63,7 @@ public static partial class RnDHelpers
 
     public static int GetUpgradePrice(PerformancePart part) => GetUpgradePrice(part, part.Level);
 
-    /// <summary>Resource points from that level to the next. Nothing from the last one.</summary>
+    /// <summary>Returns the resource points from this level to the next, or 0 at the last one.</summary>
     public static int GetUpgradePrice(PerformancePart part, int level) =>
         Catalog?.Description?.ManufactureLevels.ElementAtOrDefault(level)?.GetResourcePoints(part.Rarity) ?? 0;
 
@@ -79,10 +77,10 @@ public static partial class RnDHelpers
         return last + 1;
     }
 
-    /// <summary>Experience points.</summary>
+    /// <summary>In experience points.</summary>
     public static int GetUpgradeXP(PerformancePart part) => Catalog?.Description?.UpgradeXpRewards.GetValueOrDefault(part.Rarity) ?? 0;
 
-    // Price in tickets, for all copies.
+    // Price in tickets for all copies.
     public static int GetRecyclePrice(PerformancePart part) => GetRecyclePrice(part.PartCount, part.Rarity);
     public static int GetRecyclePrice(int partsCount, PartRarity rarity) => ResearchPrices.Recycle(partsCount, GetRecyclePrice(rarity));
     public static float GetRecyclePrice(PartRarity rarity) => Catalog?.Description?.RecycleCreditsCosts.GetValueOrDefault(rarity) ?? 0f;
@@ -92,11 +90,11 @@ public static partial class RnDHelpers
     public static int GetRecycleResourcePoints(int partsCount, PartRarity rarity) => ResearchPrices.Recycle(partsCount, GetRecycleResourcePoints(rarity));
     public static float GetRecycleResourcePoints(PartRarity rarity) => Catalog?.Description?.RecycleResourcePointsRewards.GetValueOrDefault(rarity) ?? 0f;
 
-    /// <summary>Tickets for the parts at once; -1 unless they are being researched.</summary>
+    /// <summary>Returns the tickets for finishing the research now, or -1 if none is running.</summary>
     public static int ComputeFastTrackCost(ResearchSlot slot) => !slot.IsResearchStarted() ? -1
         : ResearchPrices.FastTrack(slot.ComputeTimeLeft(), Catalog?.Description?.ResearchFastTrackSettings.FastTrackPricePerMinute ?? 0f);
 
-    /// <summary>No kind of points goes beyond what a car can have.</summary>
+    /// <summary>Limits the bonus so that no stat exceeds the maximum of a car.</summary>
     public static void ClampStatsBonus(RuntimePerformanceStats baseStats, ref RuntimePerformanceStats bonusStats)
     {
         foreach (RnDPerformanceStat stat in _stats)

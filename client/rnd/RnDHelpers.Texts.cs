@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-// Names in the player's language.
+// Localised names.
 public static partial class RnDHelpers
 {
     private static readonly string[] PART_CATEGORY_LOC_IDS = ["R&D_AERO_CATEGORY", "R&D_CHASSIS_CATEGORY", "R&D_BRAKES_CATEGORY", "R&D_POWERTRAIN_CATEGORY"];
@@ -18,7 +18,7 @@ public static partial class RnDHelpers
     public static string GetPerformanceStatLocalization(RnDPerformanceStat stat) => Translate(PERFORMANCE_STAT_LOC_IDS[(int)stat]);
     public static string GetRarityLocalization(PartRarity rarity) => Translate(PART_RARITY_LOC_IDS[(int)rarity]);
 
-    /// <summary>Number of the league, or the picture of the elite.</summary>
+    /// <summary>Returns the league's number, or the icon of the elite league.</summary>
     public static string GetLeagueText(int leagueTier) =>
         leagueTier > (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Configuration?.EliteLeagueIndex ?? 0) ? $"{leagueTier}" : TextIcon.ELITE_4;
 

@@ -3,21 +3,21 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-// How points tune a car, and which ones rivals have.
+// Converts stats to the car's tuning, and generates stats for rivals.
 public static partial class RnDHelpers
 {
     private const int CurrentDeck = -1;
 
     private static readonly RnDPerformanceStat[] _stats = Enum.GetValues<RnDPerformanceStat>();
 
-    /// <summary>Names the bindings of cars from another season; none for those of this one.</summary>
+    /// <summary>ID of the bindings for cars from another season. Null for this season's.</summary>
     public static string? CustomPerformanceStatsBindingID { private get; set; }
 
     private static PerformanceStatsBindings? Bindings => Catalog?.Description is not { } description ? null
         : string.IsNullOrEmpty(CustomPerformanceStatsBindingID) ? description.DefaultPerformanceStatsBindings
         : description.GetCustomPerformanceStatsBindings(CustomPerformanceStatsBindingID);
 
-    /// <summary>How a car with these points is tuned.</summary>
+    /// <summary>Returns the tuning of a car with these stats.</summary>
     public static DynamicSettings GenerateDynamicSettings(RuntimePerformanceStats stats)
     {
         var settings = new DynamicSettings(0f);
@@ -30,22 +30,22 @@ public static partial class RnDHelpers
         return settings;
     }
 
-    /// <summary>How the player's car is tuned with the deck in use.</summary>
+    /// <summary>Returns the tuning of the player's car with the current deck.</summary>
     public static DynamicSettings GenerateDynamicSettings(IRnDProfile profile) => GenerateDynamicSettings(ComputeCarStats(profile));
 
-    /// <summary>The same where cars may only be so good.</summary>
+    /// <summary>Returns the tuning with a limited performance index.</summary>
     public static DynamicSettings GenerateDynamicSettingsCapped(IRnDProfile profile, int cappedPI) =>
         GenerateDynamicSettings(ApplyPiLimit(ComputeCarStats(profile), cappedPI));
 
-    /// <summary>What the car can do with the deck in use, its legendary parts included.</summary>
+    /// <summary>Returns the car's stats with the current deck, including legendary parts.</summary>
     public static RuntimePerformanceStats ComputeCarStats(IRnDProfile profile) =>
         profile.ComputeTotalPerformanceStats(CurrentDeck) + profile.ComputeLegendariesPerformanceStats(CurrentDeck);
 
-    /// <summary>How much higher the index of whatever the player drives is than without any research.</summary>
+    /// <summary>Returns by how much research raises the performance index of the player's cars.</summary>
     public static int ComputeResearchIndex() =>
         GetRnDProfile() is { } research ? ComputeCarStats(research).VehiclePI - research.RetrieveBasePerformanceStats().VehiclePI : 0;
 
-    /// <summary>Points that go beyond a performance index are taken off evenly. Below 0 there is no limit.</summary>
+    /// <summary>Scales the stats down to a performance index. A negative index means no limit.</summary>
     public static RuntimePerformanceStats ApplyPiLimit(RuntimePerformanceStats stats, int cappedPi)
     {
         int pi = stats.VehiclePI;
@@ -54,7 +54,7 @@ public static partial class RnDHelpers
         return scaled with { Power = scaled.Power + cappedPi - scaled.VehiclePI };
     }
 
-    /// <summary>The performance index of a car that is tuned like this, by the first level that each kind of points tunes.</summary>
+    /// <summary>Returns the performance index of a tuning, derived from the first setting that each stat affects.</summary>
     public static float GetPi(DynamicSettings settings)
     {
         if (Bindings is not { } bindings) return 0f;
@@ -64,11 +64,9 @@ public static partial class RnDHelpers
         return pi;
     }
 
-    /// <summary>
-    /// The car of a rival who drives by himself: about as good as the one that he will drive, and by chance better at one thing than at another.
-    /// </summary>
-    /// <param name="leagueIndex">-1 for none: the car is then a little worse than it was.</param>
-    /// <param name="cups">His own.</param>
+    /// <summary>Generates the car of an AI rival: about as good as usual in the league, with random strengths.</summary>
+    /// <param name="leagueIndex">If it is -1, the car becomes a little worse than the given stats.</param>
+    /// <param name="cups">The rival's own cups.</param>
     public static RuntimePerformanceStats ScramblePerformanceStats(RuntimePerformanceStats stats, int leagueIndex, int eliteLeagueIndex, int cups)
     {
         const float worst = 0.85f, chance = 0.05f;
@@ -86,7 +84,7 @@ public static partial class RnDHelpers
         return new RuntimePerformanceStats(shares[0], shares[1], shares[2], brakes: shares[4], handling: shares[3], starter: stats.Starter);
     }
 
-    /// <summary>The further somebody has come in his league, the better are its cars. Null without leagues.</summary>
+    /// <summary>Returns the usual index of rivals, which rises with the cups within a league. Null without leagues.</summary>
     private static float? FindRivalsPi(int leagueIndex, int eliteLeagueIndex, int cups)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { Description: { } ladder } leagues)

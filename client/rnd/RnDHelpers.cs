@@ -3,29 +3,28 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>The rules of research, and how the player asks for it. The backend has the last word.</summary>
+/// <summary>The rules of research, and its requests. The backend has the final say.</summary>
 public static partial class RnDHelpers
 {
     public const int CURRENT_RND_VERSION = 3;
 
-    /// <summary>Three decks.</summary>
     public const int MAX_DECK_INDEX = ResearchRules.DeckCount - 1;
 
     public const float REAL_MAX_VEHICLE_PI = 5000f, DEBUG_MAX_VEHICLE_PI = 7500f;
 
-    /// <summary>Highest value of one kind of points.</summary>
+    /// <summary>Maximum of a single stat.</summary>
     public const float REAL_MAX_STAT_VALUE = 1000f, DEBUG_MAX_STAT_VALUE = 1500f;
 
-    /// <summary>Kinds of points that players see: all but the start.</summary>
+    /// <summary>Number of stats that players see: all except the start.</summary>
     public const float STATS_COUNT = 5f;
 
-    /// <summary>The research of the player at this device; null while there is none.</summary>
+    /// <summary>Returns the current player's research, or null.</summary>
     public static RnDProfile? GetRnDProfile() => KivoPlayerProfile.Current?.RndProfile;
 
-    /// <summary>None for an unknown part.</summary>
+    /// <summary>Returns null for an unknown part.</summary>
     public static PerformancePartDescription? FindPartDesc(int partUID) => Catalog?.Description?.PerformancePartDescs.GetValueOrDefault(partUID);
 
-    /// <summary>One for each number, or none.</summary>
+    /// <summary>Returns a description for each ID, or null.</summary>
     public static PerformancePartDescription?[]? FindPartDescs(int[]? partsUIDs) => partsUIDs is null ? null : Array.ConvertAll(partsUIDs, FindPartDesc);
 
     internal static KivoRnDCatalog? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<KivoRnDCatalog>();
@@ -33,7 +32,7 @@ public static partial class RnDHelpers
     public static void Log(string msg) => Logger.Log("R&D DEBUG", msg);
     public static void MigrationLog(string msg) => Logger.Log("MIGRATION", msg);
 
-    // Asked of the backend, which decides.
+    // Requests to the backend, which decides.
 
     public static void StartResearch(KivoPlayerProfile profile, int researchSlotUID, Action<bool, RnDProfile?>? callback) =>
         GSManager.Instance.AddRequest(new GSStartResearchRequest(profile, researchSlotUID, callback));
@@ -51,8 +50,8 @@ public static partial class RnDHelpers
     public static void UpdateDeck(KivoPlayerProfile profile, Action<bool, RnDProfile?>? callback) =>
         GSManager.Instance.AddRequest(new GSUpdateDecksRequest(profile, callback));
 
-    /// <summary>For those who build the game.</summary>
-    /// <param name="forcedContent">Parts by their numbers in the catalog; none for any.</param>
+    /// <summary>For developers.</summary>
+    /// <param name="forcedContent">IDs of parts in the catalog; empty for any.</param>
     public static void PickServerLootBox_dbg(
         KivoPlayerProfile profile, Action<bool, RnDProfile?, PartRarity, int>? callback, PartRarity forcedRarity, int[] forcedContent) =>
         GSManager.Instance.AddRequest(new GSDropLootBoxRequest_dbg(profile, forcedRarity, forcedContent, callback));

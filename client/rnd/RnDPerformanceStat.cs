@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>What a car can do.</summary>
+/// <summary>The abilities of a car.</summary>
 public enum RnDPerformanceStat
 {
     Power = 0,
@@ -9,6 +9,6 @@ public enum RnDPerformanceStat
     Brakes = 3,
     Handling = 4,
 
-    /// <summary>How well it gets away from the grid.</summary>
+    /// <summary>How well it starts from the grid.</summary>
     Starter = 5,
 }

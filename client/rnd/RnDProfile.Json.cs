@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-// What the services tell.
+// Reads the profile from the backend's JSON.
 public partial class RnDProfile
 {
     public bool SetFromJSON(JSONNode? playerJSON)
@@ -15,7 +15,7 @@ public partial class RnDProfile
             & Read(told?[Keys.RnD.ResearchSlotsList.Value], _researchSlots, static (slot, json) => slot.SetFromJSON(json));
         for (int i = 0; i < moved.Length; i++) ApplyUnsentMoves(_decks[i], _inventories.ElementAtOrDefault(i) ?? [], moved[i]);
         JSONNode? choices = told?[Keys.RnD.VIPPartsChoices.Value];
-        // One that was made is gone.
+        // A choice that has been made is no longer sent.
         if (choices is JSONArray) _vipPartsChoices.Clear();
         isWhole &= Read(choices, _vipPartsChoices, static (choice, json) => choice.SetFromJSON(json));
         if (told?[Keys.RnD.TracksDecksDictionary.Value] is not { } tracks) return false;
@@ -27,7 +27,7 @@ public partial class RnDProfile
         }
         if (isOwn) _currentDeckInventoryIndex = StoredPrefsHelper.TryGetInt(CurrentDeckKey, out int chosen) ? chosen : 0;
         if (_currentDeckInventoryIndex < 0 || _currentDeckInventoryIndex >= _decks.Count) _currentDeckInventoryIndex = 0;
-        // Others' decks say nothing about the player's own.
+        // Other players' profiles don't affect the player's own state.
         if (!isOwn) return isWhole;
         foreach (PerformancePart part in GenerateOwnedPartsList()) part.InitPreviousEquipState(this);
         RnDHelpers.InitDeckCategoriesData();
@@ -36,7 +36,7 @@ public partial class RnDProfile
         return isWhole;
     }
 
-    /// <summary>Each place in a text of its own.</summary>
+    /// <summary>Each slot is written as its own string.</summary>
     public JSONNode ToJSONString()
     {
         return new JSONClass
@@ -53,8 +53,8 @@ public partial class RnDProfile
             new(entries.Select(entry => (JSONNode)new JSONClass { [key.Value] = entry.ToString() }));
     }
 
-    /// <summary>What the player has moved since the services were asked stays where he put it.</summary>
-    /// <param name="wanted">The parts in the deck's places; 0 for none.</param>
+    /// <summary>Restores moves that the player made after the request was sent.</summary>
+    /// <param name="wanted">IDs of the parts in the deck's slots; 0 for an empty slot.</param>
     private static void ApplyUnsentMoves(List<PerformanceSlot> deck, List<PerformanceSlot> inventory, int[] wanted)
     {
         List<PerformancePart> parts = [.. deck.Concat(inventory).Select(static slot => slot.Part).OfType<PerformancePart>()];
@@ -64,7 +64,7 @@ public partial class RnDProfile
             deck[i].SetPart(part);
         }
         parts.RemoveAll(part => deck.Exists(slot => ReferenceEquals(slot.Part, part)));
-        // The other parts stay beside the deck, or come there.
+        // All other parts stay in the inventory or are moved there.
         foreach (PerformanceSlot slot in inventory)
             if (slot.Part is { } held && !parts.Remove(held)) slot.SetPart(null);
         foreach (PerformanceSlot slot in inventory.Where(static slot => slot.Part is null).Take(parts.Count).ToArray())
@@ -81,7 +81,7 @@ public partial class RnDProfile
             slot.Init(this);
             return slot.SetFromJSON(each);
         });
-        // Places that aren't told of any more hold nothing.
+        // Slots that are no longer sent are empty.
         for (int i = json.AsArray.Count; i < slots.Count && json is JSONArray; i++) slots[i].Empty();
         return isWhole;
     });

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-// Where parts are, and how they become better. Without an index it is the deck in use.
+// Finds, moves and upgrades parts. Without an index, the current deck is used.
 public partial class RnDProfile
 {
     public List<PerformanceSlot> GetPerfSlots(PartCategory category, int deckIndex) =>
@@ -17,7 +17,7 @@ public partial class RnDProfile
     public PerformancePart? FindPartByDesc(int descUID) => (FindEquippedSlot(descUID) ?? FindSlotInInventory(descUID))?.Part;
     public bool IsPartOwned(PerformancePartDescription desc) => FindSlot(desc) is not null;
 
-    /// <summary>One for each description, or none.</summary>
+    /// <summary>Returns a part for each description, or null.</summary>
     public PerformancePart?[]? FindPartsByDescs(int[]? descsUIDs)
     {
         if (descsUIDs is not null) return Array.ConvertAll(descsUIDs, FindPartByDesc);
@@ -27,7 +27,7 @@ public partial class RnDProfile
 
     public PerformanceSlot FindEmptySlotInInventory() => FindEmptySlotInInventory(Inventory);
 
-    /// <summary>Into the inventory of the same deck, where the parts may be already.</summary>
+    /// <summary>Moves the parts to the deck's own inventory, unless they are there already.</summary>
     internal void EmptyDeck(int deckIndex)
     {
         List<PerformanceSlot> inventory = _inventories.ElementAtOrDefault(deckIndex) ?? Inventory;
@@ -60,7 +60,7 @@ public partial class RnDProfile
     public ResearchSlot? FindResearchSlot(int researchSlotUID) => _researchSlots.Find(slot => slot.UniqueID == researchSlotUID);
     public ResearchSlot? FindAvailableResearchSlot() => _researchSlots.Find(static slot => slot.IsAvailable());
 
-    /// <summary>The same part is one object in all decks. Answers whether any has it.</summary>
+    /// <summary>Sets the same object in all decks. Returns whether any contains the part.</summary>
     public bool UpdateCards(PerformancePart part)
     {
         bool isFound = false;

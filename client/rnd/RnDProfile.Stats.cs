@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-// What a deck makes of the car.
+// Stats of the car with a deck.
 public partial class RnDProfile
 {
     public RuntimePerformanceStats RetrieveBasePerformanceStats() =>
@@ -15,10 +15,10 @@ public partial class RnDProfile
 
     public virtual RuntimePerformanceStats ComputeLegendariesPerformanceStats(int deckIndex) => SumLegendaries(FindDeck(deckIndex));
 
-    /// <summary>The car with parts that may lie elsewhere now, the legendary ones included.</summary>
+    /// <summary>Returns the car's stats with any parts, including legendary ones.</summary>
     public RuntimePerformanceStats ComputePerformanceStats(List<PerformanceSlot> slots) => Sum(RetrieveBasePerformanceStats(), slots) + SumLegendaries(slots);
 
-    /// <summary>It makes each other part better, but for the legendary ones.</summary>
+    /// <summary>A legendary part improves all others except legendary ones.</summary>
     public RuntimePerformanceStats ComputeLegendaryPerformanceStats(PerformancePart? part, int deckIndex) => ComputeLegendary(part, FindDeck(deckIndex));
 
     private static RuntimePerformanceStats SumLegendaries(List<PerformanceSlot> slots)

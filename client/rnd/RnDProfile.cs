@@ -3,10 +3,10 @@ using Zorvik.Kivo.VIP;
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
 /// <summary>
-/// A player's parts, and the blueprints that become more of them. Each deck fits some of the parts to the car; its inventory holds the
-/// others. The backend decides all of it. Objects that are read anew stay the same, and places never become fewer.
+/// A player's parts, and the blueprints that yield more of them. Each deck equips some of the parts; its inventory contains the others. The backend
+/// decides on all changes. Reading keeps the existing objects, and the number of slots never shrinks.
 /// </summary>
-/// <param name="isOwn">The deck that is chosen is remembered on this device.</param>
+/// <param name="isOwn">Whether the selected deck is stored on this device.</param>
 public partial class RnDProfile(bool isOwn = false) : IRnDProfile
 {
     private const string CurrentDeckKey = "currentDeckInventoryIndex";
@@ -25,7 +25,7 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
     public event Action<List<PerformanceSlot>> DeckChangedEvent { add => _deckChangedEvent.Add(value); remove => _deckChangedEvent.Remove(value); }
     public event Action<PerformanceSlot> SlotChangedEvent { add => _slotChangedEvent.Add(value); remove => _slotChangedEvent.Remove(value); }
 
-    /// <summary>The services have told all of it anew: parts may lie in other places now.</summary>
+    /// <summary>Raised when everything has been read from the backend again. Parts may be in other slots now.</summary>
     public event Action ProfileReadEvent { add => _profileReadEvent.Add(value); remove => _profileReadEvent.Remove(value); }
 
     public IReadOnlyList<List<PerformanceSlot>> Decks => _decks;
@@ -51,7 +51,7 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
         _deckChangedEvent.Alive?.Invoke(Deck);
     }
 
-    /// <summary>There is no deck -1 here.</summary>
+    /// <summary>Doesn't accept -1.</summary>
     public List<PerformanceSlot>? GetDeck(int deckIndex)
     {
         if (deckIndex >= 0 && deckIndex < _decks.Count) return _decks[deckIndex];
@@ -61,7 +61,7 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
 
     public bool HasDeckForTrack(int trackUID) => _tracksDecksDictionary.ContainsKey(trackUID);
 
-    /// <summary>The first deck for tracks for which none was chosen.</summary>
+    /// <summary>Returns the first deck if none was chosen for the track.</summary>
     public int GetDeckForTrack(int trackUID)
     {
         if (_tracksDecksDictionary.TryGetValue(trackUID, out int deck)) return deck;
@@ -85,10 +85,10 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
         _slotChangedEvent.Alive?.Invoke(slot);
     }
 
-    /// <summary>Nothing takes it back: once anything has changed, each visit to the parts tells the services.</summary>
+    /// <summary>Never reset: after the first change, each visit to the parts uploads the decks.</summary>
     public void SetDirty() => IsDirty = true;
 
-    /// <summary>The services are being told where all parts lie, or with false haven't heard it.</summary>
+    /// <summary>Sets whether the backend has been sent the current positions of all parts.</summary>
     public void SetMovesSent(bool areSent) => _hasUnsentMoves = !areSent;
 
     public void Clear()
@@ -107,6 +107,6 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
         return false;
     }
 
-    /// <param name="deckIndex">-1 for the one in use.</param>
+    /// <param name="deckIndex">-1 for the current deck.</param>
     private List<PerformanceSlot> FindDeck(int deckIndex) => deckIndex < 0 ? Deck : _decks.ElementAtOrDefault(deckIndex) ?? [];
 }

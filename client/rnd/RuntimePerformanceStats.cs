@@ -2,11 +2,11 @@ using Zorvik.Common;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>What a car can do, in whole points.</summary>
+/// <summary>The stats of a car in whole points.</summary>
 public struct RuntimePerformanceStats(int power, int aero, int lightweight, int brakes, int handling, int starter)
     : IPerformanceStats, IEquatable<RuntimePerformanceStats>
 {
-    /// <summary>Kinds of points among which a performance index is shared out.</summary>
+    /// <summary>The stats between which a performance index is divided.</summary>
     private static readonly RnDPerformanceStat[] STATS =
         [RnDPerformanceStat.Aero, RnDPerformanceStat.Brakes, RnDPerformanceStat.Handling, RnDPerformanceStat.Lightweight, RnDPerformanceStat.Power];
 
@@ -22,7 +22,7 @@ public struct RuntimePerformanceStats(int power, int aero, int lightweight, int 
     {
     }
 
-    /// <summary>Spreads a performance index over all but the start. Points that are left over go to any of them.</summary>
+    /// <summary>Divides a performance index between all stats except the start. The remainder is distributed randomly.</summary>
     public RuntimePerformanceStats(int pi) : this(pi / STATS.Length, pi / STATS.Length, pi / STATS.Length, pi / STATS.Length, pi / STATS.Length, 0)
     {
         int left = pi % STATS.Length;
@@ -62,7 +62,7 @@ public struct RuntimePerformanceStats(int power, int aero, int lightweight, int 
 
     public static RuntimePerformanceStats Zero() => default;
 
-    /// <param name="max">No value reaches it.</param>
+    /// <param name="max">Exclusive.</param>
     public static RuntimePerformanceStats GenerateRandomStats(int min, int max) => new(SharedRandom.Range(min, max), SharedRandom.Range(min, max),
         SharedRandom.Range(min, max), SharedRandom.Range(min, max), SharedRandom.Range(min, max), SharedRandom.Range(min, max));
 
@@ -86,7 +86,7 @@ public struct RuntimePerformanceStats(int power, int aero, int lightweight, int 
     public readonly RuntimePerformanceStats Divide(IPerformanceStats other) => this / new RuntimePerformanceStats(other);
     public readonly RuntimePerformanceStats Scale(float factor) => PerformanceStatsInternals.Scale(this, factor);
 
-    /// <summary>May go beyond what a car can have.</summary>
+    /// <summary>The result may exceed the maximum of a car.</summary>
     public readonly RuntimePerformanceStats Multiply(float factor)
     {
         return new RuntimePerformanceStats(Of(Power), Of(Aero), Of(Lightweight), Of(Brakes), Of(Handling), Of(Starter));

@@ -5,7 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>Moves of parts that wait on this device until the services know them: the game may be closed among them.</summary>
+/// <summary>Stores moves of parts on this device until the backend has received them, because the game may be closed before.</summary>
 public static class UnsentDecks
 {
     private const string StoredName = "UnsentDecks";
@@ -15,10 +15,10 @@ public static class UnsentDecks
         [Keys.UID.Value] = player.ServerUID, [Keys.RnD.Decks.Value] = GSUpdateDecksRequest.WriteDecks(player.RndProfile),
     }.ToString());
 
-    /// <summary>The services know later ones.</summary>
+    /// <summary>Called when the backend has received later moves.</summary>
     public static void Clear() => StoredPrefsHelper.EmptyString(StoredName);
 
-    /// <summary>After a sign-in: what the last launch has left.</summary>
+    /// <summary>Sends moves that the last session left behind. Called after sign-in.</summary>
     public static void Send(IPlayerProfile player)
     {
         if (player is not KivoPlayerProfile driver || !driver.IsSigned() || !StoredPrefsHelper.TryGetString(StoredName, out string stored)) return;

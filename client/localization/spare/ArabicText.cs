@@ -2,19 +2,15 @@ using System.Text;
 
 namespace Zorvik.Localization;
 
-/// <summary>
-/// Gives Arabic letters the forms that join them, and puts them in the order in which a renderer that goes from left to right needs them.
-/// </summary>
+/// <summary>Converts Arabic text to its joined forms, in the order that a left-to-right renderer needs.</summary>
 public static class ArabicText
 {
     private const char FirstCharacter = '\u0621', LastCharacter = '\u064A', Lam = '\u0644';
 
-    /// <summary>
-    /// The first of the joined forms. They follow one another letter by letter: alone, at the end, at the start, in the middle.
-    /// </summary>
+    /// <summary>The first of the joined forms. Each letter has up to four: isolated, final, initial, medial.</summary>
     private const char FirstForm = '\uFE80';
 
-    /// <summary>How many forms each letter has, from the first to the last; 0 where there is no letter.</summary>
+    /// <summary>Number of forms of each letter, from the first to the last; 0 where there is no letter.</summary>
     private const string FormCounts = "122224242444442222444444440000004444444224";
 
     private const string AlefsThatJoinLam = "\u0622\u0623\u0625\u0627";
@@ -28,7 +24,7 @@ public static class ArabicText
         int latinEnd = 0;
         for (int i = 0; i < line.Length; i++)
         {
-            // Whatever isn't Arabic keeps its own direction, as one piece.
+            // Text that isn't Arabic keeps its own direction as one block.
             if (FormsOf(line[i]) == 0 && !char.IsWhiteSpace(line[i]))
             {
                 shaped.Insert(latinEnd++, line[i]);

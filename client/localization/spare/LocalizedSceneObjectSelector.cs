@@ -1,6 +1,6 @@
 namespace Zorvik.Localization;
 
-/// <summary>Shows one object per language, such as a picture with words in it, and hides the others.</summary>
+/// <summary>Shows the object for the current language, such as an image with text, and hides the others.</summary>
 public sealed class LocalizedSceneObjectSelector : Component
 {
     private const string Arabic = "ara";
@@ -9,7 +9,7 @@ public sealed class LocalizedSceneObjectSelector : Component
 
     private string _currentLanguageCode = "";
 
-    /// <summary>What is shown for one language.</summary>
+    /// <summary>The object for one language.</summary>
     [Storable]
     public sealed class LocalizedSceneObject
     {
@@ -60,7 +60,7 @@ public sealed class LocalizedSceneObjectSelector : Component
     public LocalizedSceneObject? FindLocalization(string languageCode) =>
         _localizedSceneObjects.Find(entry => entry.LanguageCode == languageCode);
 
-    /// <summary>For authors: one child for each of the game's languages, as large as this object.</summary>
+    /// <summary>For authors: creates a child of this object's size for each of the game's languages.</summary>
     public void Reset()
     {
         foreach (string code in LanguageManager.LANGUAGE_CODES)

@@ -1,29 +1,29 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Whether a card may be put somewhere, and why not.</summary>
+/// <summary>Whether a card may be placed somewhere, or the reason why not.</summary>
 public enum PartSnapAuthorization
 {
     Authorized = 0,
     WrongCategory = 1,
     NotEnoughResearchPoints = 2,
 
-    /// <summary>Refused without a word.</summary>
+    /// <summary>Refused without a message.</summary>
     SilentLock = 3,
     WrongRarity = 4,
 }
 
-/// <param name="hover">The card has come, or has gone.</param>
-/// <param name="hoveringPart">The card that is carried.</param>
-/// <param name="currentPart">The one that lies there already.</param>
+/// <param name="hover">Whether the card has entered or left the area.</param>
+/// <param name="hoveringPart">The card that is dragged.</param>
+/// <param name="currentPart">The card that is already there.</param>
 public delegate void PartHoverDelegate(bool hover, PerformancePartUI hoveringPart, PerformancePartUI? currentPart, PartSnapAuthorization authorization);
 
-/// <summary>A place to which cards can be carried.</summary>
+/// <summary>An area on which cards can be dropped.</summary>
 public interface IRnDHoverable
 {
     Transform Transform { get; }
     bool IsLocked { get; }
 
-    /// <summary>The card that lies there.</summary>
+    /// <summary>The card in this area.</summary>
     PerformancePartUI? PartUI { get; }
 
     event PartHoverDelegate PartHoverEvent;
@@ -32,6 +32,6 @@ public interface IRnDHoverable
     void OnPartExit(PerformancePartUI part);
     void OnPartDrop(PerformancePartUI part);
 
-    /// <summary>Whether that card could be put there at all.</summary>
+    /// <summary>Returns whether this kind of card can be placed there at all.</summary>
     bool AreCompatible(PerformancePartUI part);
 }

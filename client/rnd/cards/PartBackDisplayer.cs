@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>The back of a large card: only of which kind the part is, and how rare.</summary>
+/// <summary>The back of a large card. Shows only the part's category and rarity.</summary>
 public sealed class PartBackDisplayer : Component
 {
     [Authored] internal Label _partCategoryLabel = null!;

@@ -1,6 +1,9 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>What keys and gamepads select of a card. Above a list out of which one was taken lies the first free place of the car.</summary>
+/// <summary>
+/// The control of a card for keys and gamepads. While a card from the inventory is picked up, moving up from the inventory leads to the first free
+/// slot.
+/// </summary>
 public sealed class PartCardControl : Selectable
 {
     public override Selectable? FindSelectableOnUp() =>

@@ -3,10 +3,10 @@ using System.Globalization;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-// What moves: copies that are counted, and points that grow one after the other.
+// Animations: copies that are counted up, and stats that grow one after the other.
 public sealed partial class PartFrontDisplayer
 {
-    /// <summary>Again and again, with so many seconds between.</summary>
+    /// <summary>Repeats the animation with this delay in seconds.</summary>
     [Authored] internal bool _animProgressLoop;
     [Authored] internal float _delayDuration = 1f, _progressAnimDuration = 0.5f;
     [Authored] internal Color _progressColor = Color.White, _lastLevelColor = Color.Red;
@@ -54,10 +54,10 @@ public sealed partial class PartFrontDisplayer
         _fillRoutine = StartRoutine(FillUp(_progressBar));
     }
 
-    /// <summary>The level's clip empties the bar; the number follows it.</summary>
+    /// <summary>Called when the level's clip has emptied the bar.</summary>
     public void PlayLvlUpCallback() => _isPlayingLvlUp = true;
 
-    /// <summary>Ends what is playing. False when nothing is left.</summary>
+    /// <summary>Ends the current animation and starts the next. Returns false if there is none.</summary>
     public bool AnimateNextStat()
     {
         if (_currentAnimStatIndex >= 0 && _currentAnimStatIndex < _animStats.Length && _animStats[_currentAnimStatIndex].IsPlaying)
@@ -115,7 +115,7 @@ public sealed partial class PartFrontDisplayer
         _progressBar.Color = HasLastLevel ? _lastLevelColor : _progressColor;
     }
 
-    /// <summary>The number grows with each copy.</summary>
+    /// <summary>Increments the number with each copy.</summary>
     private IEnumerator CountUp(Label text)
     {
         int from = _displayedPartCount;
@@ -136,7 +136,7 @@ public sealed partial class PartFrontDisplayer
         _displayedPartCount = _partCount;
         text.Text = $"{_partCount}/{_requiredPartCount}";
 
-        // The shop's parts count as long as somebody looks at them, so it leaves nothing behind.
+        // Avoids allocations, because the shop repeats this animation while it is open.
         static void Write(Label text, float size, int count, string behind)
         {
             var letters = new Letters(stackalloc char[64]);

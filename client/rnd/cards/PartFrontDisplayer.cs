@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>The front of a large card: what the part does at its level or at the next one, and how many copies there are.</summary>
+/// <summary>The front of a large card: the part's stats at its current or next level, and the number of copies.</summary>
 public sealed partial class PartFrontDisplayer : RnDUIComponent
 {
     private const string LevelPlaceholder = "%%partLevel%%";
@@ -12,7 +12,7 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
     [Authored] internal Label _partName = null!, _pi = null!;
     [Authored(Optional = true)] internal Label? _cost, _partCountText;
 
-    /// <summary>A line for each kind of points, the objects that hold them, and what plays when they change.</summary>
+    /// <summary>One line for each stat, their parent objects, and the clips for changes.</summary>
     [Authored] internal PartStatReveal[] _stats = [];
     [Authored] internal SceneObject[] _statsDisplayers = [];
     [Authored(Optional = true)] internal ClipPlayer[] _animStats = [];
@@ -24,19 +24,19 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
     [Authored(Optional = true)] internal UiRect? _progressContainer;
     [Authored(Optional = true)] internal Image? _progressBar;
 
-    /// <summary>The part as it is now, beside what it would become.</summary>
+    /// <summary>The part's current values beside those of the next level.</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _oldLevel;
     [Authored(Optional = true)] internal Label[] _oldStatsValues = [];
     [Authored(Optional = true)] internal Label? _oldPi;
     [Authored] internal Color _upgradedStatsColor = Color.White;
 
-    /// <summary>Seconds by which each line comes before the one above it.</summary>
+    /// <summary>Seconds by which each line starts before the one above it.</summary>
     [Authored] internal float _defaultWaitTime = 0.4f;
 
     private int _statNumber, _requiredPartCount, _displayedPartCount;
     private bool _isUpgradePreview;
 
-    /// <summary>A part that nobody has yet.</summary>
+    /// <summary>Shows a part that the player doesn't have yet.</summary>
     public void Init(PerformancePartDescription partDescription, bool displayProgress)
     {
         Begin(isPreview: false, partDescription.IsLegendary);
@@ -48,9 +48,9 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
         DisplayNewFeedback(true);
     }
 
-    /// <param name="levelOffset">1 shows the part as it would be at its next level.</param>
-    /// <param name="overridePartCount">-1 for as many copies as there are.</param>
-    /// <param name="overrideRequiredPartCount">-1 for as many as the next level takes.</param>
+    /// <param name="levelOffset">1 shows the part at its next level.</param>
+    /// <param name="overridePartCount">-1 for the actual number of copies.</param>
+    /// <param name="overrideRequiredPartCount">-1 for the number that the next level requires.</param>
     public void Init(PerformancePart part, bool displayProgress, int levelOffset, int overridePartCount, int overrideRequiredPartCount)
     {
         if (part.Description is not { } description) return;
@@ -80,7 +80,7 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
         if (_newPartFeedbackDisplay != null) _newPartFeedbackDisplay.SetActive(display);
     }
 
-    /// <summary>For clips of the card.</summary>
+    /// <summary>Called by clips of the card.</summary>
     public void AskDisplayStat(int statIndex)
     {
         if (statIndex < _statNumber && statIndex < _statsDisplayers.Length) _statsDisplayers[statIndex].SetActive(true);
@@ -126,7 +126,7 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
             if (stats[stat] >= 1) _oldStatsValues[shown++].Text = Write(stats[stat], part);
     }
 
-    /// <summary>What a better level brings stands out.</summary>
+    /// <summary>Highlights the values of the next level.</summary>
     private string HighlightUpgrade(string value)
     {
         if (!_isUpgradePreview) return value;

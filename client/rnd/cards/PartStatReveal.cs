@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>One kind of points on a large card.</summary>
+/// <summary>One stat on a large card.</summary>
 public sealed class PartStatReveal : Component
 {
     [Authored] internal Label _stat = null!, _statsValue = null!;

@@ -8,12 +8,12 @@ public enum SlotType
     Inventory = 1,
 }
 
-/// <summary>The place of one card, in the deck or in the list of parts.</summary>
+/// <summary>The slot of a card, in the deck or in the inventory.</summary>
 public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISelectHandler
 {
     private const string LeaguePlaceholder = "%%leagueTier%%";
 
-    /// <summary>A card follows its place once layouts have moved that.</summary>
+    /// <summary>Frames for which a card follows its slot after a layout change.</summary>
     private const int FramesToFollow = 2;
 
     [Authored] internal Image _lockIcon = null!, _background = null!;
@@ -22,7 +22,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
     [Authored(Optional = true)] internal LocalizedRichText? _unlockTierText;
     [Authored] internal float _zoomedInScale = 1.1f;
 
-    /// <summary>For an empty place.</summary>
+    /// <summary>Selectable while the slot is empty.</summary>
     [Authored(Optional = true)] internal Selectable? _selectable;
 
     private PerformancePartUI? _partUI;
@@ -40,7 +40,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
 
     public SlotType Type { get; private set; }
 
-    /// <summary>None for a part that the player doesn't have.</summary>
+    /// <summary>Null for a part that the player doesn't have.</summary>
     public PerformanceSlot? Slot => _slot;
 
     public PerformancePartUI? PartUI
@@ -80,7 +80,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         Lock(slot.IsLocked);
     }
 
-    /// <summary>Back among those that nobody uses.</summary>
+    /// <summary>Clears the slot before it returns to its pool.</summary>
     public void Reset()
     {
         Manager?.UnregisterHoverable(this);
@@ -101,7 +101,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         if (isLocked && Type == SlotType.Deck) ShowLeague();
     }
 
-    /// <summary>Nothing can be put there, and nobody is told why.</summary>
+    /// <summary>Blocks the slot without a message to the player.</summary>
     public void EnableSilentLock(bool enabled) => _isSilentLocked = enabled;
 
     public void SetSnapIconActive(bool active)
@@ -129,7 +129,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         if (_isSilentLocked) return PartSnapAuthorization.SilentLock;
         if (partUI.Part is not { } part || (_category is { } category && part.Category != category)) return PartSnapAuthorization.WrongCategory;
         bool comesFromDeck = partUI.CurrentSocket?.Type == SlotType.Deck;
-        // What the deck costs afterwards decides, also when it is a deck's card that is carried to another one's place in the list.
+        // Compare the deck's cost after the move, even if a card of the deck replaces one in the inventory.
         bool isWithinPoints = (comesFromDeck, Type) switch
         {
             (true, SlotType.Deck) => true,
@@ -140,7 +140,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         return isWithinPoints ? PartSnapAuthorization.Authorized : PartSnapAuthorization.NotEnoughResearchPoints;
     }
 
-    /// <summary>Within the list the order says where cards are.</summary>
+    /// <summary>Cards can't be moved within the inventory, because it is sorted.</summary>
     public bool AreCompatible(PerformancePartUI part) => Type != SlotType.Inventory || part.CurrentSocket?.Type != SlotType.Inventory;
 
     public void OnPartEnter(PerformancePartUI part)
@@ -170,10 +170,10 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         manager.Menu.ResearchPointsPanel.ShowNotEnoughPoints(coming, leaving);
     }
 
-    /// <summary>The card lies here from now on.</summary>
+    /// <summary>Places the card in this slot.</summary>
     public void SnapPart(PerformancePartUI part) => OnPartSnap(part);
 
-    /// <summary>A card that lies here already changes places with the new one.</summary>
+    /// <summary>Swaps the card with one that is already here.</summary>
     public void OnPartSnap(PerformancePartUI newPartUI)
     {
         PerformancePartSocketUI? former = newPartUI.CurrentSocket;
@@ -183,7 +183,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
             former.ReleasePart();
             if (current is not null)
             {
-                // No part is ever in two places.
+                // A part must never be in two slots.
                 ReleasePart();
                 current.CurrentSocket = null;
                 former.OnPartSnap(current);
@@ -205,14 +205,14 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         Show(_legendaryGlowGO, false);
     }
 
-    /// <summary>The card goes back to the store.</summary>
+    /// <summary>Returns the card to the pool.</summary>
     public void DestroyPart()
     {
         if (PartUI is { } part) RnDPartsPool.ReleasePart(part);
         PartUI = null;
     }
 
-    /// <summary>Layouts are about to move the place.</summary>
+    /// <summary>Called before layouts move the slot.</summary>
     public void OnPositionChanged()
     {
         if (PartUI is not null) _positionChangedCountdown = FramesToFollow;

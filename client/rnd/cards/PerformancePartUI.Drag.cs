@@ -2,24 +2,26 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-// How cards are carried: by mouse or finger, or taken with one press and put down with the next.
+// Moves cards: by drag and drop, or with one press to pick them up and another to put them down.
 public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpHandler, IPointerClickHandler, IBeginDragHandler, IDragHandler,
     IEndDragHandler, ISubmitHandler, ISelectHandler
 {
-    /// <summary>The card that has just left its place.</summary>
+    /// <summary>The card that was last removed from its slot.</summary>
     private static PerformancePartUI? _draggedPart;
 
-    /// <summary>Anywhere else it goes back.</summary>
+    /// <summary>Whether the card returns when it is dropped anywhere else.</summary>
     [Authored] internal bool _dropOnSocketOnly = true;
 
-    /// <summary>Without holding it first.</summary>
+    /// <summary>Whether it can be dragged without holding it first.</summary>
     [Authored] internal bool _useInstantDrag = true;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _dragChargeDuration = 0.5f;
     [Authored] internal float _draggedScale = 1.1f;
 
-    /// <summary>How straight up a card has to be pulled to leave its list at once; 1 is straight up. Otherwise it follows a pointer that has left the list.</summary>
+    /// <summary>
+    /// How vertically a card must be pulled to leave its list at once; 1 is straight up. Otherwise it only follows a pointer that has left the list.
+    /// </summary>
     [Authored] internal float _minOrientationDragCoef = 0.8f;
 
     private PerformancePartSocketUI? _currentSocket;
@@ -32,14 +34,14 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     public bool DropOnSocketOnly => _dropOnSocketOnly;
     public PerformancePartSocketUI? CurrentSocket { get => _currentSocket != null ? _currentSocket : null; set => _currentSocket = value; }
 
-    /// <summary>None in a deck.</summary>
+    /// <summary>Null in a deck.</summary>
     public ScrollView? ParentScrollRect { get => _parentScrollRect != null ? _parentScrollRect : null; set => _parentScrollRect = value; }
 
     private static PerformancePartUIManager? Manager => PerformancePartUIManager.TryGetInstance;
 
     public static void ReleaseDraggedPart() => _draggedPart = null;
 
-    /// <summary>Lies in the socket from now on.</summary>
+    /// <summary>Places the card in the slot.</summary>
     public void SnapOnSocket(PerformancePartSocketUI socket)
     {
         if (Manager is not { } manager) return;
@@ -57,17 +59,17 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
         if (CurrentSocket is { } socket) Transform.Position = socket.Transform.Position;
     }
 
-    /// <summary>Back to where it was taken from.</summary>
+    /// <summary>Moves the card back to where it was picked up.</summary>
     public void ResetPosition()
     {
         if (CurrentSocket?.Type == SlotType.Inventory && Manager is { } manager) Transform.SetParent(manager.InventoryPartsAnchor);
         Transform.Position = _originalPosition;
     }
 
-    /// <summary>The player takes it up without carrying it yet.</summary>
+    /// <summary>Enlarges a card that was picked up but not moved yet.</summary>
     public void SetLifted(bool isLifted) => InflateCard(isLifted ? 1f : 0f);
 
-    /// <summary>Off its place, wherever it goes then.</summary>
+    /// <summary>Removes the card from its slot before it moves.</summary>
     public void DetachFromSocket()
     {
         _originalPosition = Transform.Position;
@@ -78,7 +80,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     public void OnPointerDown(PointerEventData data)
     {
         (_isDragged, _hasBeenDragged, _isPointerDown, _elapsedTime) = (false, false, true, 0f);
-        // It is carried by where it was pressed, however far the pointer has come until the next frame.
+        // Keeps the card at the same offset from the pointer, however far that moves until the next frame.
         if (TryGetMousePosition(data, out Vector3 position)) _offset = position - Transform.Position;
         _part?.RemoveIsNewFlag();
     }
@@ -140,7 +142,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
         FinishDrag();
     }
 
-    /// <summary>One press takes the card, the next one puts it down. A second one on the card itself shows it large.</summary>
+    /// <summary>Picks the card up, or puts another one down here. A second press on the same card enlarges it.</summary>
     public void OnSubmit(EventData data)
     {
         _part?.RemoveIsNewFlag();
@@ -155,7 +157,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
         Manager?.OnSelected(CurrentSocket);
     }
 
-    /// <summary>The enlarged card, or away with it.</summary>
+    /// <summary>Shows or hides the enlarged card.</summary>
     public void ShowEnlarged()
     {
         if (RnDBigCardPanel.TryGetInstance is not { } panel) return;
@@ -209,7 +211,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
         Transform.LocalScale = new Vector3(scale, scale, scale);
     }
 
-    /// <summary>Place of the mouse on the plane of the cards.</summary>
+    /// <summary>Returns the pointer's position on the plane of the cards.</summary>
     private bool TryGetMousePosition(PointerEventData data, out Vector3 position)
     {
         position = default;

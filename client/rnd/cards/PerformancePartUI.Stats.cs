@@ -2,10 +2,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-// What the part does for the car, and what legendary parts make of others.
+// The part's stats, and the bonuses of legendary parts.
 public sealed partial class PerformancePartUI
 {
-    /// <summary>One kind of points by name.</summary>
+    /// <summary>A line with the name and the value of a stat.</summary>
     [Storable]
     public sealed class Stat
     {
@@ -17,16 +17,16 @@ public sealed partial class PerformancePartUI
         public Label Value => _value;
     }
 
-    /// <summary>All but the start, which nobody is shown.</summary>
+    /// <summary>All except the start, which isn't shown.</summary>
     private const RnDPerformanceStat LastShownStat = RnDPerformanceStat.Handling;
 
     [Authored] internal Label _PI = null!, _notFoundPI = null!;
 
-    /// <summary>For the enlarged card.</summary>
+    /// <summary>Only on the enlarged card.</summary>
     [Authored(Optional = true)] internal SceneObject? _statGO;
     [Authored(Optional = true)] internal List<Stat> _stats = [];
 
-    // What a legendary part gives to others, or gets from them: as one value, or one for each kind of points.
+    // The bonus that a legendary part gives or another part receives: as one value, or one for each stat.
     [Authored] internal SceneObject _singleStatLegendaryLayer = null!;
     [Authored] internal Label _PIBoostPercentage = null!;
     [Authored(Optional = true)] internal SceneObject? _dualStatIconLayer;
@@ -34,10 +34,10 @@ public sealed partial class PerformancePartUI
     [Authored(Optional = true)] internal Label[] _legendaryBonusStats = [];
     [Authored(Optional = true)] internal Label? _legendaryPartStatName;
 
-    /// <summary>One for each kind of points.</summary>
+    /// <summary>One icon for each stat.</summary>
     [Authored(Optional = true)] internal List<Sprite?> _iconStats = [];
 
-    /// <summary>The kind of points by which the player looks through his parts.</summary>
+    /// <summary>The stat by which the player has sorted the parts.</summary>
     [Authored] internal Label _statPointsIndicator = null!, _statPointsName = null!;
     [Authored(Optional = true)] internal SceneObject? _statPointsBackground;
 
@@ -49,13 +49,13 @@ public sealed partial class PerformancePartUI
 
     public IReadOnlyList<Stat> Stats => _stats;
 
-    /// <summary>Points that legendary parts bring: all that its own part brings, or what it gets from the others.</summary>
+    /// <summary>The bonus of legendary parts: what this part gives, or what it receives from others.</summary>
     public RuntimePerformanceStats BonusStat { get => _shownCard != null ? _shownCard.BonusStat : _bonusStats; set => _bonusStats = value; }
 
     private bool IsIndicatorShown => _statPointsIndicator.SceneObject.ActiveSelf;
     private bool HasManyStats => IsLegendary && _part?.CurrentStats.GetStatCount() > 1;
 
-    /// <summary>Answers what is to be shown as a bonus.</summary>
+    /// <summary>Returns the stats to show as a bonus.</summary>
     public RuntimePerformanceStats? UpdatePI()
     {
         if (_partDesc is not { } description) return null;
@@ -73,7 +73,7 @@ public sealed partial class PerformancePartUI
         }
     }
 
-    /// <param name="newStats">None hides them.</param>
+    /// <param name="newStats">Null hides them.</param>
     public void UpdateBonusStats(RuntimePerformanceStats? newStats)
     {
         bool hasMany = newStats is { } many && IsLegendary && many.GetStatCount() > 1;
@@ -94,7 +94,7 @@ public sealed partial class PerformancePartUI
         if (IsLegendary) _singleStatLegendaryLayer.SetActive(!IsIndicatorShown);
     }
 
-    /// <summary>The deck around a legendary part has changed.</summary>
+    /// <summary>Called when the deck of a legendary part has changed.</summary>
     public void UpdateLegendaryPartBonusStat()
     {
         if (_state == PerformancePartState.Locked) return;
@@ -104,7 +104,7 @@ public sealed partial class PerformancePartUI
         _statPointsIndicator.Text = $"{BonusStat[_displayedStat]}";
     }
 
-    /// <summary>A legendary part brings so much more.</summary>
+    /// <summary>Adds the bonus of a legendary part.</summary>
     public void UpdateStandardPartBonusStat(IPerformanceStats stats)
     {
         _bonusStats += new RuntimePerformanceStats(stats);
@@ -120,7 +120,7 @@ public sealed partial class PerformancePartUI
     public void ShowBonusStat() => DisplayBonusStat(true);
     public void HideBonusStat() => DisplayBonusStat(false);
 
-    /// <summary>Where the part can become better, that is more important.</summary>
+    /// <summary>Not shown for parts that can be upgraded, because that is more important.</summary>
     public void ShowStatPointsIndicator(RnDPerformanceStat stat)
     {
         if (_part is not { } part) return;
@@ -158,7 +158,7 @@ public sealed partial class PerformancePartUI
         if (_nameText != null) _nameText.SceneObject.SetActive(true);
         if (IsLegendary && !HasManyStats)
         {
-            // The one value of a legendary part stands on the card already.
+            // The single value of a legendary part is already on the card.
             if (_legendaryPartStatName != null) _legendaryPartStatName.SceneObject.SetActive(true);
             foreach (Stat row in _stats) row.SceneObject.SetActive(false);
         }

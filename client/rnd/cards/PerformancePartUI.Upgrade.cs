@@ -1,15 +1,15 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-// Copies on the way to the next level.
+// Progress to the next level.
 public sealed partial class PerformancePartUI
 {
     [Authored] internal Image _progressBar = null!;
     [Authored] internal Label _progressText = null!, _gainPI = null!;
 
-    /// <summary>In place of the bar at the last level.</summary>
+    /// <summary>Replaces the bar at the last level.</summary>
     [Authored(Optional = true)] internal SceneObject? _maxLevelProgressBar;
 
-    /// <summary>The part can become better.</summary>
+    /// <summary>Visible if the part can be upgraded.</summary>
     [Authored(Optional = true)] internal SceneObject? _upgradeButtonObj, _upgradeBackgroundObj, _lightOverlay;
 
     public void RefreshUpgradeState()
@@ -37,7 +37,7 @@ public sealed partial class PerformancePartUI
         if (_lightOverlay != null) _lightOverlay.SetActive(!enable);
     }
 
-    /// <param name="value">Below 0 for none.</param>
+    /// <param name="value">Negative to hide it.</param>
     public void UpdateUpgradeStat(int value) => _gainPI.Text = value < 0 ? "" : $"+{value}";
 
     public void UpdateProgressBar(int current, int total)
@@ -77,7 +77,7 @@ public sealed partial class PerformancePartUI
         else UpdateProgressBar(part.PartCount, Math.Max(1, required));
     }
 
-    // The card has heard of it already, as all others that show the part.
+    // The card has already been updated like all others that show the part.
 
     private void OnUpgradeFinished(bool success, PerformancePart? part)
     {

@@ -9,7 +9,7 @@ public enum PerformancePartState
     Found = 0,
     NotFound = 1,
 
-    /// <summary>Found in a better league only.</summary>
+    /// <summary>Only found in a better league.</summary>
     Locked = 2,
 }
 
@@ -27,17 +27,17 @@ public enum PartUIPermissions
     IsDraggable = 2,
 }
 
-/// <summary>The card of a part: one that the player has, or one that he may still find.</summary>
+/// <summary>The card of a part that the player has, or may still find.</summary>
 public sealed partial class PerformancePartUI : RnDUIComponent
 {
     private const string LevelPlaceholder = "%%partLevel%%", LeaguePlaceholder = "%%leagueTier%%";
 
     private static Listeners<Action<PerformancePartDescription>> _partUpgradedEvent, _partRecycledEvent;
 
-    /// <summary>All that is to be seen on the card.</summary>
+    /// <summary>Contains everything visible.</summary>
     [Authored] internal SceneObject _content = null!;
 
-    // The card's two sides, and what covers the second.
+    // The card's two sides, and the overlays of the back.
     [Authored] internal SceneObject _frontSide = null!, _backSide = null!, _notFoundObj = null!, _lockedObj = null!;
     [Authored(Optional = true)] internal SceneObject? _backSideBackground, _costGO, _newStuff;
     [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;
@@ -55,11 +55,11 @@ public sealed partial class PerformancePartUI : RnDUIComponent
 
     static PerformancePartUI() => GameLoop.Ended += static () => (_partUpgradedEvent, _partRecycledEvent) = (default, default);
 
-    /// <summary>A card's own part is better now.</summary>
+    /// <summary>Raised when a card's part has been upgraded.</summary>
     public static event Action<PerformancePartDescription> PartUpgradedEvent { add => _partUpgradedEvent.Add(value); remove => _partUpgradedEvent.Remove(value); }
     public static event Action<PerformancePartDescription> PartRecycledEvent { add => _partRecycledEvent.Add(value); remove => _partRecycledEvent.Remove(value); }
 
-    /// <summary>None for a part that the player doesn't have.</summary>
+    /// <summary>Null for a part that the player doesn't have.</summary>
     public PerformancePart? Part => _part;
     public PerformancePartDescription? PartDesc => _partDesc;
     public PerformancePartState State => _state;
@@ -67,7 +67,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     public bool IsClickable => _part is not null && _permissions.HasFlag(PartUIPermissions.IsClickable);
     public bool IsDraggable => _part is not null && _permissions.HasFlag(PartUIPermissions.IsDraggable);
 
-    /// <summary>In a long list most cards lie outside of the window: they are there, but their faces sleep.</summary>
+    /// <summary>Most cards of a long list are outside the visible area. Their content is deactivated.</summary>
     internal bool IsVisibleInList { set => _content.SetActive(value); }
 
     private bool IsLegendary => _partDesc is { IsLegendary: true };
@@ -75,11 +75,11 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     public void Init(PerformancePart part, PartUIPermissions permissions, PerformancePartSide side, PerformancePartState state) =>
         _Init(part, part.Description, permissions, side, state);
 
-    /// <summary>A part that the player doesn't have.</summary>
+    /// <summary>Shows a part that the player doesn't have.</summary>
     public void Init(PerformancePartDescription partDesc) =>
         _Init(null, partDesc, PartUIPermissions.None, PerformancePartSide.Back, FindState(partDesc, isOwned: false));
 
-    /// <summary>Shows the same as another card, and the same bonus for as long as it shows it.</summary>
+    /// <summary>Shows the same part and bonus as another card.</summary>
     public void Clone(PerformancePartUI other)
     {
         _shownCard = other;
@@ -89,7 +89,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     public static PerformancePartState FindState(PerformancePartDescription part, bool isOwned) => isOwned ? PerformancePartState.Found
         : RnDHelpers.GetUnlockLeagueTier(part) < KivoPlayerProfile.Current?.Ranking.LeagueTier ? PerformancePartState.Locked : PerformancePartState.NotFound;
 
-    /// <summary>Makes the card as new, for the next part.</summary>
+    /// <summary>Resets the card before it is reused.</summary>
     public void Reset()
     {
         (_part, _partDesc, _shownCard, _bonusStats) = (null, null, null, default);
@@ -101,7 +101,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
         DisplayIndicator(false);
     }
 
-    /// <summary>Into the store of cards.</summary>
+    /// <summary>Called when the card returns to the pool.</summary>
     public void OnPartReleased()
     {
         if (_currentSocket == null) return;
@@ -117,7 +117,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
         UpdateStatNames();
     }
 
-    /// <summary>Name of the part in the player's language, if it has one there.</summary>
+    /// <summary>Returns the localised name, or the working title if there is none.</summary>
     public static string NameOf(PerformancePartDescription description) => description.Name.Length > 0 ? description.Name : description.WorkName;
 
     public void SetState(PerformancePartState state)
@@ -227,7 +227,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
         if (_newStuff != null && ReferenceEquals(part, _part)) _newStuff.SetActive(false);
     }
 
-    /// <summary>Whoever has asked for it.</summary>
+    /// <summary>Also called for changes that were requested elsewhere.</summary>
     private void OnPartChanged(PerformancePart part, int count)
     {
         if (_part?.PartDescUID != part.PartDescUID) return;

@@ -3,14 +3,14 @@ using Zorvik.Kivo.Analytics;
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 /// <summary>
-/// Knows all cards and all places for them: which card is carried, and where it would go. With keys one press takes a card up, and the next one
-/// puts it down under the same rules.
+/// Manages all cards and their slots: which card is dragged, and where it would be placed. With keys, one press picks a card up and another puts it
+/// down, under the same rules.
 /// </summary>
 public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManager>
 {
     [Authored] internal RnDMenu _menu = null!;
 
-    /// <summary>For cards of the deck, and for the one that is carried; and for those of the list.</summary>
+    /// <summary>Parents of the cards: the first for the deck and the dragged card, the second for the inventory.</summary>
     [Authored] internal Transform _partsAnchor = null!, _inventoryPartsAnchor = null!;
     [Authored] internal ScrollView _inventoryScrollRect = null!;
 
@@ -27,7 +27,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     public event Action<PerformancePartUI> PartDragStartedEvent { add => _partDragStartedEvent.Add(value); remove => _partDragStartedEvent.Remove(value); }
     public event Action<PerformancePartUI> PartDragFinishedEvent { add => _partDragFinishedEvent.Add(value); remove => _partDragFinishedEvent.Remove(value); }
 
-    /// <summary>A card was taken with a key; none when it was put down.</summary>
+    /// <summary>Raised when a card was picked up with a key, or with null when it was put down.</summary>
     public event Action<PerformancePartUI?> PickedPartChangedEvent { add => _pickedPartChangedEvent.Add(value); remove => _pickedPartChangedEvent.Remove(value); }
 
     public RnDMenu Menu => _menu;
@@ -38,13 +38,13 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     public bool IsPartBeingDragged => _draggedPart is not null;
     public bool IsDragAuthorized => _menu.IsDragAuthorized;
 
-    /// <summary>Taken with a key, and not yet put down.</summary>
+    /// <summary>The card that was picked up with a key and not put down yet.</summary>
     public PerformancePartUI? PickedPart => _pickedPart;
 
-    /// <summary>None while nothing was taken out of the list, or the car is full.</summary>
+    /// <summary>Null if no card of the inventory is picked up, or if the deck is full.</summary>
     internal Selectable? SocketForPickedPart => _pickedPart is { CurrentSocket.Type: SlotType.Inventory } part ? FindFreeSocket(part)?._selectable : null;
 
-    /// <param name="anchor">None for the deck's.</param>
+    /// <param name="anchor">Null for the deck's.</param>
     public PerformancePartUI InstantiatePart(PerformancePartSocketUI socket, Transform? anchor)
     {
         PerformancePartUI card = AcquirePart(anchor);
@@ -81,11 +81,11 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
 
     public PerformancePartUI? FindPartUI(int partDescUID) => _performanceParts.Find(card => card.Part?.PartDescUID == partDescUID);
 
-    /// <param name="part">None ends it.</param>
+    /// <param name="part">Null to stop dragging.</param>
     public void SetDraggedPart(PerformancePartUI? part)
     {
         PerformancePartUI? former = _draggedPart;
-        // The next card has touched nothing yet.
+        // The next card hasn't touched anything yet.
         if (former is not null) SelectHoverable(null);
         _hovered.Clear();
         _draggedPart = null;
@@ -107,7 +107,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         else if (part.DropOnSocketOnly) part.ResetPosition();
     }
 
-    /// <summary>The card goes back where it was.</summary>
+    /// <summary>Returns the card to its slot.</summary>
     public void ReleaseDraggedPart()
     {
         ReturnPickedPart();
@@ -116,7 +116,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         SetDraggedPart(null);
     }
 
-    /// <summary>Whether a card may move: nobody carries another one.</summary>
+    /// <summary>Whether the card may move, because no other card is dragged.</summary>
     public bool IsDraggedPart(PerformancePartUI partUI) => _draggedPart?.Part is not { } part || part.PartDescUID == partUI.Part?.PartDescUID;
 
     public PerformancePartSocketUI? FindFreeSocket(PerformancePartUI part) =>
@@ -130,7 +130,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         else _socketClickedEvent.Alive?.Invoke(socket);
     }
 
-    /// <summary>Out of the deck, into the list.</summary>
+    /// <summary>Moves a part from the deck to the inventory.</summary>
     public void UnequipPart(PerformancePartUI part)
     {
         if (RnDHelpers.GetRnDProfile() is { } profile) _menu.InventoryPanel.CreateNewEmptySocket(profile.FindEmptySlotInInventory()).SnapPart(part);
@@ -148,7 +148,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
 
     // Keys and gamepads.
 
-    /// <summary>Takes the card; on the same one again, shows it large; on another, puts the taken one there.</summary>
+    /// <summary>Picks a card up. The same card again is enlarged; on another one, the picked card is placed there.</summary>
     public void PressPart(PerformancePartUI part)
     {
         if (_pickedPart is not { } taken)
@@ -165,7 +165,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         else if (part.CurrentSocket is { } socket) PlacePickedPart(socket);
     }
 
-    /// <summary>What the player would get there is shown before he presses.</summary>
+    /// <summary>Previews the move before the player presses.</summary>
     public void OnSelected(IRnDHoverable? target)
     {
         if (_pickedPart is { } taken) SelectHoverable(target is not null && CanReceive(target, taken) ? target : null);
@@ -185,7 +185,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         part.SnapOnCurrentSocket();
     }
 
-    /// <summary>The card that was taken with a key stays where it is.</summary>
+    /// <summary>Leaves the picked card where it was.</summary>
     public void ReturnPickedPart()
     {
         if (_pickedPart is not { } part) return;
@@ -216,7 +216,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         base.OnDestroy();
     }
 
-    /// <summary>The list shows the faces of its cards once it knows where they lie.</summary>
+    /// <summary>The inventory shows its cards' content once their positions are known.</summary>
     private PerformancePartUI AcquirePart(Transform? anchor) => RnDPartsPool.AcquirePart(anchor ?? _partsAnchor, isInSight: !ReferenceEquals(anchor, _inventoryPartsAnchor));
 
     private static bool CanReceive(IRnDHoverable target, PerformancePartUI part) =>

@@ -2,7 +2,7 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>One card, large: what the part does, what its next level brings, and the ways to have that or to give copies away.</summary>
+/// <summary>The enlarged card: the part's stats, the gains of its next level, and the buttons for upgrading and recycling.</summary>
 public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUser
 {
     [Authored] internal UiRect _anchor = null!;
@@ -11,10 +11,10 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
     [Authored] internal Image _upgradeButton = null!, _recycleButton = null!;
     [Authored] internal Color _backgroundEnabledButton = Color.Black, _backgroundDisabledButton = Color.Black;
 
-    /// <summary>Colour of the button that fewer players want.</summary>
+    /// <summary>Colour of the less important button.</summary>
     [Authored] internal Color _backgroundSecondButton = Color.Black;
 
-    /// <summary>Each shows one kind of points that grows; its parent comes and goes with it.</summary>
+    /// <summary>One label for each stat that grows. Their parents are only visible while they are used.</summary>
     [Authored] internal Label[] _diffStatValues = [];
     [Authored] internal Label _diffPIValue = null!;
 
@@ -33,7 +33,7 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
         _root.SetActive(true);
         _currentPart = RnDPartsPool.AcquirePart(_anchor);
         _currentPart.Clone(perfPart);
-        // Only the card that it was copied from lies in a place, and can be taken out of it.
+        // Only the original card is in a slot and can be removed from it.
         _currentPart.SetDraggable(false);
         if (part.IsLegendary) _currentPart.UpdatePI();
         _currentPart.Transform.LocalPosition = Vector3.Zero;
@@ -46,7 +46,7 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
             (_selectedBefore, _previousNavigationRoot) = (events.Selected, events.NavigationRoot);
             events.NavigationRoot = _root.Transform;
         }
-        // Whoever just presses on gives nothing away.
+        // Preselect the upgrade, so that a repeated press doesn't recycle anything.
         PerformancePartUIManager.TryGetInstance?.Menu.SetCurrentSelectable(_upgradeButton.SceneObject);
     }
 
@@ -61,7 +61,7 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
         RnDPartsPool.ReleasePart(copy);
         (_currentPart, _perfPart, IsBigCardEnabled) = (null, null, false);
         _root.SetActive(false);
-        // Another window may have come over it.
+        // Another window may have opened on top.
         if (EventSystem.Current is { } events && ReferenceEquals(events.NavigationRoot, _root.Transform)) events.NavigationRoot = _previousNavigationRoot;
         if (_selectedBefore is { ActiveInHierarchy: true } before) PerformancePartUIManager.TryGetInstance?.Menu.SetCurrentSelectable(before);
         _selectedBefore = null;
@@ -77,7 +77,7 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
 
     public void OnBackButtonClicked() => DisableBigCard();
 
-    // Bound to the ground and to the two buttons.
+    // Bound to the background and to the two buttons.
 
     public void OnClick() => DisableBigCard();
 
@@ -111,7 +111,7 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
         _recycleButton.SceneObject.SetActive(part.Rarity is PartRarity.Regular or PartRarity.Rare);
         Show(_recycleButton, part.IsRecyclable(), _backgroundSecondButton);
 
-        // Keys stop at both, whatever they can do now.
+        // Both stay selectable, even if they are unavailable.
         void Show(Image button, bool isAvailable, Color color)
         {
             button.Color = isAvailable ? color : _backgroundDisabledButton;

@@ -1,10 +1,10 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Says what the next level of a part brings, one line for each kind of points.</summary>
+/// <summary>Shows what the next level of a part adds, with one line for each stat.</summary>
 internal static class RnDGains
 {
-    /// <param name="lines">The parent of each comes and goes with it.</param>
-    /// <param name="part">None empties them.</param>
+    /// <param name="lines">Labels whose parents are only visible while they are used.</param>
+    /// <param name="part">Null clears them.</param>
     public static void Show(Label[] lines, PerformancePart? part, Func<int, string> write)
     {
         foreach (Label line in lines) line.Transform.Parent!.SceneObject.SetActive(false);

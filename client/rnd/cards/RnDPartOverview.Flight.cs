@@ -1,37 +1,37 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-// The way to its place, and the clips that tell of a better level.
+// The card's movement to its final position, and the clips of an upgrade.
 public sealed partial class RnDPartOverview
 {
     [Authored] internal bool _isAnimated;
     [Authored(Optional = true)] internal Transform? _cardContainer;
     [Authored(Optional = true)] internal Transform[] _startPositions = [];
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored] internal float _translationTime = 0.9f;
     [Authored(Optional = true)] internal AnimationCurve? _translationCurve;
     [Authored] internal EngineEvent _onEndTranslation = new();
 
-    /// <summary>Plays the first and the last clip of a better level.</summary>
+    /// <summary>Plays the first and the last clip of an upgrade.</summary>
     [Authored(Optional = true)] internal ClipPlayer? _animEnd;
     [Authored] internal string _levelClipName = "", _endClipName = "";
 
     private bool _animatedCardContainer;
 
-    /// <summary>Where the card's flight ends, known as long as it isn't there.</summary>
+    /// <summary>Final position of the card. Null once it has arrived.</summary>
     private Vector3? _cardContainerGoal;
     private int _currentPosition;
     private float _timeAnimation;
 
     private bool CanFly => _isAnimated && _cardContainer != null && _currentPosition < _startPositions.Length;
 
-    /// <summary>The card sets out.</summary>
+    /// <summary>Starts the movement.</summary>
     public void AnimateCardCollect()
     {
         if (CanFly) (_timeAnimation, _animatedCardContainer) = (0f, true);
     }
 
-    /// <summary>The copies that the level took go, then one kind of points after the other grows.</summary>
+    /// <summary>Removes the copies that the upgrade required, then increases one stat after the other.</summary>
     public void ShowNewLevel(PerformancePart part, int count)
     {
         if (_animEnd == null || !_displayFront)
@@ -44,13 +44,13 @@ public sealed partial class RnDPartOverview
         _animEnd.Play(_levelClipName);
     }
 
-    /// <summary>With the copies that are left, and those that the next level takes.</summary>
+    /// <summary>Shows the remaining copies, and those that the next level requires.</summary>
     public void ShowWithoutAnimation()
     {
         if (_part is { } part) Init(part, 0, NoOverride, 0, NoOverride);
     }
 
-    /// <summary>The end of each clip begins the next one.</summary>
+    /// <summary>Called at the end of each clip.</summary>
     public void AnimateNextStat()
     {
         if (!_displayFront || _frontLayer is not { } front) return;

@@ -1,9 +1,9 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>A large card in a fixed place of a screen. It may fly there.</summary>
+/// <summary>A large card with a fixed position on a screen. It can fly there.</summary>
 public sealed partial class RnDPartOverview : RnDUIComponent
 {
-    /// <summary>Clips find the front by it.</summary>
+    /// <summary>Clips find the front by this name.</summary>
     internal const string FrontName = "FrontSide";
 
     private const int NoOverride = -1;
@@ -11,16 +11,16 @@ public sealed partial class RnDPartOverview : RnDUIComponent
     [Authored(Optional = true)] internal Image? _icon;
     [Authored(Optional = true)] internal Image[] _toColorByRarity = [];
 
-    // The two faces, made when they are first needed.
+    // The two sides, created when they are first needed.
     [Authored(Optional = true)] internal PartBackDisplayer? _backLayerTemplate;
     [Authored(Optional = true)] internal PartFrontDisplayer? _frontLayerTemplate;
     [Authored(Optional = true)] internal Transform? _backContainer, _frontContainer;
     [Authored] internal bool _displayBack, _displayFront = true, _displayProgress;
 
-    /// <summary>Icons by kind of points, and by category.</summary>
+    /// <summary>Icons by stat and by category.</summary>
     [Authored(Optional = true)] internal List<Sprite?> _iconStats = [], _categoryIcons = [];
 
-    /// <summary>What legendary parts with several kinds of points show in place of the icon.</summary>
+    /// <summary>Replace the icon for legendary parts with several stats.</summary>
     [Authored(Optional = true)] internal Image[] _legendaryPartIcons = [];
     [Authored(Optional = true)] internal SceneObject? _defaultStatLayer, _dualStatLegendaryLayer;
 
@@ -40,7 +40,7 @@ public sealed partial class RnDPartOverview : RnDUIComponent
         WaitAtStart(slotID);
     }
 
-    /// <summary>A part that nobody has yet.</summary>
+    /// <summary>Shows a part that the player doesn't have yet.</summary>
     public void SetFront(PerformancePartDescription description)
     {
         MakeFront()?.Init(description, displayProgress: false);
@@ -58,7 +58,7 @@ public sealed partial class RnDPartOverview : RnDUIComponent
     public void AnimateBarProgress() => _frontLayer?.AnimateBarProgress();
     public void PlayLvlUpCallback() => _frontLayer?.PlayLvlUpCallback();
 
-    /// <summary>Up to what the player has.</summary>
+    /// <summary>Counts up to the number of copies that the player has.</summary>
     public void AnimatePartCountUp() => AnimatePartCountUp(_part?.PartCount ?? 0, loop: false);
 
     public void AnimatePartCountUp(int count, bool loop)

@@ -1,18 +1,18 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>A store of cards, so that none is made while the player looks through his parts.</summary>
+/// <summary>A pool of cards, so that none has to be created while the player browses.</summary>
 public sealed class RnDPartsPool : Singleton<RnDPartsPool>
 {
     [Authored] internal PerformancePartUI _partTemplate = null!;
     [Authored] internal int _allocationChunksSize = 8, _initialChunksCount = 4;
 
-    /// <summary>Holds those that nobody uses.</summary>
+    /// <summary>Parent of the unused cards.</summary>
     [Authored] internal UiRect _availablePartsAnchor = null!;
 
     private readonly List<PerformancePartUI> _availableParts = [], _usedParts = [];
     private int _partCounter;
 
-    /// <param name="isInSight">Otherwise whoever takes it shows its face later.</param>
+    /// <param name="isInSight">If false, the caller shows the content later.</param>
     public static PerformancePartUI AcquirePart(Transform parent, bool isInSight = true) => Instance.Acquire(parent, isInSight);
     public static void ReleasePart(PerformancePartUI card) => TryGetInstance?.Release(card);
 
@@ -44,7 +44,7 @@ public sealed class RnDPartsPool : Singleton<RnDPartsPool>
         return card;
     }
 
-    /// <summary>One that isn't in use stays where it is.</summary>
+    /// <summary>Ignores cards that aren't in use.</summary>
     private void Release(PerformancePartUI card)
     {
         if (!_usedParts.Remove(card) || card == null) return;

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>Which blueprints there are to win.</summary>
+/// <summary>The available blueprints.</summary>
 public sealed class BlueprintDropsSettings : StoredRecord
 {
     [DtdSerializeField] internal List<PartRarity> _dropSequence = [];
@@ -16,30 +16,30 @@ public sealed class BlueprintDropsSettings : StoredRecord
 
     public LeagueBlueprintPool? FindBlueprintPool(int leagueIndex) => _blueprintPools.Find(pool => pool._leagueTier == leagueIndex);
 
-    /// <summary>The league has to have a pool.</summary>
+    /// <summary>Throws if the league has no pool.</summary>
     public List<int> GetPartsDescByRarity(int leagueIndex, PartRarity rarity) =>
         [.. FindBlueprintPool(leagueIndex)!._partDescUIDs.Where(part => RnDHelpers.Catalog?.FindPerformancePartDesc(part)?.Rarity == rarity)];
 
-    /// <summary>The quotation marks belong to the values.</summary>
+    /// <summary>The values include their quotation marks.</summary>
     public JSONArray DropSequenceAsJSONArray() => new(_dropSequence.Select(static rarity => (JSONNode)$"\"{rarity}\""));
 
     public JSONArray GetDropSequenceForLeagueTier(int leagueTier) => FindBlueprintPool(leagueTier)?.DropSequenceAsJSONArray() ?? new JSONArray();
 }
 
-/// <summary>What a league adds to the parts of the leagues below, and how rare its blueprints are.</summary>
+/// <summary>The parts that a league adds to those of lower leagues, and the rarity of its blueprints.</summary>
 public sealed class LeagueBlueprintPool : StoredRecord
 {
     [DtdSerializeField, DtdFormerlySerializedAs("_leagueIndex")] internal int _leagueTier;
     [DtdSerializeField] internal List<int> _partDescUIDs = [];
 
-    /// <summary>The rarity of one blueprint after the other.</summary>
+    /// <summary>Rarities of successive blueprints.</summary>
     [DtdSerializeField] internal List<PartRarity> _dropSequence = [];
     [DtdSerializeField] internal int _sequenceCount = 100;
 
-    /// <summary>The part of the sequence that each rarity is to have.</summary>
+    /// <summary>The share of each rarity in the sequence.</summary>
     [DtdSerializeField] internal Dictionary<PartRarity, float> _averageDropRate = [];
 
-    // Chances of the two parts that the shop has each day, by rarity.
+    // Drop rates of the shop's two daily parts, by rarity.
     [DtdSerializeField] internal Dictionary<PartRarity, float> _dailyPartDropRatesSlot1 = NoRates(); // Stored; nothing reads it.
     [DtdSerializeField] internal Dictionary<PartRarity, float> _dailyPartDropRatesSlot2 = NoRates(); // Stored; nothing reads it.
 
@@ -51,7 +51,7 @@ public sealed class LeagueBlueprintPool : StoredRecord
 
     public JSONArray DropSequenceAsJSONArray() => new(_dropSequence.Select(static rarity => (JSONNode)$"{rarity}"));
 
-    /// <summary>Spreads each rarity evenly. The rarest ones choose their places first; where one is taken, the nearest before it does.</summary>
+    /// <summary>Distributes each rarity evenly, starting with the rarest. If a position is taken, the nearest free one before it is used.</summary>
     public void PopulateSequence()
     {
         _dropSequence = [.. Enumerable.Repeat(PartRarity.Regular, _sequenceCount)];

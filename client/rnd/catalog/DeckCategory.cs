@@ -10,7 +10,7 @@ public sealed class DeckCategory : StoredRecord
 
     [DtdSerializeField] internal string _categoryName = "name";
 
-    /// <summary>How much power, aero, lightweight, brakes and handling count.</summary>
+    /// <summary>Weights of power, aero, lightweight, brakes and handling.</summary>
     [DtdSerializeField] internal List<float> _statsWeight = [.. Enumerable.Repeat(0f, STAT_COUNT)];
     [DtdSerializeField] internal string _categoryIconPath = "";
 
@@ -23,6 +23,6 @@ public sealed class DeckCategory : StoredRecord
     public string CategoryName => _categoryName;
     public List<float> StatsWeight { get => _statsWeight; set => _statsWeight = value; }
 
-    /// <summary>Where the picture is.</summary>
+    /// <summary>Path of the icon.</summary>
     public string CategoryIcon { get => _categoryIconPath; set => _categoryIconPath = value; }
 }

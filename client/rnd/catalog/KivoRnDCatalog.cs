@@ -11,7 +11,7 @@ public sealed class KivoRnDCatalogData : IDatabaseData
 
     public Type GetCatalogType() => typeof(KivoRnDCatalog);
 
-    /// <summary>The part must not be there yet.</summary>
+    /// <summary>Throws if the part exists.</summary>
     public void AddPerformancePartDesc(int uniqueID) => _description!._performancePartDescs.Add(uniqueID, new PerformancePartDescription(uniqueID));
     public void RemovePerformancePartDesc(int uniqueID) => _description!._performancePartDescs.Remove(uniqueID);
 
@@ -24,12 +24,12 @@ public sealed class KivoRnDCatalogData : IDatabaseData
     }
 }
 
-/// <summary>What players can research, and what it does to their cars.</summary>
+/// <summary>The parts that players can research, and their effects on cars.</summary>
 public sealed class KivoRnDCatalog : ICatalog<KivoRnDCatalog, KivoRnDCatalogData, KivoRnDCatalogBuilder>
 {
     public KivoRnDDescription? Description => _data.Description;
 
-    // They need a description.
+    // These require a description.
     public IReadOnlyDictionary<int, PerformancePartDescription> PerformancePartDescs => Description!.PerformancePartDescs;
     public IReadOnlyList<PerformancePartUpgradeLevel> UpgradeLevels => Description!.UpgradeLevels;
     public IReadOnlyList<PerformancePartManufactureLevel> ManufactureLevels => Description!.ManufactureLevels;
@@ -38,7 +38,7 @@ public sealed class KivoRnDCatalog : ICatalog<KivoRnDCatalog, KivoRnDCatalogData
     public void SetDescription(KivoRnDDescription desc) => _data.Description = desc;
     public bool RemoveDescription(KivoRnDDescription desc) => RemoveDescription(desc.UniqueID);
 
-    /// <summary>Drops the description if it is the one with this number.</summary>
+    /// <summary>Removes the description if it has this ID.</summary>
     public bool RemoveDescription(int uniqueID)
     {
         if (Description?.UniqueID != uniqueID) return false;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>Reads the parts from their file.</summary>
+/// <summary>Loads the parts from their file.</summary>
 public sealed class KivoRnDCatalogBuilder : ICatalogBuilder<KivoRnDCatalog, KivoRnDCatalogBuilder>
 {
     protected override string OperationName => "Load KivoRD catalog";

@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>All parts that there are, what they cost and bring, and what points mean for a car.</summary>
+/// <summary>All parts with their costs and rewards, and the effect of stats on a car.</summary>
 public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredRecord, IUnique
 {
     private const int Unknown = -1;
@@ -13,7 +13,7 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
     [DtdSerializeField] internal RnDGeneralSettings _generalSettings = new();
     [DtdSerializeField] internal Dictionary<int, PerformancePartDescription> _performancePartDescs = [];
 
-    // The place of a step is the level from which it leads.
+    // The index of an entry is the level to upgrade from.
     [DtdSerializeField] internal List<PerformancePartUpgradeLevel> _upgradeLevels = [];
     [DtdSerializeField] internal List<PerformancePartManufactureLevel> _manufactureLevel = [];
     [DtdSerializeField] internal PerformanceStatsBindings _defaultPerformanceStatsBindings = new();
@@ -22,13 +22,13 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
     [DtdSerializeField] internal RnDSlotsUnlockingSettings _socketsUnlockingSettings = new();
     [DtdSerializeField] internal ResearchFastTrackSettings _researchFastTrackSettings = new();
 
-    /// <summary>Experience that a part's next level brings.</summary>
+    /// <summary>Experience points for upgrading a part.</summary>
     [DtdSerializeField] internal Dictionary<PartRarity, int> _upgradeXpRewards = ForEachRarity(0);
 
-    /// <summary>Tickets for each copy that is given away; below 0 it can't be.</summary>
+    /// <summary>Tickets for recycling one copy. A negative value disables it.</summary>
     [DtdSerializeField] internal Dictionary<PartRarity, float> _recycleCreditsCosts = ForEachRarity(0f);
 
-    /// <summary>Resource points for each copy.</summary>
+    /// <summary>Resource points for recycling one copy.</summary>
     [DtdSerializeField] internal Dictionary<PartRarity, float> _recycleResourcePointsRewards = ForEachRarity(0f);
 
     public int UniqueID => _uniqueID;
@@ -45,7 +45,7 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
     public IReadOnlyDictionary<PartRarity, float> RecycleCreditsCosts => _recycleCreditsCosts;
     public IReadOnlyDictionary<PartRarity, float> RecycleResourcePointsRewards => _recycleResourcePointsRewards;
 
-    /// <summary>Cars of another season may have bindings of their own. Those of this one stand in for unknown ones.</summary>
+    /// <summary>Returns the bindings for cars of another season, or this season's for an unknown ID.</summary>
     public PerformanceStatsBindings GetCustomPerformanceStatsBindings(string id)
     {
         if (_customPerformanceStatsBindings.Find(bindings => bindings.ID == id) is { } found)
@@ -57,7 +57,7 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
         return _defaultPerformanceStatsBindings;
     }
 
-    /// <summary>From this league up a part can be found; -1 if that isn't clear.</summary>
+    /// <summary>Returns the league from which a part can be found, or -1 if it isn't unique.</summary>
     public int GetPerformancePartUnlockLeague(int performancePartUID)
     {
         if (!_performancePartDescs.ContainsKey(performancePartUID)) return Refuse($"Unable to find part with UID = {performancePartUID}");
@@ -77,12 +77,12 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
         }
     }
 
-    // For other services: the place of a number is the level that it leads to.
+    // For other services: the index of a number is the level that it leads to.
 
     public string GetPartRarityCountsForUpgrade(PartRarity rarity) => Write(_upgradeLevels.Select(level => level.GetPartCount(rarity)));
     public string GetPartRarityUpgradePrices(PartRarity rarity) => Write(_manufactureLevel.Select(level => level.GetResourcePoints(rarity)));
 
-    /// <summary>Open places of a deck, the best league first.</summary>
+    /// <summary>Number of unlocked deck slots per league, starting with the best league.</summary>
     public JSONArray GetSlotsCountPerLeague() => new(Enumerable.Range(0, KivoConstants.TUTORIAL_LEAGUE + 1)
         .Select(league => (JSONNode)_socketsUnlockingSettings.ComputeUnlockedSlotsNb(league)));
 

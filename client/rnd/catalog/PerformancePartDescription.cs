@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>A part that players can find, and what it does to a car.</summary>
+/// <summary>A part that players can find, and its effects on a car.</summary>
 public sealed class PerformancePartDescription(int uniqueID = 0) : PurchasedRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
@@ -22,23 +22,23 @@ public sealed class PerformancePartDescription(int uniqueID = 0) : PurchasedReco
     public PartCategory Category => _category;
     public PartRarity Rarity => _rarity;
 
-    /// <summary>The points of a legendary part are percentages of what the deck's other parts have.</summary>
+    /// <summary>The stats of a legendary part are percentages of the other parts' stats.</summary>
     public bool IsLegendary => _rarity == PartRarity.Legendary;
     public PerformanceStats PerformanceStats => _performanceStats;
 
-    /// <summary>What each level adds, from the first one on.</summary>
+    /// <summary>The improvement of each level, including the first.</summary>
     public IReadOnlyList<PerformanceStats> UpgradeStats => _upgradeStats;
 
-    /// <summary>Path of the part's picture.</summary>
+    /// <summary>Path of the part's image.</summary>
     public string SpriteBundlePath => _spriteBundlePath;
 
-    /// <summary>Name of the part in the player's language.</summary>
+    /// <summary>The localised name.</summary>
     public string Name => _name.Text;
 
-    /// <summary>For those who build the game.</summary>
+    /// <summary>For developers.</summary>
     public string EditorName => $"{_rarity} - {_category} ({_uniqueID}) - {_workName}";
 
-    /// <summary>Research points that it takes in a deck.</summary>
+    /// <summary>Research points that the part takes up in a deck.</summary>
     public int Cost => _cost;
 
     public override string GetItemId() => $"{_uniqueID}";

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>Copies of a part that its next level takes. Below 0 there is no such level.</summary>
+/// <summary>Number of copies required for the next level. Negative if there is none.</summary>
 public sealed class PerformancePartUpgradeLevel : StoredRecord
 {
     [DtdSerializeField] internal int _partCountRegular, _partCountRare, _partCountEpic, _partCountLegendary;
@@ -23,7 +23,7 @@ public sealed class PerformancePartUpgradeLevel : StoredRecord
     };
 }
 
-/// <summary>Resource points that the next level of a part takes.</summary>
+/// <summary>Resource points required for the next level.</summary>
 public sealed class PerformancePartManufactureLevel : StoredRecord
 {
     [DtdSerializeField] internal int _resourcePointsRegular, _resourcePointsRare, _resourcePointsEpic, _resourcePointsLegendary;

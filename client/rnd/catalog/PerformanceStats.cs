@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>Points as game data keeps them: of a car without parts, or of a part.</summary>
+/// <summary>Stored stats of a part, or of a car without parts.</summary>
 public sealed class PerformanceStats : StoredRecord, IPerformanceStats
 {
     [DtdSerializeField] internal int _power, _aero, _lightweight, _brakes, _handling, _starter;
@@ -44,7 +44,7 @@ public sealed class PerformanceStats : StoredRecord, IPerformanceStats
     public RuntimePerformanceStats ComputeStatAsBonusPercentage(IPerformanceStats baseStat) => Runtime.ComputeStatAsBonusPercentage(baseStat);
     public object Clone() => (PerformanceStats)Runtime;
 
-    /// <summary>Points are the same wherever they are kept.</summary>
+    /// <summary>Compares the values, regardless of the type that holds them.</summary>
     private protected override bool IsSame(object other) => PerformanceStatsInternals.Equals(this, other);
 
     public JSONNode SaveToJSON(Savegame.Savegame.Param? param) => Runtime.SaveToJSON(param);

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>Which points tune what of a car, and how much each of them counts.</summary>
+/// <summary>Which tuning settings each stat affects, and by how much.</summary>
 public sealed class PerformanceStatsBindings : StoredRecord
 {
     private const float DefaultRatio = 0.001f;
@@ -18,10 +18,10 @@ public sealed class PerformanceStatsBindings : StoredRecord
 
     public string ID => _id;
 
-    /// <summary>What a point adds to a tuning level.</summary>
+    /// <summary>Returns what one point adds to a tuning setting.</summary>
     public float GetBindingRatio(RnDPerformanceStat stat) => Maths.Clamp01(_bindingRatios[stat] * _globalScale);
 
-    /// <summary>None for points that tune nothing.</summary>
+    /// <summary>Returns null for stats without any effect.</summary>
     public IReadOnlyList<DynamicSettingsLevelType>? GetSettings(RnDPerformanceStat stat) => _bindings.GetValueOrDefault(stat);
 
     public bool TryGetValue(RnDPerformanceStat stat, DynamicSettingsLevelType setting)

@@ -3,17 +3,17 @@ using Zorvik.Serialization;
 
 namespace DeduzazovudIrad;
 
-/// <summary>What the shop asks for the parts of a day, by their rarity. Each further copy has its own price.</summary>
+/// <summary>Prices of the shop's daily parts by rarity. Each further copy has its own price.</summary>
 public sealed class PriceGrid : StoredRecord
 {
     [DtdSerializeField] internal PartRarity _rarity = PartRarity.None;
 
-    /// <summary>Copies that can be had on one day.</summary>
+    /// <summary>Copies available per day.</summary>
     [DtdSerializeField] internal int _count;
     [DtdSerializeField] internal int _basePrice;
     [DtdSerializeField] internal int _increment;
 
-    /// <summary>Prices in tickets, the first copy first.</summary>
+    /// <summary>Prices in tickets, starting with the first copy.</summary>
     [DtdSerializeField] internal List<int> _prices = [];
 
     public PriceGrid()

@@ -7,6 +7,6 @@ public sealed class ResearchFastTrackSettings : StoredRecord
 {
     [DtdSerializeField] internal float _fastTrackPricePerMinute = 0.1f;
 
-    /// <summary>Tickets for each minute that is left.</summary>
+    /// <summary>Tickets for each remaining minute.</summary>
     public float FastTrackPricePerMinute => _fastTrackPricePerMinute;
 }

@@ -7,13 +7,13 @@ namespace Zorvik.Kivo.ResearchAndDevelopment;
 
 public sealed class RnDGeneralSettings : StoredRecord
 {
-    // Minutes.
+    // In minutes.
     [DtdSerializeField] internal float _regularResearchDuration = 90f;
     [DtdSerializeField] internal float _rareResearchDuration = 180f;
     [DtdSerializeField] internal float _epicResearchDuration = 390f;
     [DtdSerializeField] internal float _legendaryResearchDuration = 780f;
 
-    // The packs that the purchase catalog has for blueprints.
+    // IDs of the shop packs that contain blueprints.
     [DtdSerializeField] internal int _regularLootBoxShopUID = -1;
     [DtdSerializeField] internal int _rareLootBoxShopUID = -1;
     [DtdSerializeField] internal int _epicLootBoxShopUID = -1;
@@ -24,7 +24,7 @@ public sealed class RnDGeneralSettings : StoredRecord
     [DtdSerializeField] internal PriceGrid _dailyPartEpicPrices = new(PartRarity.Epic);
     [DtdSerializeField] internal PriceGrid _dailyPartLegendaryPrices = new(PartRarity.Legendary);
 
-    // How the services choose the parts of a day.
+    // Weights with which the backend selects the daily parts.
     [DtdSerializeField] internal float _dailyPartAlgorithmBaseWeight;
     [DtdSerializeField] internal float _dailyPartAlgorithmOwnedWeight;
     [DtdSerializeField] internal float _dailyPartAlgorithmEquippedWeight;
@@ -32,14 +32,14 @@ public sealed class RnDGeneralSettings : StoredRecord
 
     [DtdSerializeField] internal PerformanceStats _baseCarStats = new();
 
-    // Value of a card, as parts were counted at first. There were no legendary ones.
+    // Values of a copy in the first version of research, which had no legendary parts.
     [DtdSerializeField] internal float _regularV1PartValue;
     [DtdSerializeField] internal float _rareV1PartValue;
     [DtdSerializeField] internal float _epicV1PartValue;
 
     [DtdSerializeField] internal float _deckChooseDuration = 5f;
 
-    // Between the thresholds points have the medium colour.
+    // Values between the thresholds have the medium colour.
     [DtdSerializeField] internal float _highStatThreshold = 0.3f;
     [DtdSerializeField] internal float _lowStatThreshold = 0.1f;
     [DtdSerializeField] internal Color _highStatColor = new(0f, 1f, 0f);
@@ -67,13 +67,13 @@ public sealed class RnDGeneralSettings : StoredRecord
     public float DailyPartAlgorithmEquippedWeight => _dailyPartAlgorithmEquippedWeight;
     public float DailyPartAlgorithmPostDailyUpgradableWeight => _dailyPartAlgorithmPostDailyUpgradableWeight;
 
-    /// <summary>Points of a car without any part.</summary>
+    /// <summary>The stats of a car without parts.</summary>
     public PerformanceStats BaseCarStats => _baseCarStats;
     public float RegularV1PartValue => _regularV1PartValue;
     public float RareV1PartValue => _rareV1PartValue;
     public float EpicV1PartValue => _epicV1PartValue;
 
-    /// <summary>Seconds before a race in which the player may take another deck.</summary>
+    /// <summary>Seconds before a race in which the player may change the deck.</summary>
     public float DeckChooseDuration => _deckChooseDuration;
     public float HighStatThreshold => _highStatThreshold;
     public float LowStatThreshold => _lowStatThreshold;
@@ -81,14 +81,14 @@ public sealed class RnDGeneralSettings : StoredRecord
     public Color MediumStatColor => _mediumStatColor;
     public Color LowStatColor => _lowStatColor;
 
-    /// <summary>The picture of a deck that is good at nothing in particular.</summary>
+    /// <summary>Icon of balanced decks.</summary>
     public string BalancedCategorySpritePath => _balancedCategorySpritePath;
 
-    /// <summary>How close two categories have to be for a deck to count as balanced.</summary>
+    /// <summary>Maximum difference between two categories with which a deck counts as balanced.</summary>
     public float CategoryIndicatorComparisonSeverity => _categoryIndicatorComparisonSeverity;
     public IReadOnlyList<DeckCategory> DeckCategories => _deckCategories;
 
-    /// <summary>Minutes.</summary>
+    /// <summary>In minutes.</summary>
     public float GetResearchDuration(PartRarity rarity) => rarity switch
     {
         PartRarity.Regular => _regularResearchDuration,
@@ -106,7 +106,7 @@ public sealed class RnDGeneralSettings : StoredRecord
         _ => throw new NotImplementedException($"There were no {rarity} parts."),
     };
 
-    /// <summary>The pack that a blueprint becomes; null if none is sold.</summary>
+    /// <summary>Returns the shop pack of a blueprint, or null if none is sold.</summary>
     public static IShopPackDescription? GetPackDescriptionFormRarity(PartRarity rarity)
     {
         RnDGeneralSettings? settings = RnDHelpers.Catalog?.Description?.GeneralSettings;

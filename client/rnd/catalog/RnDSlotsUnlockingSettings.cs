@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>Places that open with a league, beside those of the leagues below.</summary>
+/// <summary>Slots that a league unlocks in addition to those of lower leagues.</summary>
 public sealed class RnDSlotUnlock : StoredRecord
 {
     [DtdSerializeField] internal int _leagueTier;
@@ -13,7 +13,7 @@ public sealed class RnDSlotUnlock : StoredRecord
     public int UnlockedSlotsNb => _unlockedSlotsNb;
 }
 
-/// <summary>How many parts a car takes. Only the places of the whole deck count today.</summary>
+/// <summary>The number of parts in a car. Only the slots of the whole deck are in use.</summary>
 public sealed class RnDSlotsUnlockingSettings : StoredRecord
 {
     [DtdSerializeField] internal List<RnDSlotUnlock> _powerTrainUnlocks = []; // Stored; nothing reads it.
@@ -30,7 +30,7 @@ public sealed class RnDSlotsUnlockingSettings : StoredRecord
     public IReadOnlyList<RnDSlotUnlock> DeckUnlocks => _deckUnlocks;
     public int DeckSlotsCount => _deckSlotCount;
 
-    /// <summary>All places that are open in a league.</summary>
+    /// <summary>Returns the number of slots that are unlocked in a league.</summary>
     public int ComputeUnlockedSlotsNb(int leagueTier) =>
         _deckUnlocks.Where(unlock => unlock._leagueTier >= leagueTier).Sum(static unlock => unlock._unlockedSlotsNb);
 }

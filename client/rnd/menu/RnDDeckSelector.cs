@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Chooses among the player's decks.</summary>
+/// <summary>Switches between the player's decks.</summary>
 public class RnDDeckSelector : Component
 {
     private const int CurrentDeck = -1;
@@ -30,11 +30,11 @@ public class RnDDeckSelector : Component
         _deckSelected.Alive?.Invoke(deckIndex);
     }
 
-    /// <param name="deckIndex">-1 for the deck in use.</param>
+    /// <param name="deckIndex">-1 for the current deck.</param>
     public void OnDeckCategoryChanged(Sprite? deckCategoryIcon, int deckIndex) =>
         _buttons.ElementAtOrDefault(deckIndex == CurrentDeck ? _currentDeckIndex : deckIndex)?.SetDeckCategoryIcon(deckCategoryIcon);
 
-    /// <summary>Each deck shows what it is good at.</summary>
+    /// <summary>Shows each deck's category.</summary>
     public void InitDeckTypeIcons()
     {
         if (RnDHelpers.GetRnDProfile() is not { } profile) return;
@@ -75,7 +75,7 @@ public class RnDDeckSelector : Component
     }
 }
 
-/// <summary>One deck on the page of research.</summary>
+/// <summary>The button of a deck on the research page.</summary>
 public sealed class RnDDeckSelectorButton : IRnDDeckSelectorButton
 {
     [Authored] internal SceneObject _selectionIndicator = null!;

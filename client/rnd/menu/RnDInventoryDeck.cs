@@ -1,26 +1,26 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>The deck in use, as a row of places with cards in them.</summary>
+/// <summary>Shows the current deck as a row of slots with cards.</summary>
 public sealed class RnDInventoryDeck : RnDUIComponent
 {
     private const int CurrentDeck = -1;
 
-    /// <summary>Further ones are copies of it.</summary>
+    /// <summary>Template for further slots.</summary>
     [Authored] internal PerformancePartSocketUI _baseSocket = null!;
 
-    /// <summary>On which the places lie. It rises when the list of all parts needs the room below.</summary>
+    /// <summary>Parent of the slots. It moves up when the inventory needs the space below.</summary>
     [Authored(Optional = true)] internal UiRect? _socketRow;
     [Authored] internal float _socketRowOffset;
 
     private readonly List<PerformancePartSocketUI> _sockets = [];
 
-    /// <summary>What the cards were made for. Empty once the player has moved one.</summary>
+    /// <summary>The state for which the cards were created. Empty once the player has moved one.</summary>
     private List<ListedPart> _shown = [];
     private IRnDProfile? _profile;
     private PartHoverDelegate? _partHoverEvent;
     private bool _hasChanged;
 
-    /// <summary>A card is carried over a place of the deck.</summary>
+    /// <summary>Raised when a card is dragged over a slot of the deck.</summary>
     public event PartHoverDelegate PartHoverEvent
     {
         add => _partHoverEvent = (PartHoverDelegate?)Delegate.Combine(Delegate.Remove(_partHoverEvent, value), value);
@@ -37,7 +37,7 @@ public sealed class RnDInventoryDeck : RnDUIComponent
         if (_profile is not { } profile || PerformancePartUIManager.TryGetInstance is not { } manager) return;
         List<PerformanceSlot> slots = profile.Deck;
         List<ListedPart> shown = slots.ConvertAll(ListedPart.In);
-        // Mostly the services tell what is known.
+        // The backend usually sends what is already shown.
         if (_shown.Count > 0 && _shown.SequenceEqual(shown))
         {
             RefreshBonuses();
@@ -57,7 +57,7 @@ public sealed class RnDInventoryDeck : RnDUIComponent
         RefreshBonuses();
     }
 
-    /// <summary>The player has seen what is new.</summary>
+    /// <summary>Marks the new parts as seen.</summary>
     public void Close()
     {
         foreach (PerformancePartUI card in Parts) card.Part?.RemoveIsNewFlag();
@@ -72,7 +72,7 @@ public sealed class RnDInventoryDeck : RnDUIComponent
         foreach (PerformancePartSocketUI socket in _sockets) socket.RemoveHighlight();
     }
 
-    /// <summary>Each legendary card says what it brings to this deck.</summary>
+    /// <summary>Updates the bonus that each legendary card adds to this deck.</summary>
     public void RefreshBonuses()
     {
         if (_profile is not { } profile) return;
@@ -84,8 +84,8 @@ public sealed class RnDInventoryDeck : RnDUIComponent
         }
     }
 
-    /// <summary>What percentages give to those cards together.</summary>
-    /// <param name="updateStandardParts">Each shows what it gets.</param>
+    /// <summary>Returns the total bonus of percentages for these cards.</summary>
+    /// <param name="updateStandardParts">Whether to show each card's bonus.</param>
     public static RuntimePerformanceStats ComputeLegendaryPartBonusStats(List<PerformancePartUI> performanceParts, IPerformanceStats percentageStats, bool updateStandardParts)
     {
         RuntimePerformanceStats sum = default;
@@ -98,7 +98,7 @@ public sealed class RnDInventoryDeck : RnDUIComponent
         return sum;
     }
 
-    /// <summary>Nothing for legendary parts.</summary>
+    /// <summary>Returns 0 for legendary parts.</summary>
     public static RuntimePerformanceStats ComputeStandardPartBonusStats(PerformancePart? part, IPerformanceStats percentageStats) =>
         part is { Description.IsLegendary: false } ? new RuntimePerformanceStats(percentageStats).ComputeStatAsBonusPercentage(part.CurrentStats) : default;
 
@@ -114,7 +114,7 @@ public sealed class RnDInventoryDeck : RnDUIComponent
         if (_profile is { } profile) profile.SlotChangedEvent -= OnSlotChanged;
     }
 
-    /// <summary>The row has found its places by then.</summary>
+    /// <summary>Waits for the row's new layout.</summary>
     protected override void OnLateFrame()
     {
         if (!_hasChanged) return;

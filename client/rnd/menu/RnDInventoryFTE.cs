@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Tells lessons where the first places of the deck and of the list are.</summary>
+/// <summary>Provides tutorials with the positions of the first slots of the deck and the inventory.</summary>
 public sealed class RnDInventoryFTE : Singleton<RnDInventoryFTE>
 {
     [Authored] internal ScrollView _inventoryRect = null!;
@@ -8,7 +8,7 @@ public sealed class RnDInventoryFTE : Singleton<RnDInventoryFTE>
 
     public UiRect FirstDeckSlot => _deckSocketRect;
 
-    /// <summary>None while the list is empty.</summary>
+    /// <summary>Returns null while the inventory is empty.</summary>
     public UiRect? GetFirstInventorySlot() =>
         _inventoryRect.Content is { ChildCount: > 0 } content && content.GetChild(0) is UiRect { SceneObject.ActiveSelf: true } first ? first : null;
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>By what the parts are sorted. A second press on a tab takes that back.</summary>
+/// <summary>Sorts the parts. A second press on a tab restores the default order.</summary>
 public sealed class RnDInventoryTabs : RnDUIComponent
 {
     [Storable]

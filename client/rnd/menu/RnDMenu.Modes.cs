@@ -4,10 +4,10 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-// Into the page, into the list of parts, and back.
+// Opens and closes the page and the inventory.
 public sealed partial class RnDMenu
 {
-    /// <summary>A page among others again.</summary>
+    /// <summary>Returns to the overview of all pages.</summary>
     public void EnterPreviewMode()
     {
         ParentMenu?.ShowNavigator();
@@ -23,7 +23,7 @@ public sealed partial class RnDMenu
         if (_isEntered || _profile is not { } profile) return;
         _isEntered = true;
         ParentMenu?.HideNavigator();
-        // Newcomers, too, may leave without having fitted a part.
+        // New players may also leave without equipping a part.
         BackButton.TryGetInstance?.RegisterUser(this);
         foreach (RnDNotification badge in _notifications) badge.Init(profile);
     }
@@ -75,9 +75,9 @@ public sealed partial class RnDMenu
         Refresh();
     }
 
-    // For lessons.
+    // For tutorials.
 
-    /// <summary>Only the first place can be used.</summary>
+    /// <summary>Restricts the deck to its first slot.</summary>
     public void LockResearchScreen()
     {
         RnDBigCardPanel.TryGetInstance?.LockBigCard();
@@ -90,8 +90,10 @@ public sealed partial class RnDMenu
         foreach (PerformancePartSocketUI socket in _deck.Sockets) socket.EnableSilentLock(false);
     }
 
-    /// <summary>The services hear of every visit once anything has changed: an answer to anything else would take the moves back.</summary>
-    /// <param name="isAnswered">Somebody is still there to hear of it.</param>
+    /// <summary>
+    /// Uploads the decks after each visit once anything has changed. Otherwise the next response of the backend would undo the moves.
+    /// </summary>
+    /// <param name="isAnswered">Whether anything still waits for the response.</param>
     private void UploadDecks(bool isAnswered = true)
     {
         if (_profile is not { IsDirty: true } || KivoPlayerProfile.Current is not { } player || !GSManager.HasInstance) return;

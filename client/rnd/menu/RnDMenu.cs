@@ -8,8 +8,8 @@ using Zorvik.Network;
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 /// <summary>
-/// The page of research: the deck in use, what it makes of the car, and behind that the list of all parts. It is a page among others until the
-/// player goes into it; then it has the back button, and cards can be moved.
+/// The research page: the current deck, the car's stats with it, and the inventory. Until the player enters the page it's only a preview; then it
+/// handles the back button, and cards can be moved.
 /// </summary>
 public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
 {
@@ -21,7 +21,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
 
     private const int CurrentDeck = -1;
 
-    /// <summary>What is shown without the list, and the list.</summary>
+    /// <summary>The content without the inventory, and the inventory.</summary>
     [Authored] internal SceneObject _mainPanel = null!;
     [Authored] internal RndInventoryPanel _inventoryPanel = null!;
     [Authored] internal StatsPanel _stats = null!;
@@ -33,7 +33,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     [Authored] internal RnDDeckSelector _deckSelector = null!;
     [Authored(Optional = true)] internal Label? _deckSelectedIndexText;
 
-    /// <summary>Lessons show them.</summary>
+    /// <summary>Highlighted by tutorials.</summary>
     [Authored(Optional = true)] internal List<SceneObject> _tutoHighlights = []; // Stored; nothing reads it.
 
     private readonly Dictionary<PartCategory, List<PerformancePartSocketUI>> _sockets = Enum.GetValues<PartCategory>().ToDictionary(static category => category, static _ => new List<PerformancePartSocketUI>());
@@ -53,11 +53,11 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     public RnDResearchPointsPanel ResearchPointsPanel => _researchPointsPanel;
     public IReadOnlyList<SceneObject> TutoHighlights => _tutoHighlights;
 
-    /// <summary>Cards may be moved. An answer that is on its way would take that back.</summary>
+    /// <summary>Whether cards may be moved. A pending response would undo the moves.</summary>
     public bool IsDragAuthorized => _isEntered && GSManager.TryGetInstance?.IsWaitingFor<GSResearchRequest>() != true;
     public Mode CurrentMode => _currentMode;
 
-    // Places that are kept for parts of one category. The game has none today.
+    // Slots for parts of one category. Unused at present.
     public List<PerformancePartSocketUI> GetPerfSockets(PartCategory category) =>
         _sockets.GetValueOrDefault(category) ?? throw new NotImplementedException($"There are no {category} parts.");
 
@@ -67,7 +67,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         _sockets[category] = sockets;
     }
 
-    /// <summary>The list of all parts, too: it notices when the player has others by then.</summary>
+    /// <summary>Also prepares the inventory, which updates itself if the parts change before it opens.</summary>
     public override IEnumerator Prepare()
     {
         ActivateBriefly(SceneObject);
@@ -97,12 +97,12 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         _deck.Init(profile);
         _deck.Refresh();
         ShowDeckIndex(profile.GetSelectedDeckIndex());
-        // The services may have told of other parts while another page was open.
+        // The parts may have changed while another page was open.
         if (_shownStats != profile.ComputePerformanceStats(profile.Deck)) UpdateStats();
         _deckSelector.InitDeckTypeIcons();
     }
 
-    /// <summary>Also before anybody has seen it.</summary>
+    /// <summary>May be called before the page was shown.</summary>
     public override void Hide()
     {
         if (_isShown)
@@ -118,14 +118,14 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         base.Hide();
     }
 
-    /// <summary>Out of the list, and from there to the other pages.</summary>
+    /// <summary>Closes the inventory, or returns to the other pages.</summary>
     public void OnBackButtonClicked()
     {
         if (_currentMode == Mode.Inventory) CloseInventory();
         else EnterPreviewMode();
     }
 
-    /// <summary>In the list it's the first part that the player can take.</summary>
+    /// <summary>In the inventory, returns the first available part.</summary>
     public override SceneObject? GetFirstSelectable() => _currentMode == Mode.Inventory
         && _inventoryPanel.Sockets.FirstOrDefault(static socket => socket.PartUI is not null)?.PartUI is { } card ? card.SceneObject : base.GetFirstSelectable();
 
@@ -147,7 +147,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         _deckSelector.InitDeckTypeIcons();
     }
 
-    /// <summary>Back to where only looking is possible. The services hear of all moves before they are asked for anything else.</summary>
+    /// <summary>Returns to the preview. The moves are uploaded before any other request.</summary>
     public void Exit()
     {
         CloseInventory();
@@ -204,11 +204,11 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         PerformancePart.PartSnappedEvent -= _analyticsData.OnSnapped;
         PerformancePart.IsNewFlagRemovedEvent -= OnNewFlagRemoved;
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueChanged;
-        // The menu ends while cards are moved. A game that ends has kept them.
+        // The menu ends while cards can be moved. A quitting game has stored the moves.
         if (_isEntered && !GameLoop.IsQuitting) UploadDecks(isAnswered: false);
     }
 
-    /// <summary>No answer would come any more.</summary>
+    /// <summary>Stores the moves, because there is no time for a response.</summary>
     protected override void OnAppQuit()
     {
         if (_isEntered && _profile is { IsDirty: true } && KivoPlayerProfile.Current is { } player) UnsentDecks.Store(player);
@@ -255,7 +255,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         if (card.Part is { } part) _inventoryPanel.RemoveNewFlagFromPart(part);
     }
 
-    /// <summary>An empty place asks for a part: keys go on in the list.</summary>
+    /// <summary>Opens the inventory to choose a part for an empty slot.</summary>
     private void OnSocketClicked(PerformancePartSocketUI socket)
     {
         if (_currentMode == Mode.Main) OpenNoFilterInventory();
@@ -284,7 +284,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
 
     private void OnLeagueChanged(int previous, int now, bool isHighest) => Refresh();
 
-    /// <summary>Follows a card that is carried over the deck.</summary>
+    /// <summary>Also previews a card that is dragged over the deck.</summary>
     private void ShowDeckCategory(RuntimePerformanceStats stats) =>
         _deckSelector.OnDeckCategoryChanged(RnDHelpers.DeckCategoryIndexToSprite.ElementAtOrDefault(RnDHelpers.ComputeDeckCategoryIndex(stats)), CurrentDeck);
 }

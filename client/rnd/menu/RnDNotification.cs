@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Counts the new parts of a category.</summary>
+/// <summary>Shows the number of new parts in a category.</summary>
 public sealed class RnDNotification : Component
 {
     private const int CurrentDeck = -1;

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Asks whether the player wants to pay for a change of one of his parts, and shows what came of it.</summary>
+/// <summary>Asks for the payment for a change to a part, and shows the result.</summary>
 public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : RnDPartPopup<T>
 {
     protected const string PartPlaceholder = "%%partType%%", PricePlaceholder = "%%price%%";
@@ -15,13 +15,13 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     [Authored] internal PopupWidget _root = null!;
     [Authored] internal LocalizedRichText _titlePopup = null!, _contentPopup = null!, _rewardContent = null!, _buttonText = null!;
 
-    /// <summary>Pays for the change. Afterwards there is nothing more to pay.</summary>
+    /// <summary>Pays for the change. Hidden afterwards.</summary>
     [Authored] internal SceneObject _button = null!;
 
-    /// <summary>Before the change, and after it.</summary>
+    /// <summary>Shown before and after the change.</summary>
     [Authored] internal SceneObject _preUpdatePanel = null!, _postUpdatePanel = null!;
 
-    /// <summary>Parts whose change nobody has answered yet. The window may have been closed, and opened anew.</summary>
+    /// <summary>Parts with a pending request. The window may have been closed and reopened since.</summary>
     private readonly HashSet<int> _pending = [];
     private Action<bool, PerformancePart?>? _callback;
 
@@ -30,7 +30,7 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     protected abstract CurrencyType Currency { get; }
 
     /// <summary>Fills the window.</summary>
-    /// <param name="callback">Hears of the change if the window is still open then.</param>
+    /// <param name="callback">Called after the change if the window is still open.</param>
     public void Init(PerformancePart part, Action<bool, PerformancePart?>? callback)
     {
         (Part, _callback) = (part, callback);
@@ -62,15 +62,15 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     protected abstract void OnOpened();
     protected abstract void OnClosed();
 
-    /// <summary>Tells everybody of the change. The window may show another part by now, or none.</summary>
-    /// <param name="count">The copies that it took.</param>
+    /// <summary>Raises the event for the change. The window may show another part by now.</summary>
+    /// <param name="count">Number of copies used.</param>
     protected abstract void RaiseChanged(PerformancePart part, int count);
 
-    /// <summary>After the change, in the window that has asked for it.</summary>
-    /// <param name="count">The copies that it took.</param>
+    /// <summary>Shows the result if the window still shows the same part.</summary>
+    /// <param name="count">Number of copies used.</param>
     protected abstract void ShowResult(PerformancePart part, int count);
 
-    /// <summary>One request at a time for each part. Who can't pay is told where to get more.</summary>
+    /// <summary>Sends one request at a time per part. Players who can't pay are sent to the shop.</summary>
     protected void SendRequest(bool canPay, int price, Action<KivoPlayerProfile, int, Action<bool, PerformancePart?, WalletProfile?>> request, int count, string failure)
     {
         if (Part is not { } asked || _pending.Contains(asked.UniqueID) || KivoPlayerProfile.Current is not { } player) return;
@@ -93,13 +93,13 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
         base.OnDestroy();
     }
 
-    /// <summary>The profile knows already. An answer counts for the part that was asked for, whatever the window shows now.</summary>
-    /// <param name="part">None after a refusal.</param>
+    /// <summary>Handles the response for the requested part, whatever the window shows now. The profile has already been updated.</summary>
+    /// <param name="part">Null if the request was refused.</param>
     private void OnResponse(PerformancePart asked, PerformancePart? part, int count, int price, string failure)
     {
         _pending.Remove(asked.UniqueID);
         if (part is null) Logger.LogError(typeof(T).Name, failure);
-        // A race was started meanwhile.
+        // A race was started in the meantime.
         if (this == null) return;
         if (part is not null)
         {

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Gives all further copies of a part away, for resource points.</summary>
+/// <summary>Recycles all additional copies of a part for resource points.</summary>
 public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
 {
     private const string CountPlaceholder = "%%count%%", NeededPlaceholder = "%%needed%%", ValuePlaceholder = "%%value%%", RarityPlaceholder = "%%rarity%%", Failure = "Could not recycle part.";
@@ -15,17 +15,17 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
 
     [Authored] internal RnDPartOverview _preRecycleOverview = null!, _postRecycleOverview = null!;
 
-    /// <summary>What a copy is worth. Each line holds one rarity; only the part's own is shown.</summary>
+    /// <summary>The value of a copy, with one line for each rarity. Only the part's own is shown.</summary>
     [Authored(Optional = true)] internal LocalizedRichText[] _conversionTexts = [];
     [Authored(Optional = true)] internal Label[] _conversionValues = [], _conversionIcons = [];
     [Authored] internal LocalizedString _recycleForFreeText = new(), _recycleText = new();
 
-    /// <summary>The question about copies that nothing takes any more, and about those that the next level takes.</summary>
+    /// <summary>The question for copies that are no longer needed, and for those that the next level requires.</summary>
     [Authored] internal LocalizedString _surplusText = new(), _neededText = new();
 
     static RnDRecycleMenu() => GameLoop.Ended += static () => (_partRecycledEvent, _recycleMenuOpenEvent, _recycleMenuCloseEvent) = (default, default, default);
 
-    /// <summary>A part was recycled, with the copies that are gone.</summary>
+    /// <summary>Raised when a part was recycled, with the number of copies.</summary>
     public static event Action<PerformancePart, int> PartRecycledEvent { add => _partRecycledEvent.Add(value); remove => _partRecycledEvent.Remove(value); }
     public static event Action RecycleMenuOpenEvent { add => _recycleMenuOpenEvent.Add(value); remove => _recycleMenuOpenEvent.Remove(value); }
     public static event Action RecycleMenuCloseEvent { add => _recycleMenuCloseEvent.Add(value); remove => _recycleMenuCloseEvent.Remove(value); }
@@ -69,7 +69,7 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
     protected override void OnClosed() => _recycleMenuCloseEvent.Alive?.Invoke();
     protected override void RaiseChanged(PerformancePart part, int count) => _partRecycledEvent.Alive?.Invoke(part, count);
 
-    /// <summary>A part without further copies is no new one.</summary>
+    /// <summary>A part without additional copies isn't new.</summary>
     protected override void ShowResult(PerformancePart part, int count)
     {
         _postRecycleOverview.Init(part, 0, NoOverride, 0, NoOverride);

@@ -4,16 +4,16 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>How many research points the deck in use takes, of those that the player has.</summary>
+/// <summary>Shows the research points that the current deck uses, and their maximum.</summary>
 public sealed class RnDResearchPointsPanel : RnDUIComponent
 {
-    /// <summary>How long the player sees what he couldn't do.</summary>
+    /// <summary>How long a rejected change is shown.</summary>
     private const float WarningSeconds = 1.2f;
 
     [Authored] internal Label _maxPoints = null!, _currentPoints = null!;
     [Authored] internal Image _gauge = null!;
 
-    /// <summary>The bar's frame, and what fills it from below.</summary>
+    /// <summary>The bar's frame, and its fill, which grows from below.</summary>
     [Authored] internal UiRect _gaugeRect = null!, _gaugeFill = null!;
 
     private WalletProfile? _wallet;
@@ -22,7 +22,7 @@ public sealed class RnDResearchPointsPanel : RnDUIComponent
     public void Init() => Refresh();
     public void Refresh() => UpdateUI(RnDHelpers.ComputeUsedResearchPoints());
 
-    // Shows the points with a change that isn't made yet.
+    // Previews of changes.
 
     public void PreviewAddPart(PerformancePart part) => PreviewChange(part, leaving: null);
     public void PreviewRemovePart(PerformancePart part) => PreviewChange(null, part);
@@ -31,7 +31,7 @@ public sealed class RnDResearchPointsPanel : RnDUIComponent
     public void PreviewChange(PerformancePart? coming, PerformancePart? leaving) =>
         UpdateUI(RnDHelpers.ComputeUsedResearchPoints() + (coming?.Description?.Cost ?? 0) - (leaving?.Description?.Cost ?? 0));
 
-    /// <summary>Says why a card went back.</summary>
+    /// <summary>Shows why a card was rejected.</summary>
     public void ShowNotEnoughPoints(PerformancePart? coming, PerformancePart? leaving)
     {
         UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.ActionWrong);
@@ -42,7 +42,7 @@ public sealed class RnDResearchPointsPanel : RnDUIComponent
 
     protected override void OnEnable()
     {
-        // A new level brings more.
+        // The points increase with the player's level.
         _wallet = GameManager.TryGetInstance?.PlayerProfile?.WalletProfile;
         if (_wallet is { } wallet) wallet.PlayerWalletChangedEvent += OnWalletChanged;
         else Logger.LogWarning(nameof(RnDResearchPointsPanel), "No GameManager was found, research points won't be updated on level up.");

@@ -4,16 +4,16 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Lets a player with several decks choose one while a race loads. It begins with the deck that he has last raced there with.</summary>
+/// <summary>Lets players with several decks choose one while a race loads. Preselects the one last used on the track.</summary>
 public sealed class RnDTransitionDeckSelector : RnDDeckSelector
 {
-    /// <summary>What a deck is good at, in the order of the categories.</summary>
+    /// <summary>Texts for the deck categories, in their order.</summary>
     private static readonly string[] _deckTypeLocKeys = ["COMMON_TRACK_TYPE_BALANCED", "COMMON_TRACK_TYPE_SPEED", "COMMON_TRACK_TYPE_DOWNFORCE"];
 
-    /// <summary>The time that is left.</summary>
+    /// <summary>Shows the remaining time.</summary>
     [Authored] internal Image _progressBar = null!;
 
-    /// <summary>Has the keys as long as it is shown.</summary>
+    /// <summary>Receives keyboard input while it is shown.</summary>
     [Authored] internal BaseUIHandler _root = null!;
     [Authored] internal RnDSpiderGraph _spiderGraph = null!;
     [Authored] internal StatCounter _piIndicator = null!;
@@ -44,7 +44,7 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
 
     protected override void OnFirstFrame() => Try("Start", Begin);
 
-    /// <summary>Without a choice the race comes all the same.</summary>
+    /// <summary>Logs errors: the race must start even without a choice.</summary>
     private static void Try(string name, Action step)
     {
         try
@@ -112,7 +112,7 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
         base.OnDestroy();
     }
 
-    /// <summary>The player may be another one than at the last race, and have more decks.</summary>
+    /// <summary>Called for each race, because the player or the number of decks may have changed.</summary>
     internal void OnPrestartQueued(IGameMode gameMode, QueuedAsyncOperations operations)
     {
         _raceMode = gameMode as IKivoRaceMode;
@@ -126,7 +126,7 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
         if (_raceMode != null && Profile is { } profile) _raceMode.OnDeckSelected(profile.GetSelectedDeckIndex());
     }
 
-    /// <summary>What the car will be, also where cars may only be so good.</summary>
+    /// <summary>Shows the car's stats, with the limit of the event if there is one.</summary>
     private void UpdateDeck()
     {
         if (Profile is not { } profile) return;
@@ -143,5 +143,5 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
     }
 }
 
-/// <summary>One deck over a loading screen.</summary>
+/// <summary>The button of a deck on the loading screen.</summary>
 public sealed class RnDTransitionDeckSelectorButton : IRnDDeckSelectorButton;

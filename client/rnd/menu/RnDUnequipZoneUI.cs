@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>The way out of the deck. It slides in from an edge while a card of the deck is carried.</summary>
+/// <summary>The area for removing cards from the deck. It slides in from an edge while a card of the deck is dragged.</summary>
 public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHandler
 {
     public enum Position
@@ -13,15 +13,15 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
         Bottom = 3,
     }
 
-    /// <summary>Seconds for the whole way.</summary>
+    /// <summary>Seconds for the whole distance.</summary>
     [Authored] internal float _animationDuration = 0.2f;
     [Authored] internal Color _backgroundColorNormal = Color.Black, _backgroundColorHovering = Color.White;
     [Authored] internal Image _background = null!;
 
-    /// <summary>For keys, as long as it can be used.</summary>
+    /// <summary>For keys. Only active while the area can be used.</summary>
     [Authored(Optional = true)] internal Selectable? _selectable;
 
-    /// <summary>The edge behind which it waits.</summary>
+    /// <summary>The edge behind which it is hidden.</summary>
     [Authored] internal Position _position = Position.Bottom;
 
     private Routine? _animationRoutine;
@@ -39,7 +39,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
     private static PerformancePartUIManager? Manager => PerformancePartUIManager.TryGetInstance;
     private UiRect Area => (UiRect)Transform;
 
-    /// <summary>0 behind the edge, 1 before it.</summary>
+    /// <summary>From 0 when it is hidden to 1 when it is visible.</summary>
     private float SlideProgress
     {
         get => _position switch
@@ -78,7 +78,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
         _partHoverEvent?.Invoke(false, part, null, PartSnapAuthorization.Authorized);
     }
 
-    /// <summary>Back into the list.</summary>
+    /// <summary>Moves the card to the inventory.</summary>
     public void OnPartDrop(PerformancePartUI part)
     {
         Manager?.UnequipPart(part);
@@ -92,7 +92,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
         Manager?.RegisterHoverable(this);
     }
 
-    /// <summary>Whatever was carried over it has gone by then.</summary>
+    /// <summary>Called after a card that was dragged over it has left.</summary>
     public void Hide()
     {
         Manager?.UnregisterHoverable(this);
@@ -160,7 +160,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
         _animationRoutine = StartRoutine(SlideTo(target));
     }
 
-    /// <summary>Slides from where it is: half the way takes half the time.</summary>
+    /// <summary>Slides from the current position, with a duration proportional to the distance.</summary>
     private IEnumerator SlideTo(float target)
     {
         float from = SlideProgress, duration = _animationDuration * MathF.Abs(target - from);

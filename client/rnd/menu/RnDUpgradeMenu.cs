@@ -3,7 +3,7 @@ using Zorvik.Kivo.Analytics;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Makes a part better by one level, for copies and resource points.</summary>
+/// <summary>Upgrades a part by one level for copies and resource points.</summary>
 public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
 {
     private const string LevelPlaceholder = "%%partLevel%%", ExperiencePlaceholder = "%%xp%%", Failure = "Could not upgrade part.";
@@ -13,13 +13,13 @@ public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
 
     [Authored] internal RnDPartOverview _currentState = null!, _upgradePreviewState = null!, _postUpgradeState = null!;
 
-    /// <summary>Each shows one kind of points that grows; its parent comes and goes with it.</summary>
+    /// <summary>One label for each stat that grows. Their parents are only visible while they are used.</summary>
     [Authored] internal Label[] _diffStatValues = [];
     [Authored] internal Label _diffPIValue = null!;
 
     static RnDUpgradeMenu() => GameLoop.Ended += static () => (_partUpgradedEvent, _upgradeMenuOpenEvent, _upgradeMenuCloseEvent) = (default, default, default);
 
-    /// <summary>A part was upgraded, with the copies that it took.</summary>
+    /// <summary>Raised when a part was upgraded, with the number of copies used.</summary>
     public static event Action<PerformancePart, int> PartUpgradedEvent { add => _partUpgradedEvent.Add(value); remove => _partUpgradedEvent.Remove(value); }
     public static event Action UpgradeMenuOpenEvent { add => _upgradeMenuOpenEvent.Add(value); remove => _upgradeMenuOpenEvent.Remove(value); }
     public static event Action UpgradeMenuCloseEvent { add => _upgradeMenuCloseEvent.Add(value); remove => _upgradeMenuCloseEvent.Remove(value); }
@@ -33,7 +33,7 @@ public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
         if (Part is { } part) Upgrade(part, RnDHelpers.CanBuyUpgrade(part), PriceOf(part));
     }
 
-    /// <summary>A lesson shows how it's done. It costs nothing.</summary>
+    /// <summary>Upgrades the part for free in a tutorial.</summary>
     public void TutorialAutoUpgradePart()
     {
         if (Part is { } part) Upgrade(part, canPay: true, price: 0);

@@ -1,9 +1,9 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-// What the player can use comes first.
+// Sorts the parts that the player can use to the front.
 public sealed partial class RndInventoryPanel
 {
-    /// <summary>The commoner one first.</summary>
+    /// <summary>Sorts common parts first.</summary>
     public static int RaritySort(PerformancePartDescription a, PerformancePartDescription b) => a.Rarity.CompareTo(b.Rarity);
 
     private void SortParts()
@@ -13,7 +13,7 @@ public sealed partial class RndInventoryPanel
         _hasDeckChanged = true;
     }
 
-    /// <summary>Places without a card lie at the end.</summary>
+    /// <summary>Sorts empty slots to the end.</summary>
     private int Compare(PerformancePartSocketUI a, PerformancePartSocketUI b)
     {
         if (a.PartUI is not { PartDesc: { } first } card || b.PartUI is not { PartDesc: { } second } other)
@@ -44,7 +44,7 @@ public sealed partial class RndInventoryPanel
         }
     }
 
-    /// <summary>A legendary part counts for what it would bring to this deck.</summary>
+    /// <summary>Legendary parts are sorted by their bonus for this deck.</summary>
     private static int PointsOf(PerformancePartUI card, PerformancePart part, RnDPerformanceStat stat) =>
         (part.IsLegendary ? card.BonusStat : part.CurrentStats)[stat];
 }

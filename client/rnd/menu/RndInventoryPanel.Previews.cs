@@ -1,17 +1,17 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-// What a move would bring, while a card is carried over a place. It is worked out as races do it: the deck with the change, less the deck without.
+// Previews a move while a card is dragged over a slot, with the same calculation as in races: the stats after the change minus the current ones.
 public sealed partial class RndInventoryPanel
 {
-    /// <summary>The car as it is.</summary>
+    /// <summary>Returns the car's current stats.</summary>
     private RuntimePerformanceStats ComputeDeckStats() => _profile?.ComputePerformanceStats(_profile.Deck) ?? default;
 
-    /// <summary>The car if a card changed places with another one, or went to an empty place.</summary>
+    /// <summary>Returns the car's stats after a card was swapped or moved to an empty slot.</summary>
     internal RuntimePerformanceStats ComputeStatsAfter(PerformancePart carried, PerformancePart? there)
     {
         if (_profile is not { } profile) return default;
         bool isInDeck = IsPartInDeck(carried);
-        // Moves within the deck change nothing.
+        // Moves within the deck don't change the stats.
         if (isInDeck && there is not null && IsPartInDeck(there)) return ComputeDeckStats();
         (PerformancePart? leaving, PerformancePart? coming) = isInDeck ? (carried, there) : (there, carried);
         List<PerformanceSlot> after = [.. profile.Deck.Where(slot => leaving is null || slot.Part?.PartDescUID != leaving.PartDescUID)];
@@ -19,7 +19,7 @@ public sealed partial class RndInventoryPanel
         return profile.ComputePerformanceStats(after);
     }
 
-    /// <summary>Over a place of the deck. Cards that come from there only change their order.</summary>
+    /// <summary>Previews a card over a slot of the deck. Cards from the deck itself only change their order.</summary>
     private void OnPartHoverDeck(bool hover, PerformancePartUI hoveringPart, PerformancePartUI? currentPart, PartSnapAuthorization authorization)
     {
         PerformancePart? carried = hover ? hoveringPart.Part : null;
@@ -34,7 +34,7 @@ public sealed partial class RndInventoryPanel
         }
         if (isNew)
         {
-            // The card that would leave gets nothing.
+            // The replaced card receives no bonus.
             cards.RemoveAll(card => ReferenceEquals(card, currentPart));
             hoveringPart.BonusStat = RnDInventoryDeck.ComputeLegendaryPartBonusStats(cards, carried.CurrentStats, updateStandardParts: true);
             hoveringPart.UpdateLegendaryPartBonusStat();
@@ -47,11 +47,11 @@ public sealed partial class RndInventoryPanel
         ShowStandardPartsBonusStat(cards);
     }
 
-    /// <summary>Over the list, or over the way out of the deck.</summary>
+    /// <summary>Previews a card over the inventory or the area for removing cards.</summary>
     private void OnPartHoverInventory(bool hover, PerformancePartUI hoveringPart, PerformancePartUI? currentPart, PartSnapAuthorization authorization) =>
         Preview(hover && hoveringPart.Part is { } part && IsPartInDeck(part) ? part : null, currentPart?.Part);
 
-    /// <param name="carried">None for the car as it is.</param>
+    /// <param name="carried">Null for the current stats.</param>
     private void Preview(PerformancePart? carried, PerformancePart? there)
     {
         RuntimePerformanceStats now = ComputeDeckStats();
@@ -69,7 +69,7 @@ public sealed partial class RndInventoryPanel
         else _researchPointsPanel.PreviewChange(carried, there);
     }
 
-    /// <summary>What cards get from legendary ones is seen only while one of those is carried over the deck.</summary>
+    /// <summary>Bonuses from legendary parts are only shown while one of those is dragged over the deck.</summary>
     private static void ResetStandardPartBonusStats(List<PerformancePartUI> cards)
     {
         foreach (PerformancePartUI card in cards)

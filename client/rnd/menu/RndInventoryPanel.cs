@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Choices by which the player looks through his parts.</summary>
+/// <summary>The sort orders of the inventory.</summary>
 public enum RnDInventoryFilter
 {
     Power = 0,
@@ -13,12 +13,12 @@ public enum RnDInventoryFilter
     Handling = 3,
     Braking = 4,
 
-    /// <summary>Research points that a part takes.</summary>
+    /// <summary>By research points.</summary>
     Cost = 5,
     None = 6,
 }
 
-/// <summary>All parts that aren't in the deck, and those that can still be found. Cards are carried from here into the deck and back.</summary>
+/// <summary>The inventory: all parts outside the deck, and those that can still be found. Cards are dragged from here to the deck and back.</summary>
 public sealed partial class RndInventoryPanel : Component
 {
     private const int SOCKET_INSTANTIATION_CHUNK_SIZE = 4, PERFORMANCE_PARTS_COUNT_LARGER_POWER_OF_TWO = 64;
@@ -26,24 +26,24 @@ public sealed partial class RndInventoryPanel : Component
     [Authored] internal PerformancePartSocketUI _socketTemplate = null!;
     [Authored] internal StatsPanel _stats = null!;
 
-    /// <summary>Holds the places of the list.</summary>
+    /// <summary>Parent of the slots.</summary>
     [Authored] internal UiRect _inventoryContentAnchor = null!;
     [Authored] internal RnDInventoryDeck _deck = null!;
     [Authored] internal ScrollView _scrollRect = null!;
     [Authored] internal RnDUnequipZoneUI _unequipZone = null!;
     [Authored] internal RnDResearchPointsPanel _researchPointsPanel = null!;
 
-    /// <summary>Says how a part gets into the car.</summary>
+    /// <summary>Explains how to equip a part.</summary>
     [Authored] internal LocalizedRichText _way = null!;
     [Authored] internal LocalizedString _dragHint = new(), _pressHint = new();
 
     private readonly List<PerformancePartSocketUI> _sockets = new(PERFORMANCE_PARTS_COUNT_LARGER_POWER_OF_TWO), _availableSockets = [];
     private List<PerformancePartDescription> _partsDescriptions = [];
 
-    /// <summary>What the cards were made for. Empty once the player has moved one.</summary>
+    /// <summary>The state for which the cards were created. Empty once the player has moved one.</summary>
     private List<ListedPart> _listed = [];
 
-    /// <summary>The language in which the cards are written.</summary>
+    /// <summary>The language of the cards' texts.</summary>
     private string? _language;
     private VisibleRange _window = new(margin: 240f);
     private RnDProfile? _profile;
@@ -58,7 +58,7 @@ public sealed partial class RndInventoryPanel : Component
     public event Action<PerformanceSlot> DeckChangedEvent { add => _deckChangedEvent.Add(value); remove => _deckChangedEvent.Remove(value); }
     public event Action FilterChangedEvent { add => _filterChangedEvent.Add(value); remove => _filterChangedEvent.Remove(value); }
 
-    /// <summary>What the car would be if the player let the card go.</summary>
+    /// <summary>Raised with the car's stats after the move that is being previewed.</summary>
     public event Action<RuntimePerformanceStats> DeckPreviewEvent { add => _deckPreviewEvent.Add(value); remove => _deckPreviewEvent.Remove(value); }
 
     public RnDInventoryFilter CurrentFilter => _currentFilter;
@@ -85,12 +85,12 @@ public sealed partial class RndInventoryPanel : Component
         _partsDescriptions = [.. RnDHelpers.Catalog?.Description?.PerformancePartDescs.Values ?? []];
     }
 
-    /// <summary>Shows the list from its beginning.</summary>
+    /// <summary>Sorts the list and scrolls to its start.</summary>
     public void ApplyFilter(RnDInventoryFilter filter)
     {
         _currentFilter = filter;
         Refresh();
-        // Whoever selects the first card scrolls to where it lies.
+        // Selecting the first card scrolls to its position, so that must be correct.
         PlaceCards();
         _scrollRect.NormalizedPosition = Vector2.Zero;
         _filterChangedEvent.Alive?.Invoke();
@@ -99,7 +99,7 @@ public sealed partial class RndInventoryPanel : Component
         else PerformancePartUIManager.TryGetInstance?.HideStatsPointsIndicator();
     }
 
-    /// <summary>What is new isn't any more. The cards stay for the next visit, since mostly nothing changes until then.</summary>
+    /// <summary>Marks the new parts as seen. The cards are kept for the next visit, because they rarely change until then.</summary>
     public void Close()
     {
         EndDrag();
@@ -108,7 +108,7 @@ public sealed partial class RndInventoryPanel : Component
         PerformancePartUIManager.TryGetInstance?.HideStatsPointsIndicator();
     }
 
-    /// <summary>Places may hold other parts than they did.</summary>
+    /// <summary>Called when slots may contain different parts.</summary>
     public void Rebuild()
     {
         EndDrag();
@@ -116,20 +116,20 @@ public sealed partial class RndInventoryPanel : Component
         Refresh();
     }
 
-    /// <summary>For the first visit.</summary>
+    /// <summary>Prepares the first visit.</summary>
     internal void Prepare()
     {
         if (!_isBuilt) Refresh();
         RemoveOutdatedCards();
     }
 
-    /// <summary>Before the list is shown again.</summary>
+    /// <summary>Called before the list is shown again.</summary>
     internal void RemoveOutdatedCards()
     {
         if (_isBuilt && (_language != LanguageManager.TryGetInstance?.SelectedLanguageCode || !_listed.SequenceEqual(FindParts()))) DestroyAllParts();
     }
 
-    /// <summary>A place for a part that leaves the deck, at the beginning of the list.</summary>
+    /// <summary>Adds a slot at the start of the list for a part that leaves the deck.</summary>
     public PerformancePartSocketUI CreateNewEmptySocket(PerformanceSlot slot)
     {
         PerformancePartSocketUI socket = AcquireSocket();
@@ -143,14 +143,14 @@ public sealed partial class RndInventoryPanel : Component
 
     public bool IsPartInDeck(PerformancePart part) => _deck.Sockets.Any(socket => socket.PartUI?.Part?.UniqueID == part.UniqueID);
 
-    /// <summary>All decks know the same part.</summary>
+    /// <summary>Removes the flag in the inventories of all decks.</summary>
     public void RemoveNewFlagFromPart(PerformancePart part)
     {
         foreach (PerformanceSlot slot in _profile?.Inventories.SelectMany(static slots => slots) ?? [])
             if (slot.Part is { } other && other.UniqueID == part.UniqueID) other.RemoveIsNewFlag();
     }
 
-    /// <param name="index">Of the place in the deck.</param>
+    /// <param name="index">Index of the slot in the deck.</param>
     public void OpenUpgradePartPanel(int index)
     {
         if (index < 0 || index >= _deck.Sockets.Count) return;
@@ -196,14 +196,14 @@ public sealed partial class RndInventoryPanel : Component
         manager.PartDragFinishedEvent -= OnDragFinished;
     }
 
-    /// <summary>A move takes several steps; the list follows once. Cards go where the layout has put their places.</summary>
+    /// <summary>Updates the list once per frame, because a move takes several steps. The cards follow the layout of their slots.</summary>
     protected override void OnLateFrame()
     {
         if (_needsRefresh && _isBuilt) Refresh();
         if (_hasDeckChanged)
         {
             PlaceCards();
-            // New cards show it, too.
+            // Applies to new cards too.
             if (FilterToStat(_currentFilter) is { } stat) PerformancePartUIManager.TryGetInstance?.ShowStatsPointIndicator(stat);
         }
         if (!_window.Follow(_scrollRect) && !_hasNewSlots) return;
@@ -258,7 +258,7 @@ public sealed partial class RndInventoryPanel : Component
         }
     }
 
-    /// <summary>Parts that the player has outside of the deck, and those that he can still find.</summary>
+    /// <summary>Returns the parts outside the deck, and those that can still be found.</summary>
     private List<ListedPart> FindParts()
     {
         List<ListedPart> found = new(_partsDescriptions.Count);
@@ -314,7 +314,7 @@ public sealed partial class RndInventoryPanel : Component
         _hasDeckChanged = true;
     }
 
-    /// <summary>The other cards close the gap.</summary>
+    /// <summary>Hides the empty slot, so that the other cards close the gap.</summary>
     private void OnDragStarted(PerformancePartUI card)
     {
         if (card.CurrentSocket is not { Type: SlotType.Inventory } socket) return;
@@ -329,7 +329,7 @@ public sealed partial class RndInventoryPanel : Component
         if (left is not null)
         {
             if (ReferenceEquals(card.CurrentSocket, left)) left.PartUI = card;
-            // Another card has taken its place, or nothing is there any more.
+            // Another card may have taken the slot.
             if (left.PartUI is null) ReleaseSocket(left);
             else ShowSocket(left);
         }

@@ -5,33 +5,33 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>What a blueprint becomes: so many parts, and how likely each rarity is among them.</summary>
+/// <summary>Shows the contents of a blueprint: the number of parts, and the probability of each rarity.</summary>
 public sealed class BlueprintPack : RnDUIComponent
 {
     private const string LeaguePlaceholder = "%%leagueTier%%";
 
-    /// <summary>Who learns takes the packs of the lowest league.</summary>
+    /// <summary>Tutorial players receive the packs of the lowest league.</summary>
     private const int LowestLeague = ServerTag.League8 - ServerTag.League0;
 
     [Authored] internal LocalizedRichText _leagueTierText = null!;
     [Authored] internal LocalizedString _eliteLeagueLocalizedString = new(), _leagueTierLocalizedString = new();
 
-    /// <summary>By rarity: the blueprint's picture, and the names and values of the chances.</summary>
+    /// <summary>By rarity: the blueprint's image, and names and values of the drop rates.</summary>
     [Authored] internal SceneObject[] _boxGroups = [];
     [Authored] internal Label[] _dropRateLabels = [], _dropRateValues = [];
 
-    /// <summary>Comes and goes with the chances.</summary>
+    /// <summary>Contains the drop rates.</summary>
     [Authored] internal SceneObject _contents = null!;
     [Authored] internal Label _badgingPartNumberValue = null!;
 
-    /// <summary>Null when no pack is known for such a blueprint.</summary>
+    /// <summary>Returns null if there is no pack for such a blueprint.</summary>
     public static IShopPackDescription? Find(PartRarity rarity, int leagueTier)
     {
         ServerTag[] tags = [ServerTag.LootBox, ServerTag.League0 + (byte)Math.Clamp(leagueTier, 0, LowestLeague), ServerTag.Regular + (byte)rarity];
         return ShopHelpers.GetItemsByTags(tags).OfType<IShopPackDescription>().FirstOrDefault();
     }
 
-    /// <summary>Answers the pack. Without one only the blueprint is shown: it can be researched all the same.</summary>
+    /// <summary>Returns the pack. Without one only the blueprint is shown, which can still be researched.</summary>
     public IShopPackDescription? Show(PartRarity rarity, int leagueTier)
     {
         UpdateRarity(rarity);
@@ -65,7 +65,7 @@ public sealed class BlueprintPack : RnDUIComponent
     {
         float[] rates = [packDesc.RegularPartsDropRate, packDesc.RarePartsDropRate, packDesc.EpicPartsDropRate, packDesc.LegendaryPartsDropRate];
         int[] certain = [0, packDesc.GuaranteedRareParts, packDesc.GuaranteedEpicParts, packDesc.GuaranteedLegendaryParts];
-        // Without chances the others are regular.
+        // Without drop rates, all remaining parts are regular.
         bool isKnown = rates.Sum() == 0f;
         certain[0] = packDesc.MaxPartCount - certain.Sum();
         for (int i = 0; i < rates.Length; i++)

@@ -3,12 +3,12 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Shows the parts that a blueprint has become, one after the other.</summary>
+/// <summary>Shows the parts from a blueprint one after the other.</summary>
 public sealed class BlueprintResearchedMenu : PopupWidget
 {
     private const int NoOverride = -1;
 
-    /// <summary>Seconds before copies are counted.</summary>
+    /// <summary>Seconds before the copies are counted up.</summary>
     private const float CountDelay = 0.25f;
 
     [Authored] internal RnDPartOverview _partOverview = null!;
@@ -29,8 +29,8 @@ public sealed class BlueprintResearchedMenu : PopupWidget
         ShowNext(isAsked: false);
     }
 
-    /// <summary>One part alone. The blueprint's place is free once the player has seen it.</summary>
-    /// <param name="partCountChanged">It is a further copy.</param>
+    /// <summary>Shows a single part. The blueprint's slot is freed when the player has seen it.</summary>
+    /// <param name="partCountChanged">Whether it is an additional copy.</param>
     public void Init(PerformancePart part, ResearchSlot? slot, bool partCountChanged, int slotID)
     {
         (_parts, _indexOfQueue, _slot) = ([], -1, slot);
@@ -53,7 +53,7 @@ public sealed class BlueprintResearchedMenu : PopupWidget
         slot?.RemovePart(dontSendAnalytics: false);
     }
 
-    /// <param name="isAsked">By the player, who then sees the copies of new parts counted as well.</param>
+    /// <param name="isAsked">Whether the player pressed the button. Then the copies of new parts are counted up too.</param>
     private void ShowNext(bool isAsked)
     {
         StopRoutine(_counting);
@@ -63,7 +63,7 @@ public sealed class BlueprintResearchedMenu : PopupWidget
             return;
         }
         PerformancePart part = _parts[_indexOfQueue--];
-        // The card counts up to the copies that there are now.
+        // The card counts up to the current number of copies.
         _partOverview.Init(part, 0, part.IsNew ? NoOverride : Math.Max(0, part.PartCount - 1), 0, NoOverride);
         _partOverview.DisplayAsNew(part.IsNew);
         if (isAsked || !part.IsNew) _counting = StartRoutine(CountLater());

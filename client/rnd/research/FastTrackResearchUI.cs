@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Offers the parts of a running research at once, for tickets.</summary>
+/// <summary>Offers to finish a running research immediately for tickets.</summary>
 public sealed class FastTrackResearchUI : RnDUIComponent
 {
     private const string PricePlaceholder = "%%price%%", TimePlaceholder = "%%remainingTime%%";
@@ -15,7 +15,7 @@ public sealed class FastTrackResearchUI : RnDUIComponent
     [Authored] internal BlueprintPack _pack = null!;
     [Authored] internal LocalizedRichText _fastTrackText = null!, _contentText = null!;
 
-    /// <summary>The player has asked for another blueprint, but this one comes first.</summary>
+    /// <summary>Shown if the player selected another blueprint, which has to wait for this one.</summary>
     [Authored] internal SceneObject _otherResearchText = null!;
 
     private ResearchSlot? _slot;
@@ -27,7 +27,7 @@ public sealed class FastTrackResearchUI : RnDUIComponent
 
     private static MainMenuPage? OpenPage => MainMenuNavigator.TryGetInstance?.FocusedButton?.Page;
 
-    /// <param name="isCurrentResearch">It is the one that the player has pressed.</param>
+    /// <param name="isCurrentResearch">Whether the player selected this blueprint.</param>
     public void Init(ResearchSlot slot, bool isCurrentResearch)
     {
         (_slot, _isFastTracked, _page) = (slot, false, OpenPage);
@@ -65,7 +65,7 @@ public sealed class FastTrackResearchUI : RnDUIComponent
 
     protected override void OnWake() => _root.HidePopupEvent += OnHidden;
 
-    /// <summary>Who goes to another page has changed his mind, and nobody hurries what is over.</summary>
+    /// <summary>Closes the popup when the player opens another page or the research has ended.</summary>
     protected override void OnFrame()
     {
         if (_slot is { } slot && (_page != OpenPage || (!_isFastTracked && !slot.IsResearchStarted()))) Hide();

@@ -9,17 +9,17 @@ using Zorvik.Notifications;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>The player's blueprints side by side: what waits, what is being researched, and what is done.</summary>
+/// <summary>Shows the player's blueprints side by side: waiting, being researched, or finished.</summary>
 public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
 {
     private const string BLUEPRINT_RESEARCH_WAITING = "BLUEPRINT_RESEARCH_WAITING", PUSH_HASH_KEY = "BlueprintResearchWaiting", PUSH_HASH_VALUE = "ResearchWaiting";
     private const int SECONDS_LEFT_BEFORE_PUSH = 7200;
 
-    /// <summary>One for each place, the last for those who pay.</summary>
+    /// <summary>One for each slot. The last one is for VIPs.</summary>
     [Authored] internal List<ResearchSlotUI> _slotUIs = [];
     [Authored] internal BlueprintResearchedMenu _researchFinishedMenu = null!;
 
-    /// <summary>Holds the places. Its height follows from its width.</summary>
+    /// <summary>Parent of the slots. Its height depends on its width.</summary>
     [Authored] internal UiRect _slotRow = null!;
     [Authored] internal float _ratioFor3Slots = 0.24f, _ratioFor4Slots = 0.21f;
 
@@ -28,15 +28,15 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
     private bool _wasVIP;
     private Listeners<Action> _researchFinishedEvent;
 
-    /// <summary>The player has seen his new parts.</summary>
+    /// <summary>Raised when the player has seen the new parts.</summary>
     public event Action ResearchFinishedEvent { add => _researchFinishedEvent.Add(value); remove => _researchFinishedEvent.Remove(value); }
 
     public IReadOnlyList<ResearchSlot> Slots => _slots;
 
-    /// <summary>In the first place that isn't empty.</summary>
+    /// <summary>The first blueprint in any slot, or null.</summary>
     internal ResearchSlot? FirstBlueprint => _slots.FirstOrDefault(static slot => !slot.IsAvailable());
 
-    /// <summary>How many blueprints can be researched at once.</summary>
+    /// <summary>Number of blueprints that can be researched at the same time.</summary>
     public static int NbResearchMax => IsVIP ? KivoConstants.NB_MAX_RESEARCH_VIP : KivoConstants.NB_MAX_RESEARCH_COMMON;
 
     internal static bool IsVIP => KivoPlayerProfile.Current is { IsVIP: true };
@@ -63,10 +63,10 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
     public int GetNbParallelResearch() => _slots.Count(static slot => slot.IsResearchStarted());
     public bool IsResearchAvailable() => GetNbParallelResearch() < NbResearchMax;
 
-    /// <summary>One runs, and another one may.</summary>
+    /// <summary>Returns whether one research is running and another can be started.</summary>
     public bool IsVIPResearchAvailable() => GetNbParallelResearch() >= 1 && IsResearchAvailable();
 
-    /// <summary>The commonest of those that run.</summary>
+    /// <summary>Returns the running research with the lowest rarity.</summary>
     public ResearchSlot? GetCurrentResearchSlot() => _slots.Where(static slot => slot.IsResearchStarted()).MinBy(static slot => slot.Rarity);
 
     public void OpenLootBoxResearchedMenu(PerformancePart?[] parts)
@@ -89,7 +89,7 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
         _researchFinishedMenu.Init(parts);
     }
 
-    /// <summary>A lesson's blueprint. It lies further back if the player has driven on before he opened his first one.</summary>
+    /// <summary>Starts the research of the tutorial's blueprint, which isn't always in the first slot.</summary>
     public void TutorialFastTrackResearch()
     {
         if (FirstBlueprint is { } blueprint) blueprint.StartResearch();
@@ -98,7 +98,7 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
 
     public void RefreshNewParts() => RnDHelpers.RefreshMainMenuPartNotifications();
 
-    /// <summary>Reminds the player of a blueprint that nobody researches.</summary>
+    /// <summary>Schedules a reminder if a blueprint waits and no research is running.</summary>
     public void PushResearchAvailable()
     {
         if (_slots.Count == 0)

@@ -5,24 +5,24 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>One place for a blueprint. Its button does whatever comes next: begin, hurry, take the parts.</summary>
+/// <summary>A slot for a blueprint. Its button triggers the next step: start, speed up, or collect.</summary>
 public sealed class ResearchSlotUI : RnDUIComponent
 {
-    /// <summary>The slot whose parts are on their way, for as long as it is finished.</summary>
+    /// <summary>The finished slot whose parts have been requested.</summary>
     private static ResearchSlot? _requested;
 
-    // What is shown in each state.
+    // Objects that are shown in each state.
     [Authored] internal SceneObject[] _stateEmpty = [], _stateNonEmpty = [], _stateWaiting = [], _stateResearching = [], _stateFinished = [];
 
-    /// <summary>Says that a second blueprint can be researched beside the first.</summary>
+    /// <summary>Shown when a second blueprint can be researched at the same time.</summary>
     [Authored(Optional = true)] internal SceneObject[] _vipResearchAvailable = [];
 
-    /// <summary>The blueprint, in the colour of its rarity.</summary>
+    /// <summary>The blueprint, coloured by rarity.</summary>
     [Authored] internal Image _boxImage = null!;
     [Authored] internal Label _remainingTimeText = null!, _fastTrackPriceText = null!;
     [Authored] internal Button _button = null!;
 
-    /// <summary>Only players who pay can use it; others see it faintly.</summary>
+    /// <summary>Whether only VIPs can use the slot. For others it is almost transparent.</summary>
     [Authored] internal bool _isPremiumSlot;
     [Authored(Optional = true)] internal CanvasGroup[] _premiumCanvasGroups = [];
     [Authored] internal float _premiumCanvasGroupAlphaDisabled = 0.1f;
@@ -32,7 +32,7 @@ public sealed class ResearchSlotUI : RnDUIComponent
     private ResearchSlot? _slot;
     private ResearchSlotState _state;
 
-    /// <summary>The second for which the time was written; -1 without a clock.</summary>
+    /// <summary>Remaining seconds in the displayed text; -1 without a valid clock.</summary>
     private int _counterUpdate;
 
     static ResearchSlotUI() => GameLoop.Ended += static () => _requested = null;
@@ -111,10 +111,10 @@ public sealed class ResearchSlotUI : RnDUIComponent
 
     protected override void OnDisable() => ResearchSlot.ResearchChangedEvent -= OnResearchChanged;
 
-    /// <summary>Until then it hears of a refusal also while the player looks at another page.</summary>
+    /// <summary>Subscribed until now, to receive a refusal even while another page is open.</summary>
     protected override void OnDestroy() => ResearchSlot.FastTrackFinishedEvent -= OnCompletionEnded;
 
-    /// <summary>Writes once a second.</summary>
+    /// <summary>Updates the text once per second.</summary>
     protected override void OnFrame()
     {
         if (_state != ResearchSlotState.Researching || _slot is not { } slot) return;
@@ -159,7 +159,7 @@ public sealed class ResearchSlotUI : RnDUIComponent
         });
     }
 
-    /// <summary>Without the parts: the button works again.</summary>
+    /// <summary>Allows another press if the parts weren't received.</summary>
     private void OnCompletionEnded(bool success, ResearchSlot slot)
     {
         if (!ReferenceEquals(slot, _slot)) return;

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Asks whether a blueprint is to be researched, and says what it will bring.</summary>
+/// <summary>Asks whether to research a blueprint, and shows its contents.</summary>
 public sealed class RnDResearchPopup : RnDUIComponent
 {
     private const string RarityPlaceholder = "%%rarity%%", CountPlaceholder = "%%count%%", StylePlaceholder = "%%style%%", GuaranteedPlaceholder = "%%count2%%", DurationPlaceholder = "%%duration%%";
@@ -17,7 +17,7 @@ public sealed class RnDResearchPopup : RnDUIComponent
 
     private Action<bool>? _researchStartedCallback;
 
-    /// <param name="researchStartedCallback">Hears once whether the player wants it.</param>
+    /// <param name="researchStartedCallback">Called once with the player's decision.</param>
     public void Show(PartRarity rarity, int leagueTier, Action<bool> researchStartedCallback)
     {
         _researchStartedCallback = researchStartedCallback;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>The parts in lists. They stay as they were first made.</summary>
+/// <summary>Lists of the parts by category and rarity. They are cached and never updated.</summary>
 public static class KivoRnDCatalogHelper
 {
     private static readonly Dictionary<PartCategory, IReadOnlyList<PerformancePartDescription>> _categoryFilteredPartDescs = [];
@@ -20,7 +20,7 @@ public static class KivoRnDCatalogHelper
     public static IReadOnlyList<PerformancePartDescription> GetAllPartsForRarity(PartRarity rarity) =>
         Find(_rarityFilteredPartDescs, rarity, part => part.Rarity == rarity);
 
-    /// <summary>Nothing is kept before there are parts.</summary>
+    /// <summary>Caches nothing before the catalog is loaded.</summary>
     private static IReadOnlyList<PerformancePartDescription> Find<T>(
         Dictionary<T, IReadOnlyList<PerformancePartDescription>> lists, T key, Func<PerformancePartDescription, bool> isWanted) where T : notnull
     {

@@ -2,14 +2,14 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>One category of parts in short: what is fitted, what it brings, what is new, and how many of its parts the player has.</summary>
+/// <summary>Summarises one category: the equipped parts, their bonus, new parts, and the player's collection.</summary>
 public sealed class RnDCategoryPanel : RnDUIComponent
 {
     private const int CurrentDeck = -1;
 
     [Authored] internal PartCategory _category;
 
-    /// <summary>One for each place of the category.</summary>
+    /// <summary>One for each slot of the category.</summary>
     [Authored] internal List<Image> _slotImages = [];
     [Authored] internal Label _bonusText = null!, _progressionText = null!, _newStuffCounterText = null!;
     [Authored] internal SceneObject _newStuff = null!;

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>The research points of each league, before they came with the player's level.</summary>
+/// <summary>Research points per league, which have been replaced with points per player level.</summary>
 public sealed class RnDPartCostSettings : StoredRecord
 {
     [DtdSerializeField] internal List<int> _leagueRnDPoints = [];

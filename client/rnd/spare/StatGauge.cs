@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>All points of a car together.</summary>
+/// <summary>Shows the performance index of a car.</summary>
 public sealed class StatGauge : IStatMeter
 {
     [Authored] internal Label _value = null!;

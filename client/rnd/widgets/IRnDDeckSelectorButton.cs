@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Stands for one of the player's decks: its number, or the level that opens it. A locked one can't be chosen.</summary>
+/// <summary>A button for one of the player's decks. Shows its number, or the level that unlocks it. Locked decks can't be selected.</summary>
 public abstract class IRnDDeckSelectorButton : Component
 {
     private const int NoDeck = -1, CurrentLevel = -1;
@@ -26,7 +26,7 @@ public abstract class IRnDDeckSelectorButton : Component
     private int _deckIndex = NoDeck;
     private Listeners<Action<int>> _buttonClickedEvent;
 
-    /// <summary>The deck's number, from 0.</summary>
+    /// <summary>Raised with the deck's index, from 0.</summary>
     public event Action<int> ButtonClickedEvent { add => _buttonClickedEvent.Add(value); remove => _buttonClickedEvent.Remove(value); }
 
     public virtual void Init(int deckIndex)
@@ -47,11 +47,11 @@ public abstract class IRnDDeckSelectorButton : Component
 
     public bool IsInitialized() => _deckIndex >= 0;
 
-    /// <param name="newLevel">Below 0 for the player's level.</param>
+    /// <param name="newLevel">Negative for the player's level.</param>
     public bool IsLocked(int newLevel) =>
         _deckIndex >= (newLevel < 0 ? KivoExperienceHelpers.GetCurrentDeckCount() : KivoExperienceHelpers.GetDeckCount(newLevel));
 
-    /// <param name="newLevel">Below 0 for the player's level.</param>
+    /// <param name="newLevel">Negative for the player's level.</param>
     public void UpdateLockedState(int newLevel)
     {
         bool isLocked = IsLocked(newLevel);

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>One kind of points as a bar. A gain is a bright end beyond the base, a loss a red stretch down to the new value.</summary>
+/// <summary>Shows a stat as a bar. An increase is a bright end beyond the base, a decrease a red section down to the new value.</summary>
 public abstract class IStatMeter : IStatUI
 {
     [Authored(Optional = true)] internal Image? _baseMeter, _bonusMeter;
@@ -12,7 +12,7 @@ public abstract class IStatMeter : IStatUI
     public int Base { get; private set; }
     public int Bonus { get; private set; }
 
-    /// <summary>Value of a full meter.</summary>
+    /// <summary>Value of a full bar.</summary>
     public abstract float MaxValue { get; }
 
     public abstract int GetStat(IPerformanceStats stats);
@@ -63,14 +63,14 @@ public abstract class IStatMeter : IStatUI
         UpdateTextValues();
     }
 
-    /// <summary>The bonus lies behind the base.</summary>
+    /// <summary>Draws the bonus behind the base.</summary>
     public void SetToBonusMode()
     {
         if (_bonusMeter != null) _bonusMeter.Transform.SetAsFirstSibling();
         if (_palette is { } colors) SetColors(colors.Accent, colors.Good);
     }
 
-    /// <summary>The lower value lies before the one of now.</summary>
+    /// <summary>Draws the lower new value in front of the current one.</summary>
     public void SetToMalusMode()
     {
         if (_bonusMeter != null) _bonusMeter.Transform.SetAsLastSibling();
@@ -87,7 +87,7 @@ public abstract class IStatMeter : IStatUI
         }
         StopAnimation(meter);
         SetFillAmount(meter, value / MaxValue);
-        // Nobody sees the way there.
+        // The animation, which would hide an empty bonus, was skipped.
         if (duration > 0f) HideNoBonus();
     }
 
@@ -117,7 +117,7 @@ public abstract class IStatMeter : IStatUI
     private IEnumerator Fill(Image meter, float target, float duration)
     {
         float start = GetFillAmount(meter);
-        // What the base covers needn't grow first.
+        // The part behind the base isn't visible, so start at its end.
         if (meter == _bonusMeter && _baseMeter != null) start = Math.Max(start, GetFillAmount(_baseMeter));
         for (float time = 0f; ; time += Clock.FrameTime)
         {

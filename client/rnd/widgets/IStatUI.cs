@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Shows what a car can do, and what a change would bring. Durations are seconds.</summary>
+/// <summary>Shows a car's stats, and the effect of a change. Durations are in seconds.</summary>
 public abstract class IStatUI : RnDUIComponent
 {
     public abstract void Init();
@@ -8,7 +8,7 @@ public abstract class IStatUI : RnDUIComponent
     public abstract void SetBonusStats(IPerformanceStats bonusStats);
     public abstract void ApplyBaseStats(IPerformanceStats stats, float duration);
 
-    /// <param name="additive">The bonus comes on top; else the base has it already.</param>
+    /// <param name="additive">Whether the bonus is added to the base. Otherwise the base includes it.</param>
     public abstract void ApplyBonusStats(IPerformanceStats stats, bool additive, float duration);
     public abstract void ResetBonusStats(float duration);
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>The colours of everything about parts.</summary>
+/// <summary>Colours of everything related to parts.</summary>
 public sealed class RnDColorPalette : DataAsset
 {
     [Authored] internal Color _darkGrey = Color.White, _mediumGrey = Color.White, _lightGrey = Color.White, _white = Color.White, _accent = Color.White;
@@ -35,7 +35,7 @@ public sealed class RnDColorPalette : DataAsset
     };
 }
 
-/// <summary>Shows something about parts, in their colours.</summary>
+/// <summary>Base class of widgets that use the parts' colours.</summary>
 public abstract class RnDUIComponent : Component
 {
     [Authored(Optional = true)] internal RnDColorPalette? _palette;

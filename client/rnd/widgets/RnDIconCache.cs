@@ -1,11 +1,11 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>The pictures of parts, each searched for once. They belong to the engine, so others may show them as well.</summary>
+/// <summary>Caches the images of parts. They belong to the engine, so that others can use them too.</summary>
 public sealed class RnDIconCache : Singleton<RnDIconCache>
 {
     private readonly Dictionary<string, Sprite?> _performancePartIconCache = [];
 
-    /// <summary>Null where there is no picture.</summary>
+    /// <summary>Returns null if there is no image.</summary>
     public Sprite? GetPerformancePartIcon(string path)
     {
         if (!_performancePartIconCache.TryGetValue(path, out Sprite? icon)) _performancePartIconCache[path] = icon = Resources.Load<Sprite>(path);

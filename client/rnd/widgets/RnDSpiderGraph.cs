@@ -3,12 +3,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>What a car is good at, on five axes. Only the proportions count.</summary>
+/// <summary>Shows the proportions of a car's stats on five axes.</summary>
 public sealed class RnDSpiderGraph : StatUIBase
 {
     private const int STAT_COUNT = 5;
 
-    /// <summary>The first axis leads up.</summary>
+    /// <summary>Starts with the upward axis.</summary>
     private static readonly RnDPerformanceStat[] _statsOrder =
         [RnDPerformanceStat.Power, RnDPerformanceStat.Brakes, RnDPerformanceStat.Handling, RnDPerformanceStat.Lightweight, RnDPerformanceStat.Aero];
 
@@ -18,13 +18,13 @@ public sealed class RnDSpiderGraph : StatUIBase
     [Authored(Optional = true)] internal List<Image> _iconStats = [];
     [Authored(Optional = true)] internal SceneObject? _spiderPopUp;
 
-    /// <summary>The best value reaches the end of its axis; else all together make one.</summary>
+    /// <summary>Whether the highest value reaches the end of its axis. Otherwise all values add up to 1.</summary>
     [Authored] internal bool _maximizeSpiderArea;
 
     private readonly List<float> _statsPercentageValues = [.. Enumerable.Repeat(EvenRatio, STAT_COUNT)];
     private readonly float[] _baseStats = new float[STAT_COUNT], _bonusStats = new float[STAT_COUNT];
 
-    /// <summary>Ratios by axis.</summary>
+    /// <summary>Proportions by axis.</summary>
     public IReadOnlyList<float> Ratios => _statsPercentageValues;
 
     public override void Init()
@@ -40,12 +40,12 @@ public sealed class RnDSpiderGraph : StatUIBase
 
     public override void SetBonusStats(IPerformanceStats bonusStats) => ShowBonus(bonusStats, isAdditive: false, duration: 0f, "set");
 
-    /// <summary>At once: the deck has changed already.</summary>
+    /// <summary>Ignores the duration, because the deck has already changed.</summary>
     public override void ApplyBaseStats(IPerformanceStats stats, float duration) => ShowBase(stats, "apply");
 
     public override void ApplyBonusStats(IPerformanceStats stats, bool additive, float duration) => ShowBonus(stats, additive, duration, "apply");
 
-    /// <summary>The next values are drawn without it.</summary>
+    /// <summary>Takes effect when the graph is drawn next.</summary>
     public override void ResetBonusStats(float duration) => Array.Clear(_bonusStats);
 
     // Bound to the graph.
@@ -54,7 +54,7 @@ public sealed class RnDSpiderGraph : StatUIBase
         if (_spiderPopUp != null && !TutorialManager.IsPlayerInTutorialLeague()) _spiderPopUp.SetActive(true);
     }
 
-    // A graph that can't be drawn takes nothing else of its screen with it.
+    // A failure in the graph must not affect the rest of the screen.
 
     private void ShowBase(IPerformanceStats stats, string what)
     {

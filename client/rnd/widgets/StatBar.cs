@@ -1,9 +1,9 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>One kind of points, as wide as its part of the most that there is.</summary>
+/// <summary>Shows a stat as a fraction of its maximum.</summary>
 public sealed class StatBar : IStatMeter
 {
-    /// <summary>Behind the change.</summary>
+    /// <summary>Background of the change.</summary>
     [Authored(Optional = true)] internal Image? _bonusValueContainer;
     [Authored(Optional = true)] internal Label? _baseValueText, _bonusValueText, _totalValueText;
     [Authored] internal RnDPerformanceStat _category = RnDPerformanceStat.Aero;

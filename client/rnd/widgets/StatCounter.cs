@@ -2,20 +2,20 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 public enum StatCounterMode
 {
-    /// <summary>All points together.</summary>
+    /// <summary>The performance index.</summary>
     PI = 0,
     Stat = 1,
 }
 
-/// <summary>Points as a number, and what a change would bring beside it.</summary>
+/// <summary>Shows a stat as a number, and the effect of a change beside it.</summary>
 public sealed class StatCounter : StatUIBase
 {
     [Authored(Optional = true)] internal Label? _statBaseText, _statBonusText;
 
-    /// <summary>Says by its colour whether a change is for the better.</summary>
+    /// <summary>Its colour shows whether a change is an improvement.</summary>
     [Authored(Optional = true)] internal Graphic? _statBaseValueBackground;
 
-    /// <summary>Behind the change.</summary>
+    /// <summary>Background of the change.</summary>
     [Authored(Optional = true)] internal SceneObject? _statBonusReadabilityGradient;
     [Authored(Optional = true)] internal Graphic? _statIcon;
     [Authored] internal StatCounterMode _mode = StatCounterMode.Stat;
@@ -24,7 +24,7 @@ public sealed class StatCounter : StatUIBase
 
     private int _base, _bonus, _basePI, _bonusPI;
 
-    /// <summary>Without what a change would bring.</summary>
+    /// <summary>The value without a previewed change.</summary>
     public int BaseValue => _base;
 
     public override void Init()
@@ -45,7 +45,7 @@ public sealed class StatCounter : StatUIBase
         UpdateText();
     }
 
-    /// <summary>In the place of the last one, whatever is asked for.</summary>
+    /// <summary>Always replaces the previous bonus, immediately.</summary>
     public override void ApplyBonusStats(IPerformanceStats stats, bool additive, float duration)
     {
         SetBonusStats(stats);

@@ -1,12 +1,12 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Colours a value by its part of the whole.</summary>
+/// <summary>Colours a value by its share of the total.</summary>
 public abstract class StatUIBase : IStatUI
 {
-    /// <summary>Share of each of five kinds of points that are equal.</summary>
+    /// <summary>Share of each of five equal stats.</summary>
     protected const float EvenRatio = 0.2f;
 
-    // The catalog's settings take their place.
+    // Overridden by the catalog's settings.
     [Authored] internal Color _highStatColor = Color.Green, _mediumStatColor = Color.White, _lowStatColor = Color.Red;
     [Authored] internal float _highStatThreshold = 0.3f, _lowStatThreshold = 0.1f;
 

@@ -2,17 +2,17 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>All that a screen shows of a car's points.</summary>
+/// <summary>All widgets with a car's stats on one screen.</summary>
 public sealed class StatsPanel : Component
 {
-    /// <summary>Seconds that a change takes before it is made.</summary>
+    /// <summary>Seconds for the preview of a change.</summary>
     public const float ANIM_DURATION = 0.2f;
 
     private const int CurrentDeck = -1;
 
     [Authored] internal List<IStatUI> _stats = [];
 
-    /// <summary>What the player has seen last, and what he sees now. Known from the first look on.</summary>
+    /// <summary>The stats for which the sound was last played, and the current ones. Null before the first display.</summary>
     private RuntimePerformanceStats? _previousStats, _shown;
 
     public void Init()
@@ -48,7 +48,7 @@ public sealed class StatsPanel : Component
         if (RnDHelpers.GetRnDProfile() is { } profile) profile.DeckChangedEvent -= OnDeckChanged;
     }
 
-    /// <summary>A change of the car can be heard, once for however many steps it took.</summary>
+    /// <summary>Plays one sound for a change, however many steps it took.</summary>
     protected override void OnLateFrame()
     {
         if (_shown == _previousStats) return;
