@@ -1,5 +1,5 @@
 @echo off
-rem Builds the game and runs it. Whatever stands behind the command goes to the game: play --help
+rem Builds the game and runs it. Arguments are passed to the game: play --help
 setlocal
 cd /d "%~dp0"
 if not exist app\Kivo.csproj (
@@ -18,12 +18,12 @@ if not %errorlevel% == 0 (
     exit /b 1
 )
 if not exist .build\bin\Kivo echo The first start fetches what the game needs, builds it and makes its circuits, cars and sounds. This takes a few minutes.
-rem Nothing is compiled ahead as in ./play: Windows replaces no file of a game that runs, and a second one may join it.
+rem Unlike ./play, this doesn't compile ahead of time: that replaces files, which Windows refuses while another game is running.
 dotnet build app -c Release -v q --nologo -clp:ErrorsOnly
 if not %errorlevel% == 0 (
     echo The game could not be built. If it is running, close it first: Windows replaces no file in use.
     pause
     exit /b 1
 )
-rem After a double click the game has a console of its own, which goes once there is a window. What it says to somebody who types more stays here.
+rem After a double click the game gets its own console, which closes when its window opens. With arguments, its output stays in this console.
 if "%~1" == "" (start "Kivo Racing" .build\bin\Kivo\release\Kivo.exe) else .build\bin\Kivo\release\Kivo.exe %*

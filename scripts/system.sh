@@ -1,16 +1,16 @@
-# What the game and its tests need of the system. Sourced by the commands at the root.
+# System packages and functions that the commands in the root folder share.
 
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
-# A build server that outlives an automatic run would keep its output open.
+# Build servers would outlive a CI run and keep its output open.
 if [ -n "${CI:-}" ]; then export MSBUILDDISABLENODEREUSE=1 UseSharedCompilation=false; fi
 
-# Debian's packages: the window, its pictures, its letters, its sound.
+# Debian packages for the window, graphics, fonts and sound.
 to_play='libgl1 libegl1 libgl1-mesa-dri libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1 libxkbcommon0 libpulse0 fontconfig fonts-inter'
-# For tests, a screen that nobody needs to watch, and letters that only players' names have.
+# Tests also need a virtual screen, simulated input, and fonts for players' names.
 to_check="$to_play fonts-noto-cjk xvfb xauth xdotool evilwm xfonts-base"
 
-# need PACKAGE...: installs what is missing where it may, otherwise says what and how. Fails if something is still missing.
-# Without the right SDK the command ends.
+# need PACKAGE...: installs missing packages if that needs no password, otherwise prints how to install them. Fails if some are still missing.
+# Exits if the SDK is missing.
 need() {
     if ! dotnet --version > /dev/null 2>&1; then
         printf 'Missing: the .NET 10 SDK. Get it from https://dotnet.microsoft.com/download/dotnet/10.0\nInstalled so far:\n' >&2
@@ -19,7 +19,7 @@ need() {
     fi
     [ "$(uname)" = Linux ] || return 0
     if ! command -v dpkg-query > /dev/null; then
-        # Its folder isn't in everybody's path.
+        # ldconfig isn't in every user's path.
         local libraries; libraries=$(PATH=$PATH:/usr/sbin:/sbin ldconfig -p 2> /dev/null)
         [[ $libraries = *libGL.so.1* && $libraries = *libX11.so.6* ]] && return 0
         echo "Missing: OpenGL and X11 libraries. Install them with your system's package manager; Debian calls what the game uses: $*" >&2
@@ -52,13 +52,13 @@ need() {
     fi
 }
 
-# build PROJECT: quiet unless it fails.
+# build PROJECT...: only prints errors.
 build() {
     local log try; log=$(mktemp)
     for try in 1 2; do
         if dotnet build "$@" -c Release -v q --nologo -clp:ErrorsOnly > "$log" 2>&1; then rm -f "$log"; return 0; fi
         if grep -q 'error' "$log"; then grep 'error' "$log" | sort -u | head -n 20 >&2; break; fi
-        # It wasn't the code that ended this one.
+        # This wasn't a compile error, so try again.
         echo 'The build ended without an error of its own:' >&2
         tail -n 20 "$log" >&2
     done
@@ -68,8 +68,8 @@ build() {
     return 1
 }
 
-# show COMMAND...: becomes the command, on a screen that nobody sees if there is no other.
-# A virtual screen restarts when its last window closes, and refuses the next one meanwhile, unless told not to.
+# show COMMAND...: replaces this shell with the command, on a virtual screen if there is no display.
+# Without -noreset, a virtual screen restarts when its last window closes, and refuses new windows meanwhile.
 show() {
     if [ -z "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] && command -v xvfb-run > /dev/null; then
         exec xvfb-run -a -s '-screen 0 1920x1080x24 -noreset' "$@"

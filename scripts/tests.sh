@@ -1,19 +1,19 @@
 #!/usr/bin/env bash
-# Runs the unit tests. The engine is one for each process, so the classes are shared out to several that run side by side.
-# A few that fail there run once more when the machine has nothing else to do; whoever passes only then is named.
-#   scripts/tests.sh FOLDER [NAME...]     logs go to FOLDER; with names, only the classes and folders that they fit
+# Runs the unit tests. A process can only have one engine, so the test classes are divided among several parallel processes.
+# If only a few of these fail, they run again at the end, when the machine is less busy. Tests that pass only then are listed.
+#   scripts/tests.sh FOLDER [NAME...]     writes logs to FOLDER; NAME selects matching classes and folders
 set -u
 cd "$(dirname "$0")/.."
 out=$1 processes=$((($(nproc) + 1) / 2)) most_again=4; shift
 export tests=$PWD/.build/bin/Zorvik.Tests/release/Zorvik.Tests out
 mkdir -p "$out"
 
-# run LOG FILTER...: one process.
+# run LOG FILTER...: runs the matching tests in one process.
 run() {
     local log=$out/$1.log name=$1; shift
     timeout -k 10 600 "$tests" --progress off --no-ansi "$@" < /dev/null > "$log" 2>&1
     local code=$?
-    # A crash or a hang has no summary of its own.
+    # There is no summary after a crash or a timeout.
     grep -qE '^ *failed: [0-9]+$' "$log" || echo "ended with code $code in $*" | tee -a "$log"
     grep -qE '^ *failed: 0$' "$log" || { sed 's/^/    /' "$log"; echo "$name $*" >> "$out/again"; return 1; }
 }
@@ -25,7 +25,7 @@ group() {
 }
 export -f run group
 
-# share LETTER PROCESSES: a line of classes for each process.
+# share LETTER PROCESSES: runs each line of classes in a process of its own.
 share() { awk -v letter="$1" '{ print letter NR, $0 }' | xargs -r -P "$2" -L 1 bash -c 'group "$@"' group; }
 
 fits=''
@@ -34,13 +34,13 @@ for name in "$@"; do fits+="|$name\\.[^.]*|[^.]*${name}[^.]*"; done
 "$tests" --list-tests --no-ansi < /dev/null | sed -nE 's/^ *Zorvik\.Tests\.([A-Za-z0-9_.+]+)\.[A-Za-z0-9_]+(\(.*)?$/\1/p' | sort -u |
     grep -iE "^([^.]*\\.)*(${fits:1})\$" | sed 's/^/Zorvik.Tests./' > "$out/classes"
 
-# Those that play the whole game read what ships, which is made once before. The others run meanwhile.
+# Tests of the whole game need the shipped content, which is built once before them. The other tests run meanwhile.
 whole=$(grep -rlE '^public .*class \w+ : ShippedGameTest' tests/unit | sed -E 's#.*/(.*)\.cs#\1#' | paste -sd '|')
 whole='^Zorvik\.Tests\.(Game\..*|.*\.('"$whole"'))$'
 grep -vE "$whole" "$out/classes" | xargs -r -n 10 | share small "$processes" & small=$!
 if grep -qE "$whole" "$out/classes"; then
     if [ $# = 0 ]; then
-        # The game does this on all processors, the tests on one.
+        # The game builds it on all processors, the tests on one.
         .build/bin/Kivo/release/Kivo --make-content "${tests%/*}/shipped" linux < /dev/null > "$out/making.txt" 2>&1
         group content '*.ShippedContentTests'
     else run content --filter-method '*.ShippedContentTests.NothingFailsOrLacksAReference'; fi
