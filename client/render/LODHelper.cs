@@ -16,7 +16,7 @@ public static class LODHelper
         return digit.Length > 0 && char.IsAsciiDigit(digit[0]) ? CharUnicodeInfo.GetDecimalDigitValue(digit[0]) : -1;
     }
 
-    /// <summary>Groups objects by level of detail, in ascending order. Objects without a renderer are skipped.</summary>
+    /// <summary>Groups objects by level of detail. Objects without a renderer are skipped.</summary>
     public static Dictionary<int, List<SceneObject>> SplitLODs(IReadOnlyList<SceneObject> objects)
     {
         var levels = new Dictionary<int, List<SceneObject>>();

@@ -63,7 +63,7 @@ public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where 
         if (Enabled) Register();
     }
 
-    /// <summary>Called by the level component on every component below it, before the rest of the level wakes.</summary>
+    /// <summary>Called by the level component on every component below it, before the rest of the level is activated.</summary>
     protected virtual void OnLevelPreLoad()
     {
         if (Enabled) Register();
@@ -79,7 +79,7 @@ public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where 
     {
     }
 
-    /// <summary>Logs an error if content has disabled this manager. Called in the wake-up hook of managers that must always be enabled.</summary>
+    /// <summary>Logs an error if content has disabled this manager. Managers that must always be enabled call it when they wake.</summary>
     protected void ReportIfDisabled()
     {
         if (!Enabled) Logger.LogError(GetType().Name, "Singleton is disabled : this shouldn't happen !");

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Receives the game's pauses.</summary>
+/// <summary>An object that is notified when the game is paused or resumed.</summary>
 public interface IPausable
 {
     void OnGamePaused();

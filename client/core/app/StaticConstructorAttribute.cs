@@ -54,7 +54,7 @@ public sealed class StaticConstructorAttribute : Attribute
         }
     }
 
-    /// <summary>Returns the types of the game. Only assemblies that reference this attribute's own can contain services.</summary>
+    /// <summary>Returns the types of the game. Only assemblies that reference this one can contain services.</summary>
     private static IEnumerable<Type> GameTypes()
     {
         Assembly own = typeof(StaticConstructorAttribute).Assembly;

@@ -89,7 +89,7 @@ public sealed class RoutineEx
     private void Push(object? data)
     {
         if (_count == _routines.Length) Array.Resize(ref _routines, _count * 2);
-        // Between two updates the previous frame counts, so that a wait of one frame always ends in the next update.
+        // Outside of an update, count from the previous frame, so that a wait of one frame always ends in the next update.
         int frame = RoutineManager.IsUpdating ? RoutineManager.CurrentFrame : RoutineManager.CurrentFrame - 1;
         _routines[_count++] = data switch
         {

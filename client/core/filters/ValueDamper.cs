@@ -32,7 +32,7 @@ public partial class ValueDamper
     /// <summary>The time constant of the lag in seconds. With 0 the value follows immediately.</summary>
     public float ConvergenceTime { set => _convergenceTime = MathF.Max(0f, value); }
 
-    /// <summary>The maximum velocity. Setting it also enables the velocity limit.</summary>
+    /// <summary>The maximum velocity. Setting it enables the velocity limit and makes the value follow its command again.</summary>
     public float MaxVelocity
     {
         set

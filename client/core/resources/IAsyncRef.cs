@@ -21,7 +21,7 @@ public sealed class IAsyncRef
     {
     }
 
-    /// <param name="noDependency">Doesn't load the bundles that this one depends on.</param>
+    /// <param name="noDependency">Whether to load the bundle without those that it depends on.</param>
     public IAsyncRef(bool noDependency) => _noDependency = noDependency;
 
     public IAsyncRef(AsyncRefContainer container) => container.AddReference(this);

@@ -24,7 +24,7 @@ public static partial class ListExtensions
             rest -= weight;
         }
 
-        // The draw was the very top of the range.
+        // Only reached if the random number equals the sum of the weights, or if there are no weights.
         for (int i = 0; i < items.Count; i++)
         {
             if (weightSelector(items[i]) != 0f) return i;

@@ -6,7 +6,7 @@ namespace Zorvik.Multithreading;
 /// </summary>
 public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSimultaneousThreadsCount)
 {
-    // During a run only the loop's thread may use these two lists.
+    // During a run in the background, only the loop's thread may use these two lists.
     private readonly List<ILoopFuncContainer> _functions = new(functionsInitialCapacity);
     private readonly List<int> _functionsPerStep = new(functionsInitialCapacity);
     private readonly LoopFuncContainersPool _funcContainersPool = new();
@@ -27,7 +27,7 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
     /// <summary>Whether no run is being prepared or executed.</summary>
     public bool IsLoopCompleted => _isLoopCompleted;
 
-    /// <summary>Runs the next run on the main thread, but not those after it.</summary>
+    /// <summary>Whether the next run stays on the main thread. Reset when that run starts.</summary>
     public bool ForceMainThread { set => _forceMainThread = value; }
 
     /// <summary>Adds a step that processes the elements in batches.</summary>

@@ -31,7 +31,7 @@ public sealed class ToneMappingPostProcess : PostProcessEffect
     }
 }
 
-/// <summary>Darkens the picture towards its corners.</summary>
+/// <summary>Darkens the image towards its corners.</summary>
 public sealed class VignettingPostProcess : PostProcessEffect
 {
     private const string Keyword = "VIGNETTING_ON";

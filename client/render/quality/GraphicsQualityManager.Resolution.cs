@@ -43,7 +43,7 @@ public sealed partial class GraphicsQualityManager
 
     public static float GetNativeDpi() => Screen.Dpi;
 
-    /// <summary>Returns the screen's diagonal in inches, or -1 if the system doesn't know it.</summary>
+    /// <summary>Returns the screen's diagonal in inches, or -1 if it is unknown.</summary>
     public static float ComputeScreenPhysicalSize()
     {
         if (Screen.Dpi == 0f) return -1f;
@@ -51,7 +51,7 @@ public sealed partial class GraphicsQualityManager
         return new Vector2(native.Width / Screen.Dpi, native.Height / Screen.Dpi).Length;
     }
 
-    /// <summary>Returns the pixels per inch at the current resolution. Negative if the system doesn't know them.</summary>
+    /// <summary>Returns the pixels per inch at the current resolution. Negative if they are unknown.</summary>
     public static float GetCurrentDpi() => new Vector2(Screen.Width, Screen.Height).Length / ComputeScreenPhysicalSize();
 
     public static void ApplyDpi(int dpi)
@@ -63,7 +63,7 @@ public sealed partial class GraphicsQualityManager
         ApplyResolution((int)(scale * native.Width), (int)(scale * native.Height));
     }
 
-    /// <summary>The screen notifies the listeners, as when the player resizes the window.</summary>
+    /// <summary>Sets the size of the screen, whose event then notifies the listeners, as when the player resizes the window.</summary>
     public static void ApplyResolution(int width, int height)
     {
         if (width < 1 || height < 1 || (width == Screen.Width && height == Screen.Height)) return;

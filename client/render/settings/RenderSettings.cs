@@ -90,7 +90,7 @@ public partial class RenderSettings : IRenderSettings
     /// <summary>The fraction of the sky's light at night, where headlights light the scenery.</summary>
     public float NightLuminanceRatio { get => _nightLuminanceRatio; set => _nightLuminanceRatio = value; }
 
-    // Halos and flares of lights aren't drawn.
+    // These have no effect, because halos and flares of lights aren't drawn.
     public float FlareFadeSpeed { get => _flareFadeSpeed; set => _flareFadeSpeed = value; }
     public float FlareStrength { get => _flareStrength; set => _flareStrength = value; }
     public float HaloStrength { get => _haloStrength; set => _haloStrength = value; }

@@ -128,7 +128,7 @@ internal static partial class GameShaders
         {
             Name = CarWheel,
             Source = "wheel.glsl",
-            // Clean wheels show their own colours.
+            // Without textures for dirt, wheels show their own colours.
             Properties =
             [
                 .. surface.Properties.Where(static property => property.Name != "_MainTex"), ShaderProperty.Texture("_MainTex", static () => Texture.Transparent),

@@ -1,5 +1,6 @@
-// Computes lightmaps: the distance of each texel from the sun, the distance that is visible from the sun, and the resulting light. Depths are encoded
-// in three colours. Alpha is 0 for empty texels; in the first texture it also contains how much the surface faces the sun.
+// Computes lightmaps in three steps: the distance of each texel from the sun, the distance of the surface that the sun reaches there, and the
+// resulting light. Depths are encoded in three colours. Alpha is 0 for empty texels; in the first texture it also contains how much the surface faces
+// the sun.
 #if defined(POSITIONS) || defined(HITS)
 VARYING vec3 lit;
 VARYING float facing;

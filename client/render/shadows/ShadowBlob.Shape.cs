@@ -110,7 +110,9 @@ public partial class ShadowBlob
         return true;
     }
 
-    /// <summary>Returns the weight of the latitude's deformation relative to the longitude's. Negative if the sun is directly overhead.</summary>
+    /// <summary>
+    /// Returns the weight of the latitude's deformation, from 0 to 1. The longitude's has the rest. Negative if the sun is directly overhead.
+    /// </summary>
     protected virtual float GetDeformation(out LightCardinal latitude, out LightCardinal longitude)
     {
         Vector3 light = Transform.Rotation.Inverse * LightForward;

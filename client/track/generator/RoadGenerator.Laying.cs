@@ -81,7 +81,7 @@ public abstract partial class RoadGenerator<TTrack>
         }
     }
 
-    /// <summary>Restores the random state afterwards, so that other code doesn't influence the road.</summary>
+    /// <summary>Waits for one frame, then restores the state of the random generator, so that other code doesn't influence the road.</summary>
     private IEnumerator WaitForFrame()
     {
         SharedRandom.State chance = SharedRandom.Current;

@@ -58,7 +58,7 @@ public sealed class NearestBlock(Track track) : INearestBlock
         return true;
     }
 
-    /// <summary>Returns the time at a fraction of a block's length in metres.</summary>
+    /// <summary>Returns the time along the track at a position in a block, which is given as a fraction of the block's length.</summary>
     public static float GetNormalizedTime(Track track, int blockIndex, float distanceRatio)
     {
         var ways = new RoadGraphTools(track.Blocks[blockIndex]);

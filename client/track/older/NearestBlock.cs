@@ -20,7 +20,10 @@ public sealed class NearestBlock(Track track) : INearestBlock
 
     private int Count => track.Blocks.Count;
 
-    /// <summary>Returns the time at a fraction of a block's length in metres, or null for blocks without their own spline.</summary>
+    /// <summary>
+    /// Returns the time along the track at a position in a block, which is given as a fraction of the block's length. Returns null for blocks without
+    /// their own spline.
+    /// </summary>
     public static float? GetNormalizedTime(Block block, float distanceRatio)
     {
         if (block.GetSubSplines() is not [var first, ..]) return null;

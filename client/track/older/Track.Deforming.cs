@@ -27,7 +27,7 @@ public sealed partial class Track
     /// <summary>Raised before this track is built.</summary>
     public TrackDelegate? PreDeformEvent { get; set; }
 
-    /// <summary>Raised before any track is built.</summary>
+    /// <summary>Raised before each track is built.</summary>
     public static TrackContextDelegate? StaticPreDeformEvent { get; set; } =
         TrackAnimationManager.PreDeformTrack + (TrackContextDelegate)TrackAudioManager.PreDeformTrack + TrackRuntimeLightmap.TrackPreDeform;
     public static TrackContextAsyncDelegate? PreDeformBlocksAsyncEvent { get; set; } = TrackRoadSignage.PreDeformTrack;
@@ -42,7 +42,7 @@ public sealed partial class Track
     /// <summary>Raised when this track has been built.</summary>
     public TrackDelegate? PostDeformEvent { get; set; }
 
-    /// <summary>Raised when any track has been built.</summary>
+    /// <summary>Raised whenever a track has been built.</summary>
     public static TrackContextDelegate? StaticPostDeformEvent { get; set; } =
         TrackAudioManager.PostDeformTrack + (TrackContextDelegate)TrackRoadSignage.PostDeformTrack;
 

@@ -178,7 +178,6 @@ public sealed partial class Track : Spline, IDeformedTrack
         if (TrackTools.IsPlaying && !_streaming.IsPreLoading) TryUpdateBlocksVisibility();
     }
 
-    /// <summary>Another track may have become the current one in the meantime.</summary>
     protected override void OnDestroy()
     {
         base.OnDestroy();
@@ -190,6 +189,7 @@ public sealed partial class Track : Spline, IDeformedTrack
         _racingLineAnalyzer?.Destroy();
         _blocks = [];
         (_racingLineAnalyzer, PreDeformEvent, PostDeformEvent, _visibilityChanged) = (null, null, null, default);
+        // Another track may have become the current one in the meantime.
         if (ReferenceEquals(Current, this)) Current = null;
     }
 }

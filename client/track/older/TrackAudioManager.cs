@@ -43,7 +43,7 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
     protected override void OnFrame()
     {
         if (!Play || _sounds is null || _track == null || _track.Blocks.Count == 0) return;
-        // Rewinding counts as driving: sounds that aren't started at a block stay silent there.
+        // During a rewind the status stays Game, so sounds are also played then.
         bool isSilent = GameManager.TryGetInstance is { } game
             && (game.IsPaused() || game.CurrentGameMode is IRaceMode { GameStatus: not RaceModeGameStatus.Game });
         _sounds.MoveTo(_track.Blocks[_track.CameraTargetNearestBlockIndex], !isSilent);

@@ -14,7 +14,7 @@ public sealed partial class TrackDeformer
     /// <summary>Raised before this track is built.</summary>
     public TrackDelegate? PreDeformEvent { get; set; }
 
-    /// <summary>Raised before any track is built.</summary>
+    /// <summary>Raised before each track is built.</summary>
     public static TrackContextDelegate? StaticPreDeformEvent { get; set; }
     public static TrackContextAsyncDelegate? PreDeformBlocksAsyncEvent { get; set; }
 
@@ -28,7 +28,7 @@ public sealed partial class TrackDeformer
     /// <summary>Raised when this track has been built.</summary>
     public TrackDelegate? PostDeformEvent { get; set; }
 
-    /// <summary>Raised when any track has been built.</summary>
+    /// <summary>Raised whenever a track has been built.</summary>
     public static TrackContextDelegate? StaticPostDeformEvent { get; set; }
 
     /// <summary>Calls the listeners one after the other. Each starts when the previous one has ended.</summary>

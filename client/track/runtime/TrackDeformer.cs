@@ -139,7 +139,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
         if (!isDeforming && !Deformed && (_tempDeformOnPlay || TrackTools.EditorMode)) Deform();
     }
 
-    /// <summary>Builds the track. If this fails, the player gets an error message and is taken back, as there is no road to race on.</summary>
+    /// <summary>Builds the track. If this fails, the player sees an error and returns to the menu, because there is no road to race on.</summary>
     private IEnumerator DeformOrReport()
     {
         // While the operation was queued, the track may have been destroyed or built by another call.

@@ -46,7 +46,7 @@ public sealed class IndexedPriorityQueue<T> : IEnumerable<T> where T : IComparab
     /// <summary>Removes a value from the queue. The keys of the others don't change.</summary>
     public void RemoveAt(int key) => _heap.RemoveAt(key);
 
-    /// <summary>Empties the queue. New keys continue after the existing ones.</summary>
+    /// <summary>Empties the queue. Keys that were already assigned aren't reused.</summary>
     public void Clear() => _heap.Clear();
 
     /// <summary>Returns the values in ascending order without changing the queue.</summary>

@@ -13,7 +13,7 @@ public sealed class ScreenParticleAccelerationFromAcceleration : IScreenParticle
     /// <summary>The range of the force, horizontally and vertically.</summary>
     public ScreenParticleMinMaxVector2 Range { get => _range; set => _range = value; }
 
-    /// <summary>The acceleration in world space.</summary>
+    /// <summary>The car's velocity in the previous frame minus its current velocity, in world space.</summary>
     public Vector3 CurrentAcceleration { get; set; }
 
     public override void ApplyEffect(ScreenParticle particle, ScreenParticleRuntimeContext context)

@@ -38,7 +38,7 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
         yield break;
     }
 
-    // Does nothing: merging can't be prevented or undone.
+    // The next two methods do nothing, because merging can't be prevented or undone.
 
     public void AddMergePreventer(object preventer)
     {

@@ -131,7 +131,7 @@ public readonly struct BlockFactory(Track track)
     public void RemoveBlock(Block block)
     {
         BlockSplineNode source = block.SourceNode, target = block.TargetNode;
-        // The last block of an opened ring starts where it ends.
+        // If all other blocks of a ring have been removed, this one starts and ends at the same node and has no curve.
         BlockSplineArc? arc = source.GetFirstArc(target);
         bool joins = arc is not null && !source.Anchor && !target.Anchor && block.Connections.Count < 3;
         if (joins)

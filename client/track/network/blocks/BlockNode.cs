@@ -66,7 +66,7 @@ public abstract partial class BlockNode : NodeLink<Block>
     /// <summary>Whether the block has been built since its last change.</summary>
     public bool IsValid => _editTime == _unsavedEditTime;
 
-    /// <summary>Unchanged blocks keep the time of their last change.</summary>
+    /// <summary>Marks the block as built at the current time. If nothing has changed since the last build, its time is kept.</summary>
     public void SetValid()
     {
         if (!IsValid) _editTime = _unsavedEditTime = unchecked((int)(DateTime.Now - new DateTime(2010, 1, 1)).Ticks);
@@ -96,7 +96,7 @@ public abstract partial class BlockNode : NodeLink<Block>
         return arc.ParentBlock;
     }
 
-    /// <summary>Returns the far node of that block.</summary>
+    /// <summary>Returns the far node of the first other block at a connection.</summary>
     public BlockSplineNode? GetNextNode(BlockSplineNode node, out BlockSplineArc? arc) =>
         GetNextBlock(node, out arc) is null ? null : arc!.GetOppositeNode(node);
 }

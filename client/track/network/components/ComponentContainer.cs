@@ -43,7 +43,7 @@ public abstract class ComponentContainer(Type instanceType) : DtdComponent(insta
         base.OnDestroy();
     }
 
-    /// <summary>Connects the graph with its scene object, even if the object never wakes.</summary>
+    /// <summary>Connects the graph with its scene object, even if the object is never activated.</summary>
     public void Attach() => Instance?.OnAttachToContainer(this);
 }
 

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A component that contains others. Every event reaches them first. They wake and are created only once.</summary>
+/// <summary>A component that contains others and forwards every event to them first. Their Wake and OnCreate run only once.</summary>
 public abstract partial class Composite : IComponent, IVersionable
 {
     [DtdSerializeField] private readonly List<IComponent?> _components = [];

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The interface for displaying options in tools. It is drawn again every time.</summary>
+/// <summary>The interface for displaying options in tools. Its controls are drawn again in each update.</summary>
 public interface InspectorUI
 {
     void BeginHorizontal();

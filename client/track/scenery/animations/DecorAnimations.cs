@@ -81,7 +81,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
         foreach (ParticleSystem particles in Scenes.FindComponents<ParticleSystem>()) particles.Stop(clear: true);
     }
 
-    /// <summary>Stops everything that is moving, so that only this continues after the pause.</summary>
+    /// <summary>Stops everything that is moving and stores it for <see cref="Resume"/>, so that nothing else moves after the pause.</summary>
     public void Pause()
     {
         SceneObject root = track.SceneObject!.Transform.Root.SceneObject;

@@ -11,7 +11,7 @@ public sealed partial class Climates
     /// <summary>The radius around the start that must not be in shadow, in metres.</summary>
     private const float ShadowTestRadius = 0.5f;
 
-    /// <summary>The current selection of a climate. Weak, because it would keep the track alive after it has finished.</summary>
+    /// <summary>The current selection of a climate. A weak reference, because a finished operation would otherwise keep the track alive.</summary>
     private static readonly WeakReference<IAsyncOperation?> _choice = new(null);
 
     /// <summary>Selects a climate if the track has any.</summary>
@@ -48,7 +48,7 @@ public sealed partial class Climates
             if (track is OlderTrack.Track) AlignSun(track);
             yield break;
         }
-        // The race has selected its own appearance, which is applied when the level wakes.
+        // The race has selected its own appearance, which is applied when the level is activated.
         if (track.SceneObject!.GetComponentInChildren<RenderSettingsSelector>(includeInactive: true) is { IsLookSelected: true }) yield break;
         if (GetSettings(track) is { } settings && !IsReplaceable(settings))
         {

@@ -104,7 +104,11 @@ public abstract class BlockDeformer
 
     protected static Mesh? GetMesh(BlockModel model) => model.GetComponent<MeshFilter>()?.SharedMesh;
 
-    /// <summary>Returns whether a model's mesh is accepted. Colliders aren't drawn, except for debugging, when only they are.</summary>
+    /// <summary>
+    /// Accepts models whose meshes are drawn: normally those without a collider, for debugging only those with one. Returns whether the model is
+    /// withheld from the later deformers.
+    /// </summary>
+    /// <param name="addModel">Whether the model is accepted.</param>
     protected static bool TryAddMesh(BlockModel model, IDeformedTrack track, out bool addModel)
     {
         bool isDrawn = model.Renderer != null && GetMesh(model) is not null, isTouched = model.GetComponent<MeshCollider>() is not null;

@@ -10,7 +10,7 @@ public sealed class MeshCollidersDeformer : BlockDeformer
         addModel = model.GetComponent<MeshCollider>() is { Mesh: not null };
         if (!addModel || !track.DebugMeshColliders) return addModel;
 
-        // It is drawn as well.
+        // Leave the model to the later deformers, which draw it.
         model.NotMergeable = true;
         return false;
     }

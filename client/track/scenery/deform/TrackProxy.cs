@@ -34,10 +34,10 @@ public partial interface TrackProxy
     /// <summary>Raised when a block of the current track appears or disappears.</summary>
     event Action<int, bool> BlockVisibilityChanged;
 
-    /// <summary>Raised when any track has been built.</summary>
+    /// <summary>Raised whenever a track has been built, whether or not it is the current one.</summary>
     event Action StaticPostDeformEvent;
 
-    /// <summary>Raised when all blocks of any track exist, before the track counts as built.</summary>
+    /// <summary>Raised for each track when all its blocks exist, before the track counts as built.</summary>
     event Action PostDeformBlocksEvent;
 
     /// <summary>Raised before a block is removed during a race.</summary>
@@ -47,7 +47,7 @@ public partial interface TrackProxy
     event Action<int> BlockPostInstallEvent;
     event Action<int> BlockPostDeformEvent;
 
-    /// <summary>Raised before any track is built.</summary>
+    /// <summary>Raised before each track is built, whether or not it is the current one.</summary>
     event Action StaticPreDeformEvent;
 
     /// <summary>Raised when the current track has been built.</summary>

@@ -61,7 +61,7 @@ public sealed class PassingSounds
         _blockAudioSources[block.Index].Clear();
     }
 
-    /// <summary>Sets the camera's block and whether sounds are played. Sounds that are already playing continue.</summary>
+    /// <summary>Sets the camera's block and whether sounds are played. Sounds near both the old and the new block aren't interrupted.</summary>
     public void MoveTo(IDeformedBlock block, bool plays)
     {
         if (ReferenceEquals(block, _current) && plays == _isPlaying) return;
