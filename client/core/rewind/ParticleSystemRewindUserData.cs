@@ -38,7 +38,7 @@ public sealed class ParticleSystemRewindUserData : IRewinderUserData
 
     /// <summary>Returns false for a system that can't show any particles.</summary>
     /// <param name="particleSystem">The system to record.</param>
-    /// <param name="excludeInactiveSceneObjects">Also returns false for systems on inactive objects.</param>
+    /// <param name="excludeInactiveSceneObjects">Whether to return false for systems on inactive objects, too.</param>
     /// <param name="stopAfterRewinding">Whether the system is cleared and stopped after a rewind instead of continuing.</param>
     /// <param name="userData">The recorder.</param>
     public static bool TryCreate(ParticleSystem? particleSystem, bool excludeInactiveSceneObjects, bool stopAfterRewinding,

@@ -100,7 +100,7 @@ public sealed class RainWeather : IWeather
         if (TrackReflectionManager is { } manager) SetDryMaterialsToTrack(manager);
     }
 
-    /// <summary>Other materials are the same in any weather.</summary>
+    /// <summary>Returns whether the rain changes a material.</summary>
     private static bool IsRainCapable(Material? material) =>
         material != null && (material.IsKeywordEnabled(WetKeyword) || material.IsKeywordEnabled(DryKeyword));
 

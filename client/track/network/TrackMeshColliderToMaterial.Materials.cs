@@ -3,7 +3,7 @@ namespace Zorvik.TrackNetwork;
 // Surface properties are stored in the visible materials, and the category in the names of these materials.
 public sealed partial class TrackMeshColliderToMaterial
 {
-    /// <summary>Uses the front axle's value for the rear axle.</summary>
+    /// <summary>Marks a value for the rear axle that equals that of the front axle.</summary>
     private const float SameAsFront = -1f;
 
     private readonly Dictionary<Material, TrackMaterialData> _materialToMaterialData = new(capacity: 50);

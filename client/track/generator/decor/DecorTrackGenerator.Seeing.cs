@@ -10,14 +10,14 @@ public sealed partial class DecorTrackGenerator
     /// <summary>Counts the visible pixels from a position towards another. Replaced in tests, which have no window.</summary>
     internal Func<Vector3, Vector3, int>? CountPixels { get; set; }
 
-    /// <summary>Returns whether a block is to the left of another.</summary>
+    /// <summary>Returns whether the second block is to the left of the first one, in the direction of the first one.</summary>
     public static bool IsBlockLeftLocation(IDeformedBlock leftBlock, IDeformedBlock rightBlock) => IsBlockLeftLocation(
         GetEnd(leftBlock) - GetStart(leftBlock), GetStart(leftBlock), GetEnd(rightBlock));
 
     private static Vector3 GetStart(IDeformedBlock block) => block.GetBezier().GetPosition(0f);
     private static Vector3 GetEnd(IDeformedBlock block) => block.GetBezier().GetPosition(1f);
 
-    /// <param name="leftForward">The viewing direction at the left position.</param>
+    /// <param name="leftForward">The direction of the road at the first position.</param>
     public static bool IsBlockLeftLocation(Vector3 leftForward, Vector3 leftPosition, Vector3 rightPosition) =>
         Vector3.Dot(Vector3.Cross(leftForward, Vector3.Up), rightPosition - leftPosition) > 0f;
 

@@ -86,7 +86,7 @@ public partial class RuntimeLightmappingInstance
         return camera;
     }
 
-    /// <param name="replacementTag">Draws only objects whose shader has this tag; an empty one draws all.</param>
+    /// <param name="replacementTag">The shader tag of the objects to draw; empty for all objects.</param>
     public void Render(Camera camera, RenderTexture renderTexture, Shader shader, string replacementTag)
     {
         RenderTexture? before = RenderTexture.Active;
