@@ -1,12 +1,12 @@
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Moves a camera that always looks at something.</summary>
+/// <summary>Creates clips for a camera that always looks at a target.</summary>
 internal static class CameraFlight
 {
     private const int Keys = 25;
 
-    /// <param name="place">For each part of the flight, from 0 to 1.</param>
-    /// <param name="target">What it looks at then.</param>
+    /// <param name="place">The camera's position, for a progress from 0 to 1.</param>
+    /// <param name="target">The point that it looks at.</param>
     public static AnimationClip Make(string name, float seconds, Func<float, Vector3> place, Func<float, Vector3> target)
     {
         var keys = new (float Time, Vector3 Place, Vector3 Turn)[Keys];
@@ -14,7 +14,7 @@ internal static class CameraFlight
         {
             float part = i / (Keys - 1f);
             Vector3 turn = Quaternion.LookRotation(target(part) - place(part)).EulerAngles;
-            // Without a jump from 360 to 0.
+            // Avoids jumps from 360 to 0 degrees.
             if (i > 0) turn = keys[i - 1].Turn + new Vector3(Maths.DeltaAngle(keys[i - 1].Turn.X, turn.X), Maths.DeltaAngle(keys[i - 1].Turn.Y, turn.Y), 0f);
             keys[i] = (part * seconds, place(part), turn);
         }

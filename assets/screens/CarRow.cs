@@ -7,16 +7,16 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Cars side by side on a strip of floor that one camera sees. They are pulled through a window as wide as one of them.</summary>
+/// <summary>Cars side by side on a strip of floor, filmed by one camera. They scroll through a window that is as wide as one of them.</summary>
 internal static class CarRow
 {
-    /// <summary>Between two cars, in metres, and a metre on the screen.</summary>
+    /// <summary>Distance between two cars in metres, and canvas units per metre.</summary>
     private const float CarDistance = 7f, UnitsPerMetre = 60f;
 
     private const float Page = CarDistance * UnitsPerMetre, Height = 330f;
 
-    /// <param name="box">Is asleep until everything is there.</param>
-    /// <param name="takesKeys">A car can be selected.</param>
+    /// <param name="box">Stays inactive until everything is set up.</param>
+    /// <param name="takesKeys">Whether the cars can be selected.</param>
     public static UIVehicleSelector3D Add(UiRect box, ContentOutput content, bool takesKeys)
     {
         var cars = box.SceneObject.AddComponent<UIVehicleSelector3D>();
@@ -27,16 +27,16 @@ internal static class CarRow
         UiRect view = UiKit.Box(box, "View").Fill();
         view.SceneObject.AddComponent<RawImage>();
         cars._postEffectImage = view.SceneObject.AddComponent<PostEffectImage>();
-        // Small pictures of thin things need it.
+        // Reduces aliasing in small images of thin parts.
         cars._postEffectImage._superSamplingRatio = 2f;
         view.SceneObject.SetActive(false);
 
-        // As wide as a page, so that the chosen car is in the middle.
+        // As wide as a page, so that the selected car is centred.
         UiRect window = UiKit.Box(box, "Row").At(UiAnchor.MiddleCenter, 0f, 0f, Page, Height);
         var row = cars._scrollRectCar = window.SceneObject.AddComponent<ScrollRectSnap>();
         (row._snapInterval, row._nbElement, row.Viewport) = (Page, 0, window);
         UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().BlocksPointers = true;
-        // The next car's ring would turn beside this one's.
+        // Hides the ring of the next car.
         window.SceneObject.AddComponent<RectMask>();
         UiRect places = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, Height);
         row.Content = places;
@@ -51,15 +51,15 @@ internal static class CarRow
         return cars;
     }
 
-    /// <summary>Sees the cars and their floor, which have a layer of their own.</summary>
-    /// <param name="angle">From side to side, in degrees.</param>
+    /// <summary>Creates the camera for the cars and their floor, which have their own layer.</summary>
+    /// <param name="angle">Horizontal field of view in degrees.</param>
     public static SceneObject AddCamera(SceneObject stage, string name, int layer, float angle)
     {
         SceneObject eye = Showroom.MakeCameraObject(stage.Child(name, new Vector3(0f, 1.7f, -9f), new Vector3(7.5f, 2.4f, 0f)), nearPlane: 0.3f);
         var camera = eye.GetComponent<Camera>()!;
         (camera.CullingMask, camera._background) = (1 << layer, UiStyle.Panel.WithAlpha(1f));
         eye.GetOrAdd<WideView>()._angle = angle;
-        // Without effects there is no picture to show.
+        // The image is only rendered with post effects.
         eye.GetComponent<ZorvikCamera>()!._presence = PostEffectPresence.Required;
         Showroom.AddRunway(stage, width: 240f).Layer = layer;
         return eye;

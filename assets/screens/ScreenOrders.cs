@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Which canvas lies over which. Those of the game's modes stay below 100.</summary>
+/// <summary>Sorting orders of the canvases. Those of the game modes stay below 100.</summary>
 internal static class ScreenOrders
 {
     public const int

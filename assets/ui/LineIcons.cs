@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>How the racing line may lie on the road before a bend: rising and coloured, flat and coloured, plain, or not at all.</summary>
+/// <summary>Icons for the styles of the racing line: raised and coloured, flat and coloured, single-coloured, or none.</summary>
 public static class LineIcons
 {
     private const int Width = 192, Height = 112, Arrows = 4;
@@ -22,7 +22,7 @@ public static class LineIcons
         (Colored3d, Colored2d, SingleColor2d, None) = (made[0], made[1], made[2], made[3]);
     }
 
-    /// <summary>The road runs away from the driver, and with it the arrows grow smaller.</summary>
+    /// <summary>Draws the road in perspective, with arrows that get smaller.</summary>
     private static void Draw(SKCanvas canvas, Color[] colors, float rise)
     {
         using SKPath road = SKPath.ParseSvgPathData("M18 108 L78 12 H114 L174 108 Z");

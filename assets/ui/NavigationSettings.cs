@@ -2,14 +2,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>How keys and gamepads find the next thing in a direction, on screens and in the world.</summary>
+/// <summary>Settings with which keys and gamepads find the next object in a direction, on screens and in the world.</summary>
 internal sealed class NavigationSettings : ContentPiece
 {
     public override void Build(ContentOutput content)
     {
         content.Resource(FocusableNavigationSettings.NavigationSettingsUIFilename,
             new FocusableNavigationSettings { Name = FocusableNavigationSettings.NavigationSettingsUIFilename });
-        // Things in the world stand far apart: what lies straight ahead comes first, however far it is.
+        // Objects in the world are far apart, so the direction matters more than the distance.
         content.Resource(FocusableNavigationSettings.NavigationSettingsWorldFilename,
             new FocusableNavigationSettings
             {

@@ -15,7 +15,7 @@ public static partial class UiKit
         Disabled = new Color(0.7f, 0.7f, 0.7f, 0.4f), FadeSeconds = 0.08f,
     };
 
-    /// <summary>The button's words sink while it is held.</summary>
+    /// <summary>The button's text moves down while it is pressed.</summary>
     public static ButtonClassic Button(Component parent, string text, bool isMain = false) => Button<ButtonClassic>(parent, text, isMain);
 
     /// <inheritdoc cref="Button(Component, string, bool)"/>
@@ -23,7 +23,7 @@ public static partial class UiKit
     {
         Image face = Panel(parent, isMain ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: text);
         T button = Control<T>(face);
-        // What moves rests in the middle of a box of its own, so that it finds back there after the button has changed its size.
+        // The moving text is centred in its own box, so that it returns to the centre after the button was resized.
         UiRect room = Box(face, "Words").Fill(UiStyle.Gap, 0f, UiStyle.Gap);
         Label words = Text(room, UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill();
         (button._rectToMove, button._moveDirection, button._moveOffset) = (words.UiRect, Vector3.Down, PressDepth);
@@ -36,7 +36,7 @@ public static partial class UiKit
         return button;
     }
 
-    /// <summary>The back key presses it, too, while it is seen.</summary>
+    /// <summary>The back key also presses the button while it is visible.</summary>
     public static T PressedByBackKey<T>(this T button) where T : Button
     {
         button.SceneObject.AddComponent<BackButtonInput>()._backButton = button;
@@ -49,10 +49,10 @@ public static partial class UiKit
         return button;
     }
 
-    /// <param name="neighbour">The game selects this in its place.</param>
+    /// <param name="neighbour">Preselected instead of this button.</param>
     public static void AsPayButton(this Button button, Selectable neighbour) => button.SceneObject.AddComponent<PurchaseButton>()._alternative = neighbour;
 
-    /// <summary>Lets mouse and finger hold the whole place of something that keys never select.</summary>
+    /// <summary>Handles mouse and touch on an object that keys can't select.</summary>
     public static void Pressed(this Component place, Action pressed, Action? released = null)
     {
         Image catcher = Shape(place, null, Color.Clear, "Catcher").Fill();
@@ -69,7 +69,7 @@ public static partial class UiKit
         }
     }
 
-    /// <summary>What one hears at a press; moving on from the control ticks softly.</summary>
+    /// <summary>Plays a sound for a press, and a soft tick when the selection leaves the control.</summary>
     public static T WithSound<T>(this T control, UISoundAction pressed) where T : Component
     {
         (control.GetComponent<UISoundPlayer>() ?? control.SceneObject.AddComponent<UISoundPlayer>())._parameters =
@@ -81,14 +81,14 @@ public static partial class UiKit
         return control;
     }
 
-    /// <summary>Closes a panel from its upper right corner.</summary>
+    /// <summary>Adds a close button in the panel's upper right corner.</summary>
     public static ButtonClassic CloseCross(Component panel, Action pressed)
     {
         Image cross = Shape(panel, UiShapes.Cross, UiStyle.Muted, "Close").At(UiAnchor.TopRight, -28f, -28f, 44f, 44f).OutsideLayout();
         return Control<ButtonClassic>(cross).OnClick(pressed).WithSound(UISoundAction.Close).WithTouchArea();
     }
 
-    /// <summary>Leads on or back, in the middle of its parent.</summary>
+    /// <summary>Adds a button for the next or the previous item, centred in its parent.</summary>
     public static ButtonClassic Arrow(Component parent, bool isForward, Action pressed)
     {
         Image face = Shape(parent, UiShapes.Next, UiStyle.Muted, isForward ? "Next" : "Previous")
@@ -97,7 +97,7 @@ public static partial class UiKit
         return Control<ButtonClassic>(face).OnClick(pressed).WithSound(UISoundAction.Navigate).WithTouchArea();
     }
 
-    /// <summary>One of several texts, with an arrow to either side. Keys lead through them while it is selected.</summary>
+    /// <summary>Shows one of several texts with an arrow on each side. Left and right change it while it is selected.</summary>
     public static HorizontalNavigationSelectable Picker(Component parent, params string[] entries)
     {
         Image face = Panel(parent, UiStyle.Ink, UiStyle.Slant, name: "Picker");
@@ -111,14 +111,14 @@ public static partial class UiKit
         return picker;
     }
 
-    /// <summary>A small button that fingers find all the same.</summary>
+    /// <summary>Enlarges the touch area of a small button.</summary>
     public static T WithTouchArea<T>(this T button) where T : Button
     {
         Box(button, "Finger").OutsideLayout().SceneObject.AddComponent<HitboxExtender>();
         return button;
     }
 
-    /// <summary>Fills the place of a list's cell with a ground that can be chosen.</summary>
+    /// <summary>Makes a list's cell selectable.</summary>
     public static T Cell<T>(UiRect place) where T : ButtonClassic, new()
     {
         Image ground = place.SceneObject.AddComponent<Image>();
@@ -127,7 +127,7 @@ public static partial class UiKit
         return Control<T>(ground);
     }
 
-    /// <summary>One of a row of choices, lit while it is on.</summary>
+    /// <summary>One of several options, highlighted while it is on.</summary>
     public static Toggle Tab(Component parent, string text, ToggleGroup group, bool isOn = false) => Tab<Toggle>(parent, text, group, isOn);
 
     public static T Tab<T>(Component parent, string text, ToggleGroup group, bool isOn = false) where T : Toggle, new()
@@ -140,7 +140,7 @@ public static partial class UiKit
         return tab;
     }
 
-    /// <summary>A tab that opens a panel, lit while that is open.</summary>
+    /// <summary>A tab that opens a panel, highlighted while that is open.</summary>
     public static TabPanelButton PanelTab(Component parent, TabPanelController panels, bool isOn = false)
     {
         Image face = Panel(parent, isOn ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: "Tab");
@@ -164,7 +164,7 @@ public static partial class UiKit
         return toggle;
     }
 
-    /// <summary>A switch for on or off, with a knob that lies to one side.</summary>
+    /// <summary>An on/off switch with a knob.</summary>
     public static ButtonToggle Switch(Component parent)
     {
         Image ground = Shape(parent, null, Color.Clear, "Switch").Sized(SwitchWidth, SwitchHeight);
@@ -248,7 +248,7 @@ public static partial class UiKit
         return choice;
     }
 
-    /// <summary>Makes a picture a control, with the game's states and sounds.</summary>
+    /// <summary>Makes an image a control with the game's states and sounds.</summary>
     internal static T Control<T>(Image face) where T : Selectable, new()
     {
         face.BlocksPointers = true;

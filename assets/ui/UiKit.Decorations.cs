@@ -3,12 +3,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-// What makes a screen the game's own.
+// The game's own decorations.
 public static partial class UiKit
 {
     private static readonly Color _unlit = new(0.72f, 0.72f, 0.72f);
 
-    /// <summary>The dark ground with a quick light on the right that full screens stand on.</summary>
+    /// <summary>The background of full screens: dark, with a slanted light on the right.</summary>
     public static UiRect Backdrop(Component parent)
     {
         UiRect ground = Box(parent, "Backdrop").Fill();
@@ -23,11 +23,11 @@ public static partial class UiKit
         return ground;
     }
 
-    /// <summary>Frames whatever is selected on any screen.</summary>
+    /// <summary>Frames the selected control on any screen.</summary>
     public static Canvas FocusFrame(int order)
     {
         Canvas screen = Screen("Focus", order);
-        // It copies its frame as soon as it wakes.
+        // It clones its frame when it is activated.
         screen.SceneObject.SetActive(false);
         Image face = Shape(screen, UiShapes.Focus, UiStyle.Gold, "Frame").OutsideLayout();
         var frame = face.SceneObject.AddComponent<UIFocusableHighlighter>();
@@ -41,7 +41,7 @@ public static partial class UiKit
         return screen;
     }
 
-    /// <summary>The game's name, 760 units wide and 250 high.</summary>
+    /// <summary>The game's logo, 760 units wide and 250 high.</summary>
     public static UiRect Wordmark(Component parent)
     {
         UiRect mark = Box(parent, "Kivo Racing");
@@ -53,7 +53,7 @@ public static partial class UiKit
         return mark;
     }
 
-    /// <summary>At the corner of a button, what presses it on a gamepad. Nothing is shown while the player uses keys.</summary>
+    /// <summary>Shows the gamepad's button for a control at its corner. Hidden while the player uses keys.</summary>
     public static MultiplatformButtonShortcut Shortcut(ButtonClassic target)
     {
         Image picture = Shape(target, null, Color.White, "Shortcut").At(UiAnchor.TopRight, 14f, 18f, 56f, 56f).OutsideLayout();
@@ -62,11 +62,11 @@ public static partial class UiKit
         return shortcut;
     }
 
-    /// <summary>The gamepad's button for an action, lit while it is held. Nothing is shown while the player uses keys.</summary>
+    /// <summary>Shows the gamepad's button for an action, highlighted while it is held. Hidden while the player uses keys.</summary>
     public static Image PadButton(Component parent, InputActionType action)
     {
         Image picture = Shape(parent, null, _unlit, $"{action}");
-        // It looks for its picture as soon as it is awake.
+        // It looks up its image when it is activated.
         picture.SceneObject.SetActive(false);
         var button = picture.SceneObject.AddComponent<MultiplatformButton>();
         (button._buttonImage, button._actionType, button._highlightWhenPressed, button._highlightColor) = (picture, action, true, Color.White);
@@ -74,7 +74,7 @@ public static partial class UiKit
         return picture;
     }
 
-    /// <summary>Turns around its pivot as long as it is shown. In a corner it needs a box to fill.</summary>
+    /// <summary>Rotates around its pivot while it is shown. To place it in a corner, let it fill a box there.</summary>
     public static Image Spinner(Component parent, Color? color = null)
     {
         Image arc = Shape(parent, UiShapes.Arc, color ?? UiStyle.Text, "Waiting");

@@ -4,15 +4,15 @@ using UISoundAction = Zorvik.UI.UISoundManager.UISoundAction;
 
 namespace Zorvik.Assets.Ui;
 
-// Windows on what is longer than the screen.
+// Scrolling lists.
 public static partial class UiKit
 {
     private const float BarRoom = 28f, BarWidth = 10f;
 
-    /// <summary>Leaning rows would lose their corners at the window's edge.</summary>
+    /// <summary>Keeps the corners of slanted rows visible at the list's edges.</summary>
     private const float RowInset = 16f;
 
-    /// <summary>A window on a column that grows with what is put into it, with a bar on its right.</summary>
+    /// <summary>A scrolling column that grows with its content, with a scroll bar on the right.</summary>
     public static ScrollView List(Component parent, out VerticalLayout content, float spacing = 8f)
     {
         ScrollView view = Scroller<ScrollView>(parent);
@@ -25,10 +25,10 @@ public static partial class UiKit
         return view;
     }
 
-    /// <summary>A window that fills its parent, with a bar below it, on something wide that the caller puts there.</summary>
+    /// <summary>A horizontal scroll view that fills its parent, with a bar below. The caller adds the content.</summary>
     public static ScrollView Strip(Component parent) => Scroller<ScrollView>(parent, isVertical: false).Fill();
 
-    /// <summary>A window on a row that grows with what is put into it, and glides to what is selected.</summary>
+    /// <summary>A scrolling row that grows with its content, and moves to the selected item.</summary>
     public static ScrollView RowList(Component parent, out HorizontalLayout content, float spacing = UiStyle.SmallGap)
     {
         ScrollView view = Scroller<ScrollView>(parent, isVertical: false);
@@ -42,19 +42,17 @@ public static partial class UiKit
         return view;
     }
 
-    /// <summary>
-    /// A window on any number of rows, read from the top. Rows exist only while they are in sight: the game fills them when it is asked to.
-    /// </summary>
-    /// <param name="template">Holds the row that is copied.</param>
+    /// <summary>A vertical list of any length. Only visible rows exist; the game fills them on request.</summary>
+    /// <param name="template">Contains the row that is cloned.</param>
     public static GridLayoutGroupDynamic LongList(Component parent, out UiRect template, float height, float spacing = 8f) =>
         Rows<GridLayoutGroupDynamic>(parent, out template, height, spacing);
 
-    /// <summary>Rows can be moved out of their places.</summary>
+    /// <summary>Like LongList, with rows that can be moved.</summary>
     /// <inheritdoc cref="LongList"/>
     public static GridLayoutGroupDynamicAdvanced MovingList(Component parent, out UiRect template, float height, float spacing = 8f) =>
         Rows<GridLayoutGroupDynamicAdvanced>(parent, out template, height, spacing);
 
-    /// <summary>A window on a ranked list: an item can be led from one place to another, past all between.</summary>
+    /// <summary>Like MovingList, with an animation that moves an item from one rank to another.</summary>
     /// <inheritdoc cref="LongList"/>
     public static CellScrollMoveAnim RankedList(Component parent, out UiRect template, float height, float spacing = 8f)
     {
@@ -66,16 +64,16 @@ public static partial class UiKit
         return climb;
     }
 
-    /// <summary>A window on any number of cards side by side.</summary>
+    /// <summary>A horizontal list of any number of cards.</summary>
     /// <inheritdoc cref="LongList"/>
     public static GridLayoutGroupDynamic LongRow(Component parent, out UiRect template, float width, float spacing = UiStyle.SmallGap) =>
         Grid<GridLayoutGroupDynamic>(Scroller<ScrollView>(parent, isVertical: false), out template, isVertical: false, new Vector2(width, 0f), spacing);
 
     /// <summary>
-    /// A window on items of any lengths and kinds, which glides to the one that is selected. It begins at the top or on the left, and so do
-    /// the templates of its items.
+    /// A list of items with different sizes and types, which scrolls to the selected one. The list and the templates of its items start at the top or
+    /// on the left.
     /// </summary>
-    /// <param name="streams">Items exist only while they are in sight.</param>
+    /// <param name="streams">Whether only visible items exist.</param>
     public static ScrollRectList ItemList(Component parent, bool isVertical = true, bool streams = true)
     {
         var view = Scroller<ScrollRectList>(parent, isVertical);
@@ -85,8 +83,8 @@ public static partial class UiKit
         return view;
     }
 
-    /// <summary>Holds an item that is copied.</summary>
-    /// <param name="length">Along the list.</param>
+    /// <summary>Contains an item that is cloned.</summary>
+    /// <param name="length">Size along the list's direction.</param>
     public static UiRect ItemTemplate(ScrollRectList list, float length)
     {
         UiRect template = FromStart(Box(list.Viewport, "Template"), list.Vertical, length);
@@ -95,8 +93,8 @@ public static partial class UiKit
         return template;
     }
 
-    /// <summary>Makes a row that can only be read. Keys lead through it, so that they scroll; a press does nothing, and looks and sounds like that.</summary>
-    /// <param name="ground">Shines while the row is selected.</param>
+    /// <summary>Creates a read-only row. Keys can select it, so that the list scrolls, but a press has no effect.</summary>
+    /// <param name="ground">Highlighted while the row is selected.</param>
     public static T ReadOnlyRow<T>(UiRect place, Image ground) where T : ScrollRectItem, new()
     {
         var row = place.SceneObject.AddComponent<T>();
@@ -106,7 +104,7 @@ public static partial class UiKit
         return row;
     }
 
-    /// <summary>Brings what is selected into sight smoothly.</summary>
+    /// <summary>Scrolls smoothly to the selected item.</summary>
     public static ScrollRectTranslator AddSmoothScrolling(ScrollView view)
     {
         var translator = view.SceneObject.AddComponent<ScrollRectTranslator>();
@@ -116,7 +114,7 @@ public static partial class UiKit
 
     private static TweenParameters SmoothScrolling => new() { _duration = UiStyle.GlideSeconds, _easeType = Ease.OutCubic };
 
-    /// <summary>As wide as its parent and at its top, or as high and at its left.</summary>
+    /// <summary>Aligns a rectangle with the parent's top over its full width, or with its left side over its full height.</summary>
     private static UiRect FromStart(UiRect rect, bool isVertical, float length)
     {
         rect.Pivot = isVertical ? new Vector2(0.5f, 1f) : new Vector2(0f, 0.5f);
@@ -136,7 +134,7 @@ public static partial class UiKit
     private static T Grid<T>(ScrollView view, out UiRect template, bool isVertical, Vector2 cell, float spacing)
         where T : GridLayoutGroupDynamic, new()
     {
-        // The list measures from its middle, and so do the cells.
+        // The list and its cells are positioned relative to their centre.
         UiRect content = Across(Box(view.Viewport, "Cells"), isVertical, 0f);
         var grid = content.SceneObject.AddComponent<T>();
         (grid._scrollRect, grid._isVertical, grid._cellSize, grid._spacing) = (view, isVertical, cell, spacing);
@@ -148,7 +146,7 @@ public static partial class UiKit
         return grid;
     }
 
-    /// <summary>As wide as its parent, or as high, and in its middle.</summary>
+    /// <summary>Centres a rectangle over its parent's full width or height.</summary>
     private static UiRect Across(UiRect rect, bool isVertical, float length)
     {
         if (isVertical) rect.Set(new Vector2(0f, 0.5f), new Vector2(1f, 0.5f), Vector2.Zero, new Vector2(0f, length));
@@ -156,7 +154,7 @@ public static partial class UiKit
         return rect;
     }
 
-    /// <summary>Is heard while it is flung.</summary>
+    /// <summary>Plays a sound while the list scrolls fast.</summary>
     private static void AddScrollSound(ScrollView view)
     {
         SoundSource source = MenuSounds.AddSource(view, SoundMixers.Menus, MenuSounds.Rattle);
@@ -164,7 +162,7 @@ public static partial class UiKit
         view.SceneObject.AddComponent<AudioScrollRect>();
     }
 
-    /// <summary>The window and its bar, without content.</summary>
+    /// <summary>Creates the view and its bar without content.</summary>
     private static T Scroller<T>(Component parent, bool isVertical = true) where T : ScrollView, new()
     {
         UiRect box = Box(parent, "List");
@@ -182,7 +180,7 @@ public static partial class UiKit
         var bar = track.SceneObject.AddComponent<ScrollBar>();
         Image handle = Panel(track, UiStyle.Line, name: "Handle").Fill();
         (bar.Handle, bar.TargetGraphic, bar.Colors) = (handle.UiRect, handle, _states);
-        // Whoever walks through the list scrolls it.
+        // Selecting the rows scrolls the list already.
         bar.Navigation = new Navigation { Mode = NavigationMode.None };
         bar.Direction = isVertical ? BarDirection.BottomToTop : BarDirection.LeftToRight;
         view.Viewport = window;

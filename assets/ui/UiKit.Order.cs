@@ -1,13 +1,13 @@
 namespace Zorvik.Assets.Ui;
 
-// The way of keys and gamepads through a screen.
+// Navigation with keys and gamepads.
 public static partial class UiKit
 {
-    /// <summary>Keys and gamepads go from row to row; where rows hold several controls, the nearest one would leave some out.</summary>
+    /// <summary>Connects the rows for keys and gamepads. Automatic navigation would skip controls in rows with more than one.</summary>
     public static void ConnectRows(this VerticalLayout column) => ConnectRows([.. column.Transform]);
 
     /// <inheritdoc cref="ConnectRows(VerticalLayout)"/>
-    /// <param name="places">From top to bottom. What of them holds no control is left out.</param>
+    /// <param name="places">From top to bottom. Those without controls are skipped.</param>
     public static void ConnectRows(params Transform[] places)
     {
         Selectable[][] rows = [.. places.Select(static row => ControlsOf(row).ToArray()).Where(static row => row.Length > 0)];
@@ -23,7 +23,7 @@ public static partial class UiKit
         Selectable? At(int row, int place) => rows.ElementAtOrDefault(row) is { } found ? found[Math.Min(place, found.Length - 1)] : null;
     }
 
-    /// <summary>One row goes on in another, which lies to its right.</summary>
+    /// <summary>Continues a row in another one to its right.</summary>
     public static void Join(Component left, Component right)
     {
         Selectable[] first = [.. ControlsOf(left.Transform)], second = [.. ControlsOf(right.Transform)];
@@ -36,7 +36,7 @@ public static partial class UiKit
         first[^1].Navigation = first[^1].Navigation with { SelectOnRight = second[0] };
     }
 
-    /// <summary>What a control is made of isn't looked into. Whoever walks through a list scrolls it.</summary>
+    /// <summary>Returns the controls without looking inside them. Scroll bars are skipped, because selecting the rows scrolls the list.</summary>
     private static IEnumerable<Selectable> ControlsOf(Transform place) =>
         place.GetComponent<Selectable>() is { } control ? control is ScrollBar ? [] : [control] : place.SelectMany(ControlsOf);
 }

@@ -4,16 +4,16 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-// Words in the player's language.
+// Localised texts.
 public static partial class UiKit
 {
-    /// <summary>A longer word in another language is written smaller, down to this part of the size.</summary>
+    /// <summary>Longer translations are scaled down to no less than this fraction of the size.</summary>
     private const float MinTextScale = 0.55f;
 
-    /// <summary>Every id that screens have asked for, so that the build can tell which ones don't exist.</summary>
+    /// <summary>IDs of all texts that screens use, so that the build can detect missing ones.</summary>
     internal static HashSet<string> UsedTextIds { get; } = [];
 
-    /// <summary>The text below the target comes from the game's texts.</summary>
+    /// <summary>Fills the label below the target with a text of the game.</summary>
     public static T WithText<T>(this T target, string textId) where T : Component
     {
         UsedTextIds.Add(textId);
@@ -23,7 +23,7 @@ public static partial class UiKit
         return target;
     }
 
-    /// <summary>The text below the target brings its own translations, for screens that come before the game's texts.</summary>
+    /// <summary>Fills the label below the target with its own translations, for screens that are shown before the game's texts are loaded.</summary>
     internal static T WithText<T>(this T target, GameText text) where T : Component
     {
         Label label = LabelOf(target);
@@ -36,7 +36,7 @@ public static partial class UiKit
         return target;
     }
 
-    /// <summary>Running text over several lines.</summary>
+    /// <summary>A text with several lines.</summary>
     public static Label Paragraph(Component parent, TypeStyle style, Color? color = null, UiAnchor alignment = UiAnchor.TopLeft)
     {
         Label text = Text(parent, style, "", color, alignment);
@@ -44,7 +44,7 @@ public static partial class UiKit
         return text;
     }
 
-    /// <summary>What doesn't fit is written smaller.</summary>
+    /// <summary>Scales a text down if it doesn't fit.</summary>
     public static Label Fit(Label label)
     {
         (label.IsAutoSized, label.MinSize, label.MaxSize) = (true, label.FontSize * MinTextScale, label.FontSize);

@@ -1,11 +1,11 @@
 namespace Zorvik.Assets.Ui;
 
-/// <summary>Builds screens piece by piece in the game's style. Each call answers the component that callers go on with.</summary>
+/// <summary>Builds screens in the game's style. Each method returns the component that the caller needs next.</summary>
 public static partial class UiKit
 {
     private static readonly Color _shade = new(0f, 0f, 0f, 0.45f);
 
-    /// <summary>A canvas over the whole screen, with all that a menu's root needs.</summary>
+    /// <summary>Creates a full-screen canvas with the components of a menu's root.</summary>
     public static Canvas Screen(string name = "Screen", int order = 0)
     {
         var root = new SceneObject(name) { Layer = Layers.Ui };
@@ -17,10 +17,10 @@ public static partial class UiKit
         return canvas;
     }
 
-    /// <summary>The root of a screen with the component that runs it.</summary>
+    /// <summary>Creates the root of a screen with its main component.</summary>
     public static T Root<T>(string name) where T : Component, new() => Root(name).SceneObject.AddComponent<T>();
 
-    /// <summary>The root of a screen that is brought onto another one's canvas, which it fills.</summary>
+    /// <summary>Creates the root of a screen that will fill another screen's canvas.</summary>
     public static UiRect Root(string name)
     {
         var root = new SceneObject(name, typeof(UiRect), typeof(CanvasGroup)) { Layer = Layers.Ui };
@@ -35,7 +35,7 @@ public static partial class UiKit
         return box;
     }
 
-    /// <summary>Ties a rectangle to a point of its parent, from which the place counts.</summary>
+    /// <summary>Anchors a rectangle to a point of its parent, to which its position is relative.</summary>
     public static T At<T>(this T target, UiAnchor anchor, float x, float y, float width, float height) where T : Component
     {
         var point = new Vector2((int)anchor % 3 * 0.5f, 1f - (int)anchor / 3 * 0.5f);
@@ -45,14 +45,14 @@ public static partial class UiKit
         return target;
     }
 
-    /// <summary>Fills the parent but for margins.</summary>
+    /// <summary>Fills the parent except for margins.</summary>
     public static T Fill<T>(this T target, float left = 0f, float bottom = 0f, float right = 0f, float top = 0f) where T : Component
     {
         ((UiRect)target.Transform).Stretch(left, bottom, right, top);
         return target;
     }
 
-    /// <summary>Tells a layout how much room this takes; -1 leaves it open.</summary>
+    /// <summary>Sets the size for layouts; -1 leaves it undefined.</summary>
     public static T Sized<T>(this T target, float width = -1f, float height = -1f, float flexible = -1f) where T : Component
     {
         LayoutElement element = target.GetComponent<LayoutElement>() ?? target.SceneObject.AddComponent<LayoutElement>();
@@ -61,7 +61,7 @@ public static partial class UiKit
         return target;
     }
 
-    /// <summary>Keeps its own place in a parent that arranges its children.</summary>
+    /// <summary>Excludes the object from its parent's layout.</summary>
     public static T OutsideLayout<T>(this T target) where T : Component
     {
         (target.GetComponent<LayoutElement>() ?? target.SceneObject.AddComponent<LayoutElement>()).IgnoresLayout = true;
@@ -76,7 +76,7 @@ public static partial class UiKit
         return image;
     }
 
-    /// <summary>A panel with round corners; leaning ones carry what is quick or may be pressed.</summary>
+    /// <summary>A panel with round corners. Slanted ones are used for buttons and dynamic content.</summary>
     public static Image Panel(Component parent, Color color, float slant = 0f, bool throwsShadow = false, string name = "Panel")
     {
         Image panel = Shape(parent, UiShapes.Round, color, name);
@@ -85,7 +85,7 @@ public static partial class UiKit
         {
             Image shadow = Shape(panel, UiShapes.Shadow, _shade, "Shadow").Fill(-18f, -26f, -18f, -10f).OutsideLayout();
             shadow.Slant = slant;
-            // A child would lie over its parent, so the parent's own look moves into another child.
+            // Children are drawn over their parent, so the panel's own image moves to another child.
             Shape(panel, UiShapes.Round, color, "Face").Fill().OutsideLayout().Slant = slant;
             panel.Color = Color.Clear;
         }

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>The shapes and fonts that every screen is made of.</summary>
+/// <summary>The shapes and fonts of all screens.</summary>
 internal sealed class UiLook : SharedAssets
 {
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>

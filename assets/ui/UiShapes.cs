@@ -2,42 +2,42 @@ using SkiaSharp;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>The white shapes that screens are put together from, all on one texture and coloured where they are used.</summary>
+/// <summary>White shapes in one texture, which are tinted where they are used.</summary>
 public static class UiShapes
 {
-    /// <summary>Units for a pixel of the shapes' borders: corners are drawn three times as large as they appear.</summary>
+    /// <summary>Units per pixel of the borders. Corners are drawn at three times their size.</summary>
     public const float BorderScale = 1f / 3f;
 
     private const float LineWidth = 14f;
 
-    /// <summary>A panel with round corners of 12 units, its edge, and the shadow that it throws. Their middles stretch.</summary>
+    /// <summary>A panel with round corners of 12 units, its outline and its shadow. Their centres stretch.</summary>
     public static readonly Sprite Round, Outline, Shadow;
 
-    /// <summary>A panel through which more of its ground is seen.</summary>
+    /// <summary>A more transparent panel.</summary>
     public static readonly Sprite Faint;
 
-    /// <summary>Around what keys would press: thick enough to be found at a glance, also beside a red button.</summary>
+    /// <summary>The frame of the selected control. Thick enough to be noticed, even beside a red button.</summary>
     public static readonly Sprite Focus;
 
-    /// <summary>The same, open at the upper right corner, where a gamepad's button lies on the control.</summary>
+    /// <summary>Like Focus, but open at the upper right corner, where the gamepad's button is shown.</summary>
     public static readonly Sprite FocusAroundPadButton;
 
     public static readonly Sprite Disc, Ring;
 
-    /// <summary>Three quarters of a ring, to be turned while the player waits.</summary>
+    /// <summary>Three quarters of a ring, for loading indicators.</summary>
     public static readonly Sprite Arc;
     public static readonly Sprite Check, Next, Down, Cross, Lock;
 
-    /// <summary>A filled box with the check cut out of it.</summary>
+    /// <summary>A filled box with a check mark cut out.</summary>
     public static readonly Sprite Ticked;
 
-    /// <summary>From nothing on the left to full on the right.</summary>
+    /// <summary>A gradient from transparent on the left to opaque on the right.</summary>
     public static readonly Sprite Fade;
 
-    /// <summary>Stands where the game will show a picture.</summary>
+    /// <summary>A placeholder for an image.</summary>
     public static readonly Sprite Sample;
 
-    /// <summary>A car's, seen by the driver's foot.</summary>
+    /// <summary>A car pedal, as seen by the driver.</summary>
     public static readonly Sprite Pedal;
 
     static UiShapes()
@@ -80,7 +80,7 @@ public static class UiShapes
         canvas.DrawRoundRect(7.5f, 7.5f, 229f, 195f, 30f, 30f, Pen(15f));
         using SKPaint gap = Ink();
         gap.BlendMode = SKBlendMode.DstOut;
-        // The frame leans, the button on it doesn't.
+        // The frame is slanted, but the button on it isn't.
         canvas.DrawCircle(151f, 63f, 99f, gap);
     }
 

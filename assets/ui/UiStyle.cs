@@ -1,22 +1,22 @@
 namespace Zorvik.Assets.Ui;
 
-/// <summary>The colours, type and measures of every screen, in one place. Units are those of a 1920 x 1080 canvas.</summary>
+/// <summary>Colours, fonts and measures of all screens. Units are those of a 1920 x 1080 canvas.</summary>
 public static class UiStyle
 {
-    /// <summary>How far panels and buttons lean forward, in degrees.</summary>
+    /// <summary>Slant of panels and buttons in degrees.</summary>
     public const float Slant = 12f;
 
     public const float Width = 1920f, Height = 1080f, Gap = 24f, SmallGap = 12f, Margin = 72f;
     public const float ButtonHeight = 76f, RowHeight = 64f, FactHeight = 52f;
     public const float ButtonWidth = 340f, AnswerWidth = 290f, DialogWidth = 1000f, WindowWidth = 1240f, WindowHeight = 760f;
 
-    /// <summary>How much of what lies behind a screen its shade takes away.</summary>
+    /// <summary>Opacity of the shade behind a screen.</summary>
     public const float SideShade = 0.55f, DialogShade = 0.72f, PageShade = 0.94f;
 
-    /// <summary>How long a menu takes to come and go.</summary>
+    /// <summary>Duration of a menu's fade in or out.</summary>
     public const float FadeSeconds = 0.15f;
 
-    /// <summary>How long a list takes to bring something into sight.</summary>
+    /// <summary>Duration in which a list scrolls to an item.</summary>
     public const float GlideSeconds = 0.2f;
 
     public static readonly Color
@@ -26,14 +26,14 @@ public static class UiStyle
         Accent = Color.FromHex(0xF2432F), AccentBright = Color.FromHex(0xFF6A4D), Gold = Color.FromHex(0xFFC23D),
         Good = Color.FromHex(0x3DD68C), Sky = Color.FromHex(0x38B6E8);
 
-    // Only the heaviest weight of Inter Display is whole in Debian's version: the others lack half of a slanted K.
+    // In Debian's version of Inter Display, only the heaviest weight is complete: the others lack half of a slanted K.
     public static readonly Font
         Display = Font.Make("Inter Display, Inter", 900, slanted: true, letterSpacing: -0.01f),
         Strong = Font.Make("Inter", 800, slanted: true, letterSpacing: -0.015f),
         Body = Font.Make("Inter", 500),
         Digits = Font.Make("Inter", 800, slanted: true, letterSpacing: -0.015f, equalDigits: true);
 
-    /// <summary>Screen titles, window titles, panel titles, buttons, running text, small print and race numbers.</summary>
+    /// <summary>Titles of screens, windows and panels, buttons, body text, small print, and numbers.</summary>
     public static readonly TypeStyle
         Title = new(Display, 84f), WindowTitle = new(Display, 56f), Heading = new(Strong, 40f), Action = new(Strong, 30f),
         Plain = new(Body, 26f), Small = new(Body, 21f), Number = new(Digits, 34f);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>A loudspeaker whose waves light up with the volume, in percent, and a note for music.</summary>
+/// <summary>Loudspeaker icons whose waves show the volume in percent, and a note for music.</summary>
 public static class VolumeIcons
 {
     private const int Size = 96, Waves = 3;

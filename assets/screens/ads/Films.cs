@@ -9,7 +9,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The game's own short films, which pay, and the buttons that offer them.</summary>
+/// <summary>The game's own short films with rewards, and the buttons that offer them.</summary>
 internal sealed class Films : IStartManagers, IScreenTexts
 {
     private const float LineHeight = 10f, ShadeHeight = 520f;
@@ -38,7 +38,7 @@ internal sealed class Films : IStartManagers, IScreenTexts
         film._panel = root.SceneObject.AddComponent<VideoAdPanel>();
         UiKit.Shape(root, null, UiStyle.Ink, "Ground").Fill().BlocksPointers = true;
         film._picture = UiKit.Shape(root, null, Color.White, "Picture").Fill();
-        // The dark end lies below.
+        // The dark end is at the bottom.
         Image shade = UiKit.Shape(root, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.9f), "Shade").At(UiAnchor.MiddleCenter, 0f, 0f, ShadeHeight, 2800f);
         shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, -90f);
         shade.UiRect.Set(new Vector2(0.5f, 0f), new Vector2(0.5f, 0f), new Vector2(0f, ShadeHeight / 2f), shade.UiRect.SizeDelta);
@@ -56,7 +56,7 @@ internal sealed class Films : IStartManagers, IScreenTexts
         root.SceneObject.SetActive(false);
     }
 
-    /// <summary>A button that shows itself while there is a film for it.</summary>
+    /// <summary>Adds a button that is only visible while a film is available.</summary>
     public static KivoAnimatedAdButton AddButton(Component parent, KivoAdType type, float width)
     {
         UiRect place = UiKit.Box(parent, "Film").Sized(width, UiStyle.ButtonHeight);

@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Where two to four players choose their cars side by side, and the stands on which those are filmed.</summary>
+/// <summary>The panel on which two to four players choose their cars side by side, and the cameras for the cars.</summary>
 internal static class ArcadeCarPanel
 {
     private const float Lower = 250f;
@@ -72,7 +72,7 @@ internal static class ArcadeCarPanel
         }
     }
 
-    /// <summary>Says which key does it, and does it itself for whoever has a mouse.</summary>
+    /// <summary>Shows which key triggers the action. Mouse users can press it directly.</summary>
     private static LocalizedRichText Key(Component column, string text, Action pressed, bool isMain = false)
     {
         Image face = UiKit.Panel(column, isMain ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: text).Sized(height: 56f);
@@ -115,7 +115,7 @@ internal static class ArcadeCarPanel
         return [left.SceneObject, right.SceneObject];
     }
 
-    /// <summary>Sees the cars of one player.</summary>
+    /// <summary>Creates the camera for one player's cars.</summary>
     private static CarCameraContainer AddCamera(SceneObject stage, int player)
     {
         int layer = SceneLayers.FirstSplit + player;

@@ -4,7 +4,7 @@ using static MessageBoard.DialogButtonResult;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What players on one screen are told.</summary>
+/// <summary>Dialogs of local multiplayer.</summary>
 internal sealed class ArcadeDialogs : IScreenTexts
 {
     private const string Title = "MENUMULTIPLAYER_TITLE";

@@ -8,7 +8,7 @@ using HelpBarType = HelpBarSettings.HelpBarType;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The menu beside the series' own: the world map, and the way to a race on one screen.</summary>
+/// <summary>The menu beside that of the series, with the world map and the races for players who share a screen.</summary>
 internal sealed partial class ArcadeMenu : IMenuArea
 {
     private const float CardWidth = 560f, CardHeight = 400f, PhotoChoiceWidth = 840f, PhotoChoiceHeight = 660f, TileWidth = 426f, TileHeight = 300f;
@@ -60,7 +60,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         SingleRacePage.AddMoreRaces(menu.Menu, screen.Open);
     }
 
-    /// <summary>The panel's frame, its ways back, and the line below its title.</summary>
+    /// <summary>Creates the panel's frame with its back buttons and the line below its title.</summary>
     internal static PageFrame Frame(MainMenuPanel panel, string title, bool isFirst = false)
     {
         var page = new PageFrame(panel, title, isFirst ? panel._parentMenu.OnMainBackPressed : panel._parentMenu.OnBackPressed, Ground.Open);
@@ -68,7 +68,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         return page;
     }
 
-    /// <summary>Names keys as the player's device has them.</summary>
+    /// <summary>Names keys as they are called on the player's device.</summary>
     internal static LocalizedRichText Hint(Component parent, string text, Color? color = null, UiAnchor alignment = UiAnchor.MiddleLeft)
     {
         LocalizedRichText hint = UiKit.Text(parent, UiStyle.Small, "", color ?? UiStyle.Muted, alignment).WithText(text).Localized();
@@ -105,7 +105,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         return panel;
     }
 
-    /// <summary>A large choice: a picture, a name, and what it is about.</summary>
+    /// <summary>A large choice with an icon, a name and a description.</summary>
     private static ButtonClassic Choice(Component row, Sprite picture, string name, string about, Action pressed)
     {
         Image face = CardFace(row, CardWidth, CardHeight, name, about);
@@ -113,7 +113,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         return UiKit.Control<ButtonClassic>(face).OnClick(pressed);
     }
 
-    /// <summary>The same with a photograph over the whole card.</summary>
+    /// <summary>Like Choice, with a photograph on the card.</summary>
     private static ButtonClassic PhotoChoice(Component row, Sprite photograph, string name, string about, Action pressed)
     {
         const float words = 190f;
@@ -145,7 +145,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         page.SelectFirst(panel._multiplayer);
     }
 
-    /// <summary>The cars stay behind what the players choose.</summary>
+    /// <summary>Shows the cars behind the players' choices.</summary>
     private static void AddCars(MainMenuPanel panel, ContentOutput content)
     {
         Image cars = UiKit.Shape(panel, content.From<ArcadePhotographs, Sprite>(ArcadePhotographs.Cars), Color.White, "Cars").Fill();

@@ -5,14 +5,14 @@ using Zorvik.Assets.WorldMap;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The world map's island, and four cars that come towards whoever wants to race on one screen.</summary>
+/// <summary>Images of the world map's island, and of four cars for local multiplayer.</summary>
 internal sealed class ArcadePhotographs : ContentPiece
 {
     public const string Island = "Kivo/Sprites/Arcade/Island", Cars = "Kivo/Sprites/Arcade/Cars";
 
     private const int Width = 1600, Height = 900;
 
-    /// <summary>Metres from the middle of the road to its edge, and the kerb's width.</summary>
+    /// <summary>Metres from the middle of the road to its edge, and the width of the kerb.</summary>
     private const float RoadHalf = 8f, Kerb = 0.9f;
 
     private const int Trees = 170;
@@ -56,7 +56,7 @@ internal sealed class ArcadePhotographs : ContentPiece
         return picture.Finish("Cars");
     }
 
-    /// <summary>On both sides of the road behind the cars.</summary>
+    /// <summary>Places trees on both sides of the road behind the cars.</summary>
     private static Mesh GrowWoods(Landscape country)
     {
         var woods = new MeshBuilder();

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What the choices of the menu for one screen are known by. All are white and take any colour.</summary>
+/// <summary>Icons for the choices of the local multiplayer menu. They are white, so that they can be tinted.</summary>
 internal static class ArcadePictures
 {
     private const int Size = 160;

@@ -7,15 +7,15 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Lists of the players in a season and in its grands prix. They fill the place that they are put into.</summary>
+/// <summary>Leaderboards of a season and its grands prix. They fill their parent.</summary>
 internal sealed class GrandPrixBoards : IScreenTexts
 {
     private const float RowHeight = 64f, RowGap = 6f, HeaderHeight = 34f;
 
-    // Places of the columns, from the row's right edge.
+    // Column positions, from the row's right edge.
     private const float PointsWidth = 210f, CarWidth = 120f, ColumnWidth = 150f;
 
-    /// <summary>Beside the points, from the right.</summary>
+    /// <summary>Columns beside the points, from right to left.</summary>
     private static readonly string[] _seasonColumns = ["BOARD_ROUNDS", "BOARD_LEVEL"], _eventColumns = ["BOARD_RACE", "GPEVENTS_SERIES_TYPE_QUALIF"];
 
     public static GameText[] Texts =>
@@ -39,7 +39,7 @@ internal sealed class GrandPrixBoards : IScreenTexts
         return board;
     }
 
-    /// <summary>Names and points alone, for a card. Keys pass it by.</summary>
+    /// <summary>Shows only names and points, for a card. It can't be selected.</summary>
     public static KivoUIGPSeasonLeaderboard Small(Component parent)
     {
         const float height = 42f, rank = 62f, points = 130f;
@@ -59,7 +59,7 @@ internal sealed class GrandPrixBoards : IScreenTexts
         return board;
     }
 
-    /// <param name="tier">-1 for the player's neighbourhood.</param>
+    /// <param name="tier">-1 for the players around the current one.</param>
     public static KivoUIGPEventLeaderboard Event(Component parent, int tier = -1)
     {
         var board = Add<KivoUIGPEventLeaderboard>(parent);
@@ -68,7 +68,7 @@ internal sealed class GrandPrixBoards : IScreenTexts
         return board;
     }
 
-    /// <summary>For both kinds: the screen says what it needs.</summary>
+    /// <summary>Creates a list for both leaderboards. The screen selects one.</summary>
     public static LeaderboardUIPanel Any(Component parent, out SeasonalDataPanel.LeaderboardUIElements season, out SeasonalDataPanel.LeaderboardUIElements grandPrix)
     {
         var board = Add<LeaderboardUIPanel>(parent);
@@ -99,7 +99,7 @@ internal sealed class GrandPrixBoards : IScreenTexts
         return board;
     }
 
-    /// <summary>Names of the columns stand over a list, and go with it.</summary>
+    /// <summary>Adds the column names above a list. They are hidden with it.</summary>
     private static void AddColumns(Component place, float up, string[] columns)
     {
         for (int i = 0; i < columns.Length; i++)
@@ -119,7 +119,7 @@ internal sealed class GrandPrixBoards : IScreenTexts
     private static KivoUIGPEventLeaderboardItem EventRow(ScrollRectList list)
     {
         KivoUIGPEventLeaderboardItem row = Row<KivoUIGPEventLeaderboardItem>(list);
-        // The qualification stands before the race.
+        // The qualifying comes before the race.
         for (int serie = 1; serie <= 2; serie++)
         {
             UiRect place = UiKit.Box(row._background, "Result").At(UiAnchor.MiddleRight, -ColumnPlace(2 - serie), 0f, ColumnWidth, RowHeight);
@@ -156,7 +156,7 @@ internal sealed class GrandPrixBoards : IScreenTexts
         return row;
     }
 
-    /// <summary>In the colours of the tiers.</summary>
+    /// <summary>Sets the colours of the tiers.</summary>
     private static void ApplyTierColors(IKivoUIGPLeaderboardItem row)
     {
         (row._playerBackgroundColor, row._playerTextColor, row._defaultTextColor) = (UiStyle.Accent.WithAlpha(0.9f), UiStyle.Text, UiStyle.Text);

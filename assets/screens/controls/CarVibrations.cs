@@ -3,13 +3,13 @@ using static Zorvik.Inputs.CarVibrationParameters.MaterialVibration;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What a gamepad lets its player feel of the car. Speeds are in km/h, strengths from 0 to 1.</summary>
+/// <summary>Gamepad vibrations caused by the car. Speeds are in km/h, strengths from 0 to 1.</summary>
 internal static class CarVibrations
 {
-    /// <summary>For as long as the ground or the wall is there.</summary>
+    /// <summary>Lasts until the contact with the ground or the wall ends.</summary>
     private const float EndlessSeconds = 3600f;
 
-    /// <summary>Grounds are felt between these speeds. The kerb's stones are written as they come at 100 km/h: twice as fast, they follow twice as close.</summary>
+    /// <summary>Speed range in which surfaces are felt. The kerb's pattern is recorded at 100 km/h and played faster at higher speeds.</summary>
     private const float MinRollSpeed = 3f, MaxRollSpeed = 400f, KerbReferenceSpeed = 100f;
 
     public static void AddTo(SceneObject level, ContentOutput content)
@@ -27,7 +27,7 @@ internal static class CarVibrations
             _vibrationData = Play(VibrationFiles.Landing), _minSpeed = 4f, _maxSpeed = 400f,
             _curveAmplitude = UpTo(40f)
         };
-        // Smooth roads aren't felt: kerbs are, and all that lies beside the road.
+        // Smooth roads aren't felt, only kerbs and surfaces beside the road.
         table._rolling = [Roll(Pavement, 0.45f, Play(VibrationFiles.Kerb)), Roll(Dirt, 0.6f), Roll(Grass, 0.6f), Roll(Sand, 0.6f)];
         table._rollingRoadSide = [Roll(All, 0.6f)];
         table._tyresSlide = new()
@@ -53,6 +53,6 @@ internal static class CarVibrations
             (data._duration, data._amplitudeLow, data._amplitudeHigh) = (seconds, strength, strength));
     }
 
-    /// <summary>Full strength from this speed on.</summary>
+    /// <summary>Reaches full strength at this speed.</summary>
     private static AnimationCurve UpTo(float speed) => AnimationCurve.Linear((0f, 0f), (speed / MaxRollSpeed, 1f), (1f, 1f));
 }

@@ -3,13 +3,13 @@ using static Zorvik.Inputs.InputControlType;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Which controls do what until the player chooses others. Menus know gamepads and keys.</summary>
+/// <summary>Default bindings of the controls. Menus support gamepads and keys.</summary>
 internal static class ControlSheets
 {
     public static StandaloneActionSetBindings ForMenus(ContentOutput content) =>
         content.Data<StandaloneActionSetBindings>("Menus", FillMenus);
 
-    /// <summary>Where several players choose their cars, keys have to reach everything, and directions are free.</summary>
+    /// <summary>When several players choose their cars, keys have to reach everything, and the directions are free for it.</summary>
     public static StandaloneActionSetBindings ForPlayersCars(ContentOutput content) => content.Data<StandaloneActionSetBindings>("Players' cars", static sheet =>
     {
         FillMenus(sheet);
@@ -33,7 +33,7 @@ internal static class ControlSheets
         sheet._secondaryRight = sheet._alternativeAxisRight = [RightStickRight];
         sheet._secondaryUp = [RightStickUp];
         sheet._secondaryDown = [RightStickDown];
-        // The first of them is the one that hints show: pictures of a stick are the same for all its directions.
+        // Hints show the first binding. Directions of a stick all have the same image.
         sheet._rewindBackward = [DPadLeft, LeftStickLeft, KeyboardProfile.Left];
         sheet._rewindForward = [DPadRight, LeftStickRight, KeyboardProfile.Right];
         sheet._submit = [Action1, KeyboardProfile.Submit];
@@ -41,7 +41,7 @@ internal static class ControlSheets
         sheet._pause = sheet._menu = sheet._resume = [Start];
         sheet._tabPrevious = [LeftBumper, KeyboardProfile.Previous];
         sheet._tabNext = [RightBumper, KeyboardProfile.Next];
-        // Where there are pages to turn, those come first.
+        // Turning pages takes precedence.
         sheet._zoomOut = [LeftTrigger, KeyboardProfile.Next];
         sheet._zoomIn = [RightTrigger, KeyboardProfile.Previous];
         sheet._alternativeMenu = [Action4];

@@ -4,13 +4,13 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Two tables of what a driver can do, with a field for each key and button.</summary>
+/// <summary>Two tables with all functions of the driver, and a field for each key and button.</summary>
 internal sealed class ControlsMenu : ContentPiece
 {
     private const string Path = "GUI/Templates/Common/Controls/ControlsMenuDesktop";
     private const float NameWidth = 330f, CellWidth = 160f, CellGap = 12f, RowHeight = 54f;
 
-    /// <summary>What moves the car stands on the left.</summary>
+    /// <summary>Rows in the left column, for the functions that move the car.</summary>
     private const int LeftRows = 8;
 
     public override void Build(ContentOutput content)
@@ -20,12 +20,12 @@ internal sealed class ControlsMenu : ContentPiece
         AddTables(menu, page.Left, page.Right);
         menu._hint = page.Hint("CONTROLS_HINT");
         page.Action(menu.ResetAll).WithText("CONTROLS_RESET");
-        // A press on a field takes the next key away from what it does.
+        // Pressing a field replaces its binding with the next key.
         page.SelectFirst(page.Back!);
         content.Bundle(Path, menu.SceneObject);
     }
 
-    /// <summary>Gives a menu the way to this one.</summary>
+    /// <summary>Lets a menu open this one.</summary>
     public static UIControlsMenu AddLoader(BaseUIHandler menu)
     {
         var loader = menu.SceneObject.AddComponent<UIControlsMenu>();
@@ -33,7 +33,7 @@ internal sealed class ControlsMenu : ContentPiece
         return loader;
     }
 
-    /// <summary>All that a driver can do, in two columns.</summary>
+    /// <summary>Adds all functions of the driver in two columns.</summary>
     public static void AddTables(UIControlsMenu_desktop menu, VerticalLayout left, VerticalLayout right)
     {
         InputActionType[] actions = [.. ControlBindings.Actions];

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What a race says about gamepads: that one came or went, and beside the road what its buttons do.</summary>
+/// <summary>Messages in a race when a gamepad is connected or disconnected, and an overview of its buttons.</summary>
 internal sealed class GamepadPanel : ContentPiece, IScreenTexts
 {
     private const string Pictures = "Kivo/Sprites/Gamepads/", Letters = "Letters", Shapes = "Shapes", Plain = "Plain";
@@ -16,7 +16,7 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
     private static readonly string[] _captions = ["GAMEPAD_ACCELERATE", "GAMEPAD_STEER", "GAMEPAD_BRAKE", "GAMEPAD_DRS", "GAMEPAD_PAUSE"];
 
     /// <summary>
-    /// By the family: the four buttons from the lower one round to the left, and whether the left stick lies below the cross.
+    /// For each type of gamepad: the four buttons counterclockwise from the lowest, and whether the left stick is below the directional pad.
     /// </summary>
     private static readonly (string Name, int[] Buttons, bool IsStickLow)[] _pads =
         [(Letters, [35, 36, 37, 34], false), (Shapes, [12, 14, 15, 13], true), (Plain, [43, 44, 45, 42], false)];
@@ -43,14 +43,14 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
     {
         UiRect root = UiKit.Box(screen, "Gamepads").Fill();
         var panel = root.SceneObject.AddComponent<GamepadConnectionUI>();
-        // Above, the start lamps come on at that moment.
+        // The start lights are at the top at that time.
         Image banner = UiKit.Panel(root, UiStyle.Panel.WithAlpha(0.92f), UiStyle.Slant, name: "Banner").At(UiAnchor.BottomCenter, -250f, 48f,
             520f, 72f);
         panel._container = banner.SceneObject;
         panel._connectedGamepadGo = Word("GAMEPAD_CONNECTED", UiStyle.Gold);
         panel._disconnectedGamepadGo = Word("GAMEPAD_DISCONNECTED", UiStyle.Accent);
 
-        // A lesson's words stand above it.
+        // Tutorial texts are shown above it.
         Image bindings = UiKit.Panel(root, UiStyle.Panel.WithAlpha(0.94f), throwsShadow: true, name: "Bindings").At(UiAnchor.MiddleLeft,
             UiStyle.Margin, -90f, 520f, 640f);
         panel._bindingsPanelGo = bindings.SceneObject;
@@ -82,7 +82,7 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
 
     private static void DrawPad(SKCanvas canvas, int[] buttons, bool isStickLow)
     {
-        // Triggers look out behind the body.
+        // The triggers protrude behind the body.
         foreach (float x in (float[])[104f, 316f])
         {
             using SKPaint back = Picture.Fill(UiStyle.Muted);

@@ -8,7 +8,7 @@ using static HelpBarSettings.HelpBarElementType;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>A small line in a lower corner, below the buttons of menus, and what it says on which screens.</summary>
+/// <summary>A line with control hints in a lower corner, below the buttons of menus, and its content for each screen.</summary>
 internal sealed class HelpBar : ContentPiece, IScreenTexts
 {
     private const InputActionType Choose = InputActionType.Submit, Back = InputActionType.Cancel, First = InputActionType.AlternativeMenu,
@@ -121,13 +121,13 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
         HorizontalLayout hint = UiKit.Row(row, 10f);
         var item = hint.SceneObject.AddComponent<UIHelpBarItem>();
         item._picture = UiKit.PadButton(hint, InputActionType.Submit).Sized(Height, Height).GetComponent<MultiplatformButton>()!;
-        // Some screens show a bright land behind it.
+        // Some screens have a bright background.
         item._text = UiKit.Text(hint, UiStyle.Plain, "").WithShadow();
         item._text.IsAutoSized = false;
 
         Image place = UiKit.Shape(hint, null, Color.Clear, "Place").Fill(-10f, 0f, -10f).OutsideLayout();
         ButtonClassic button = UiKit.Control<ButtonClassic>(place).OnClick(item.Press);
-        // Keys press what the hint says, not the hint.
+        // Keys trigger the action directly.
         (button.Navigation, button.TargetGraphic) = (new Navigation { Mode = NavigationMode.None }, item._text);
         hint.SceneObject.SetActive(false);
         return item;

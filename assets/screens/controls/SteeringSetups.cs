@@ -2,25 +2,25 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>How the wheel follows keys, sticks, mouse and fingers.</summary>
+/// <summary>Settings for steering with keys, sticks, mouse and touch.</summary>
 internal static class SteeringSetups
 {
     private const float MpsToKmph = 3.6f;
 
-    /// <summary>From the first speed to the second, in m/s, the wheel turns less and less far: tyres hold no more than that.</summary>
+    /// <summary>Between these speeds in m/s, the maximum steering angle is reduced, because the tyres can't hold more.</summary>
     private const float FirstLimitedSpeed = 11f, LastLimitedSpeed = 36f, MinSteeringShare = 0.62f;
 
-    /// <summary>Shares of the whole way that keys turn the wheel in a second, standing and at full speed.</summary>
+    /// <summary>Fractions of the full steering range per second with keys, at standstill and at full speed.</summary>
     private static readonly (float Slow, float Fast) _steerRate = (3f, 0.9f), _returnRate = (3f, 1.5f);
 
-    /// <summary>From one side to the other.</summary>
+    /// <summary>Rate from one side to the other.</summary>
     private const float SideToSideRate = 3.5f;
 
     /// <summary>In m/s.</summary>
     private const float FullSpeed = 60f;
     private const float StickTurnRate = 10f;
 
-    /// <summary>What the player may choose. The middle is what he has until he does.</summary>
+    /// <summary>Range of the sensitivity setting, and its default.</summary>
     public const float MinSensitivity = 0.39f, DefaultSensitivity = 0.79f, MaxSensitivity = 1.19f;
 
     public static ControllerSettings Make(ContentOutput content)
@@ -38,9 +38,7 @@ internal static class SteeringSetups
         });
     }
 
-    /// <summary>
-    /// Keys know only all or nothing, so they move the wheel at a pace that suits the speed, and the car helps them in a slide.
-    /// </summary>
+    /// <summary>Keys are either pressed or not, so they turn the wheel at a speed-dependent rate, and the car assists in a slide.</summary>
     internal static void FillKeys(ControllerSteeringSetup setup)
     {
         setup._steeringAscendingNeutralZoneAngularVelocity = setup._steeringNeutralToMaxZoneAngularVelocity = setup._steeringMaxZoneAngularVelocity =
@@ -48,7 +46,7 @@ internal static class SteeringSetups
         setup._steeringDescendingNeutralZoneAngularVelocity = setup._steeringDescendingMaxZoneAngularVelocity =
             setup._steeringMaxToNeutralZoneAngularVelocity = AnimationCurve.Constant(_returnRate.Slow);
         setup._steeringNeutralToMaxOppositeDirZoneAngularVelocity = setup._steeringMaxToOtherMaxZoneAngularVelocity = AnimationCurve.Constant(SideToSideRate);
-        // The wheel's limit slows it too: what is left is up to the pace.
+        // The limited steering angle also slows the wheel down, so compensate for that.
         setup._lowSpeedVelocityFactorCurve = MakeSpeedCurve(static speed => Pace(_steerRate, speed) / _steerRate.Slow / Reach(speed));
         setup._highSpeedVelocityFactorCurve = MakeSpeedCurve(static speed => Pace(_returnRate, speed) / Pace(_steerRate, speed));
         setup._speedToSteeringFactor = MakeSpeedCurve(Reach);
@@ -56,7 +54,7 @@ internal static class SteeringSetups
         setup._stabilityAssistance = 1f;
     }
 
-    /// <summary>Hands that know more than all or nothing: fine around the middle, and quick.</summary>
+    /// <summary>Analogue controls: precise around the centre, and fast.</summary>
     private static void FillSticks(ControllerSteeringSetup setup, float stabilityAssistance)
     {
         setup._stickResponseCurve = new AnimationCurve(new Keyframe(0f, 0f, 0.45f, 0.45f), new Keyframe(1f, 1f, 1.55f, 1.55f));
@@ -74,7 +72,7 @@ internal static class SteeringSetups
     private static float Reach(float speed) => Maths.Lerp(1f, MinSteeringShare,
         Maths.Clamp01((speed - FirstLimitedSpeed) / (LastLimitedSpeed - FirstLimitedSpeed)));
 
-    /// <param name="calmest">How much slower than usual the wheel gets at most.</param>
+    /// <param name="calmest">Factor of the steering rate at the lowest sensitivity.</param>
     private static AnimationCurve MakeSensitivityCurve(float calmest, float quickest) =>
         AnimationCurve.Linear((MinSensitivity, calmest), (DefaultSensitivity, 1f), (MaxSensitivity, quickest));
 

@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Vibrations that change while they last.</summary>
+/// <summary>Vibrations with varying strength.</summary>
 internal sealed class VibrationFiles : ContentPiece
 {
     public const string Crash = "Crash", Landing = "Landing", Kerb = "Kerb";
@@ -11,11 +11,11 @@ internal sealed class VibrationFiles : ContentPiece
 
     public override void Build(ContentOutput content)
     {
-        // The body rings for longer than the blow lasts.
+        // The body vibrates longer than the impact lasts.
         Write(Crash, isLoop: false, 1f, 1f, 1f, 0.9f, 0.75f, 0.6f, 0.7f, 0.55f, 0.45f, 0.5f, 0.4f, 0.3f, 0.3f, 0.2f, 0.15f, 0.1f);
-        // The springs push back once.
+        // The springs rebound once.
         Write(Landing, isLoop: false, 1f, 1f, 0.8f, 0.4f, 0.1f, 0.25f, 0.45f, 0.35f, 0.15f);
-        // Raised and lowered stones.
+        // Alternating raised and lowered stones.
         Write(Kerb, isLoop: true, 1f, 1f, 1f, 0.45f, 0.45f, 0.45f);
 
         void Write(string name, bool isLoop, params ReadOnlySpan<float> strengths)

@@ -11,12 +11,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The hall of a car dealer: five cars on stands, seen from above and from near by.</summary>
+/// <summary>The hall of a car dealer, with five cars on stands that are shown from above and close up.</summary>
 internal sealed class CarDealerScene : ContentPiece
 {
     private const float HallRadius = 21f, StandRadius = 2.6f, CinematicSeconds = 6f, IntroSeconds = 7f;
 
-    /// <summary>Stands from left to right, with the noses towards the door.</summary>
+    /// <summary>The stands from left to right. The cars face the door.</summary>
     private static readonly (float X, float Z, float Turn)[] _stands = [(-9.7f, -2.4f, 140f), (-5.3f, 1f, 158f), (0f, 2.4f, 180f), (5.3f, 1f, 202f), (9.7f, -2.4f, 220f)];
 
     public override void Build(ContentOutput content)
@@ -45,7 +45,7 @@ internal sealed class CarDealerScene : ContentPiece
         AddIntro(content);
     }
 
-    /// <summary>Past the cars, for who comes here for the first time. Its bundle has the name under which levels look for their films.</summary>
+    /// <summary>Adds a flight past the cars for the first visit. Its bundle has the name by which levels find their intros.</summary>
     private static void AddIntro(ContentOutput content)
     {
         string name = LoadCameraIntroOperation.GetCameraName(MapRecords.Dealer, "");
@@ -83,7 +83,7 @@ internal sealed class CarDealerScene : ContentPiece
         (close._worldMinAltitude, close._maxDistanceToCollider, close._enableCollisionTest, close._inertiaDuration) = (0.25f, 7.2f, false, 0.45f);
     }
 
-    /// <summary>Half around the car, closer and closer.</summary>
+    /// <summary>Moves halfway around the car while getting closer.</summary>
     private static VehicleDealerCamera MakeCinematic(ContentOutput content)
     {
         SceneObject eye = Showroom.MakeCameraObject(new SceneObject("Film of a new car"), nearPlane: 0.05f).With<SoundListener>().Off();
@@ -92,7 +92,7 @@ internal sealed class CarDealerScene : ContentPiece
         AnimationClip clip = CameraFlight.Make("Around the car", CinematicSeconds, static part =>
         {
             (float sin, float cos) = MathF.SinCos(Maths.Lerp(150f, 28f, Maths.SmoothStep(0f, 1f, part)) * Maths.ToRadians);
-            // The next car isn't far.
+            // Keeps clear of the next car.
             return new Vector3(sin * 3.1f, Maths.Lerp(2f, 0.9f, part), cos * Maths.Lerp(6f, 5f, part));
         }, static part => new Vector3(0f, 0.1f, 0f));
         clip.AddEvent(new ClipEvent(CinematicSeconds, nameof(VehicleDealerCamera.NotifyAnimationFinished)));

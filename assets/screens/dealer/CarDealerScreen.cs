@@ -9,7 +9,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What the dealer says about his cars.</summary>
+/// <summary>The car dealer's screens.</summary>
 internal sealed class CarDealerScreen : IScreenTexts
 {
     private const float BuyWidth = 420f, ArrowSize = 96f, StandWidth = 300f, ExtrasHeight = 84f;
@@ -50,18 +50,18 @@ internal sealed class CarDealerScreen : IScreenTexts
         (flow._headerHandler, flow._vehiclePurchaseMenu) = (dealer._headerMenu, dealer._vehiclePurchaseMenu);
     }
 
-    /// <summary>Beside the part of the car that a player without a pointer can open.</summary>
+    /// <summary>Shows the prompt for opening a part of the car without a pointer.</summary>
     public static ClosestPartOpenerAR AddPartPrompt(Component screen, CameraCloseUp eye)
     {
         var prompt = screen.SceneObject.AddComponent<ClosestPartOpenerAR>();
         (prompt._closeUpCamera, prompt._iconText) = (eye, UiKit.Text(screen, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 120f, 60f));
-        // Above the mark on the handle.
+        // Above the marker on the handle.
         prompt._iconText.UiRect.Pivot = new Vector2(0.5f, -0.7f);
         prompt._iconText.SceneObject.SetActive(false);
         return prompt;
     }
 
-    /// <param name="content">A menu that shows itself shows all that lies right below it.</param>
+    /// <param name="content">Contains everything that the menu shows and hides.</param>
     private static T AddMenu<T>(Canvas screen, string name, out UiRect content) where T : IMenu, new()
     {
         UiRect box = UiKit.Box(screen, name).Fill();
@@ -117,7 +117,7 @@ internal sealed class CarDealerScreen : IScreenTexts
     private static UICongratsMenu AddCongratulation(Canvas screen, ContentOutput content)
     {
         var menu = AddMenu<UICongratsMenu>(screen, "Congratulation", out UiRect box);
-        // The whole screen is the button for fingers.
+        // Touching anywhere skips the film.
         Button skip = UiKit.Cell<ButtonClassic>(UiKit.Box(box, "Skip").Fill()).OnClick(menu.OnSkipButtonPressed);
         skip.TargetGraphic!.Color = Color.Clear;
         skip.Navigation = new Navigation { Mode = NavigationMode.None };

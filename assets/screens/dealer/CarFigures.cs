@@ -4,7 +4,7 @@ using static Zorvik.UI.UIStatisticsDecoratedGauge;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What a car can do, as bars. A badge beside each number says how much another set-up would change it.</summary>
+/// <summary>A car's performance as bars. A badge beside each number shows the effect of another set-up.</summary>
 internal static class CarFigures
 {
     public const float Width = 480f, Height = 390f;
@@ -17,7 +17,7 @@ internal static class CarFigures
         BetterComparisonTextColor = UiStyle.Ink, BetterComparisonBKGColor = UiStyle.Good, WorseComparisonTextColor = UiStyle.Text, WorseComparisonBKGColor = UiStyle.Accent,
     };
 
-    /// <param name="box">Is asleep until everything is there.</param>
+    /// <param name="box">Stays inactive until everything is set up.</param>
     public static T Add<T>(UiRect box) where T : UIStatisticsMenu, new()
     {
         box.SceneObject.AddComponent<CanvasGroup>();

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What the game says about its servers while the player goes on.</summary>
+/// <summary>Banners about the connection and the servers, which don't interrupt the player.</summary>
 internal sealed class Banners : IScreenTexts
 {
     private const float Width = 560f, Height = 64f, MinBottom = 132f, Gap = 12f;
@@ -17,7 +17,7 @@ internal sealed class Banners : IScreenTexts
             "Wartung der Server in %%remainingTime%%", "Mantenimiento de los servidores en %%remainingTime%%", "Manutenzione dei server tra %%remainingTime%%"),
     ];
 
-    /// <param name="holder">Stays awake while no banner is seen.</param>
+    /// <param name="holder">Stays active while no banner is visible.</param>
     public static GSReconnectionIndicator Add(SceneObject holder, Canvas screen)
     {
         var banners = holder.AddComponent<GSReconnectionIndicator>();
@@ -29,7 +29,7 @@ internal sealed class Banners : IScreenTexts
         return banners;
     }
 
-    /// <summary>Slides as a whole width of the screen, of which the words take the left end.</summary>
+    /// <summary>The banner slides with the full width of the screen, although its text only covers the left end.</summary>
     private static UiRect AddBanner(Canvas screen, string name, int row, Color color, string text, out LocalizedRichText words)
     {
         UiRect banner = UiKit.Box(screen, name).Fill();

@@ -7,7 +7,7 @@ using static MessageBoard.DialogButtonResult;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The board on which the game speaks to the player, and all that it says there.</summary>
+/// <summary>The message board, and all of its dialogs.</summary>
 internal sealed class Dialogs : ContentPiece, IScreenTexts
 {
     public static GameText[] Texts =>
@@ -65,19 +65,17 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         SameEverywhere("SOCIAL_ACTION_FACEBOOK", "%%facebookSocialAction%%"),
     ];
 
-    /// <summary>Three lie side by side.</summary>
+    /// <summary>Fits three buttons side by side.</summary>
     private const float ButtonWidth = 276f;
 
-    // Icons and their numbers among the small pictures of texts.
+    // Icons with their numbers among the text icons.
     private static readonly (string Name, int Picture)[] _bodyIcons =
         [("Kivo_Settings", 8), ("Kivo_Info", 28), ("Kivo_Tickets", 3), ("Kivo_ResourcePoints", 0)];
 
     private static readonly (DialogButtonResult, string)
         _quit = (Confirm, "COMMON_QUIT"), _retry = (Confirm, "COMMON_RETRY"), _reconnect = (Confirm, "COMMON_RECONNECT");
 
-    /// <summary>
-    /// Those that end the game use the few texts that are part of the program: they may come before any other texts are loaded.
-    /// </summary>
+    /// <summary>Dialogs that end the game use built-in texts, because they may appear before any other texts are loaded.</summary>
     private static readonly MessageBoardDialog[] _dialogs =
     [
         Final("NEWVERSION", "ERRORS_NEWVERSION_NETWORK_ERROR", (Confirm, "COMMON_CONFIRM")),
@@ -124,7 +122,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         new() { _dialogUID = "SAVE_EXPLANATORY", _localizedBody = new LocalizedString("SAVE_EXPLANATORY") },
     ];
 
-    /// <summary>For the manager in the start level.</summary>
+    /// <summary>Creates the database for the manager in the start level.</summary>
     public static MessageBoardDialogDatabase MakeDatabase() => new() { Name = "Dialogs", _messageBoardDialogs = [.. _dialogs] };
 
     public override void Build(ContentOutput content)
@@ -157,7 +155,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         return board.SceneObject;
     }
 
-    /// <summary>The board listens to it as soon as it has something to answer.</summary>
+    /// <summary>The board subscribes to the button when it has an answer.</summary>
     private static UIMessageBoardButton MakeAnswer(DialogFrame dialog, HorizontalLayout row, bool isMain)
     {
         ButtonClassic button = dialog.AddAnswer(isMain).Sized(ButtonWidth, UiStyle.ButtonHeight).WithText("COMMON_CONFIRM");
@@ -180,7 +178,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         return dialog;
     }
 
-    /// <summary>For what ends, pays or loses something: whoever presses once more than he meant stays where he is.</summary>
+    /// <summary>For actions that end, cost or lose something. Cancel comes first, so that an accidental press has no effect.</summary>
     internal static MessageBoardDialog MakeConfirmation(string name, string yes, string title) => Make(name, name, [(Cancel, "COMMON_CANCEL"), (Confirm, yes)], title);
 
     private static MessageBoardDialog Make(string name, string body, params (DialogButtonResult, string)[] buttons) =>

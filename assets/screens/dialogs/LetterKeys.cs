@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Letters for gamepads, mice and fingers, at the bottom of whatever screen has a text field.</summary>
+/// <summary>An on-screen keyboard for gamepads, mice and touch, at the bottom of any screen with a text field.</summary>
 internal sealed class LetterKeys : IStartManagers, IScreenTexts
 {
     private const float KeyWidth = 84f, KeyHeight = 56f, Gap = 14f, Edge = 20f;
@@ -31,7 +31,7 @@ internal sealed class LetterKeys : IStartManagers, IScreenTexts
         Image panel = UiKit.Panel(root, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Window")
             .At(UiAnchor.BottomCenter, 0f, Edge, width + 2f * Edge, lines * (KeyHeight + Gap) - Gap + 2f * Edge);
         (board._window = panel.SceneObject).SetActive(false);
-        // Presses beside the keys go nowhere.
+        // Blocks presses beside the keys.
         panel.BlocksPointers = true;
         VerticalLayout column = UiKit.Column(panel, Gap).Fill(Edge, Edge, Edge, Edge);
         Image line = UiKit.Panel(column, UiStyle.Ink, name: "Written").Sized(height: KeyHeight);
@@ -56,13 +56,15 @@ internal sealed class LetterKeys : IStartManagers, IScreenTexts
         static ButtonClassic Key(Component row, string letter, float width, bool isMain = false)
         {
             ButtonClassic key = UiKit.Button(row, letter, isMain).Sized(width, KeyHeight);
-            // Letters need no room at their sides.
+            // Characters need no margin.
             ((UiRect)key.GetLabel().Transform.Parent!).Fill();
             return key;
         }
     }
 
-    /// <summary>Below each letter lies the wide key under it, and not the one that has its number. From there it is a step to the top again.</summary>
+    /// <summary>
+    /// Connects each letter with the wide key below it instead of the one with the same index. From there, down leads back to the top.
+    /// </summary>
     private static void JoinWide(Transform letters, Transform wide, Transform top)
     {
         int[] below = [0, 0, 0, 0, 1, 1, 1, 2, 2, 2], above = [0, 4, 7];

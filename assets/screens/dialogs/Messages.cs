@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The frame of messages that cover the screen, and what is in it.</summary>
+/// <summary>The frame and the contents of full-screen messages.</summary>
 internal sealed class Messages : ContentPiece
 {
     private const string UserMessage = "GUI/Prefabs/Common/FullscreenMessages/UserMessage", News = "GUI/Prefabs/Common/FullscreenMessages/WhatsNew";
@@ -31,7 +31,7 @@ internal sealed class Messages : ContentPiece
         frame._closeButton.TargetGraphic = cross;
         frame._closeButton.Clicked.Bind(frame.OnCloseButtonPressed);
 
-        // Announcements come with the screens that show them.
+        // Announcements are part of the screens that show them.
         frame._contentPaths = new string[(int)FullscreenMessageManager.MessageType.Count];
         Array.Fill(frame._contentPaths, "");
         frame._contentPaths[(int)FullscreenMessageManager.MessageType.PromotionalSinglePack] = Shop.DiscountScreens.SinglePack;
@@ -55,7 +55,7 @@ internal sealed class Messages : ContentPiece
         return message.SceneObject;
     }
 
-    /// <summary>Pages side by side, one of them in sight, with a dot for each.</summary>
+    /// <summary>Pages side by side, of which one is visible, with a dot for each.</summary>
     private static SceneObject Pages()
     {
         var news = UiKit.Root<WhatsNewContent>("News");
@@ -71,7 +71,7 @@ internal sealed class Messages : ContentPiece
         (grid._scrollRect, grid._cellSize, grid._contentAlign) = (pages, new Vector2(PageWidth, PageHeight), ContentAlign.First);
         UiRect template = UiKit.Box(window, "Template").At(UiAnchor.MiddleCenter, 0f, 0f, PageWidth, PageHeight);
         WhatsNewItem page = UiKit.Cell<WhatsNewItem>(template);
-        // So large, it would lean out of its window.
+        // At this size, the slant would exceed the window.
         template.GetComponent<Image>()!.Slant = 0f;
         page._title = UiKit.Fit(UiKit.Text(template, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 56f, -44f, PageWidth - 112f, 84f);
         page._image = UiKit.Shape(template, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -150f, PageWidth - 112f, 420f);

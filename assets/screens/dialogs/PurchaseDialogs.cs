@@ -4,7 +4,7 @@ using static MessageBoard.DialogButtonResult;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What players are asked and told when they buy something.</summary>
+/// <summary>Questions and messages about purchases.</summary>
 internal sealed class PurchaseDialogs : IScreenTexts
 {
     private const string Title = "PURCHASE_TITLE", Thing = "PURCHASE_THING", Yes = "COMMON_CONFIRM", Pay = "PURCHASE_PAY", Exchange = "PURCHASE_EXCHANGE";

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What may lie over any screen: the sign of a short wait, and the mark of test versions.</summary>
+/// <summary>Overlays for all screens: the indicator of a short wait, and the watermark of test versions.</summary>
 internal sealed class SmallSigns : IStartManagers
 {
     public static void AddTo(StartParts start)

@@ -3,12 +3,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What lies over everything while the game waits for something slow.</summary>
+/// <summary>Covers everything while the game waits for a slow operation.</summary>
 internal static class WaitingScreen
 {
     private const float IconSize = 96f;
 
-    /// <param name="holder">Stays active, while the screen sleeps until something waits.</param>
+    /// <param name="holder">Stays active. The screen is only active during a wait.</param>
     public static AsyncOperationWaitingManager Add(SceneObject holder, Canvas screen)
     {
         var manager = holder.AddComponent<AsyncOperationWaitingManager>();
@@ -19,7 +19,7 @@ internal static class WaitingScreen
         icon.SceneObject.SetActive(false);
         (manager._canvas, manager._background, manager._loadingImageTemplate) = (screen, shade, icon);
         const float Away = UiStyle.Margin + IconSize * 0.5f;
-        // In the order of the places: middle, right and left at the top, right and left at the bottom, and the one that isn't seen.
+        // In the order of the enum: centre, top right, top left, bottom right, bottom left, and the invisible one.
         foreach ((UiAnchor corner, float x, float y) in new[]
         {
             (UiAnchor.MiddleCenter, 0f, 0f), (UiAnchor.TopRight, -Away, -Away), (UiAnchor.TopLeft, Away, -Away),
@@ -31,7 +31,7 @@ internal static class WaitingScreen
         return manager;
     }
 
-    /// <summary>For what takes a moment. It looks the same.</summary>
+    /// <summary>Creates the indicator for short waits, which looks the same.</summary>
     public static WaitingIndicator AddIndicator(SceneObject holder, Canvas screen)
     {
         var indicator = holder.AddComponent<WaitingIndicator>();

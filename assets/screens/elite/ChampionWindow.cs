@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Opened by the question mark beside an elite tier's season.</summary>
+/// <summary>Opened with the question mark beside an elite tier's season.</summary>
 internal sealed class ChampionWindow : IMenuArea
 {
     public static void AddTo(MenuParts menu) => Add(menu.Popups);
@@ -14,7 +14,7 @@ internal sealed class ChampionWindow : IMenuArea
     {
         UiRect root = UiKit.Box(popups, "Champion of the month").Fill();
         root.SceneObject.AddComponent<CanvasGroup>();
-        // It listens to its popup as soon as it wakes.
+        // The component subscribes to its popup when it is activated.
         root.SceneObject.SetActive(false);
         var widget = root.SceneObject.AddComponent<PopupWidget>();
         widget._type = PopupType.Esport2020Explanation;

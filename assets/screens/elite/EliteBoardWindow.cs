@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Who is ahead in the elite league: on the left what to look at, on the right the players.</summary>
+/// <summary>The elite league's leaderboard: filters on the left, players on the right.</summary>
 internal static class EliteBoardWindow
 {
     private const float Width = 1660f, Height = 930f, Side = 400f, TabHeight = 72f;

@@ -8,14 +8,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The end of an elite season, step by step, and what each tier's season brings.</summary>
+/// <summary>The steps at the end of an elite season, and the rewards of each tier's season.</summary>
 internal sealed class EliteSeasonWindow : IMenuArea
 {
     private const float EmblemWidth = 360f, EmblemHeight = 270f, ButtonBottom = 56f;
 
     public static void AddTo(MenuParts menu) => Add(menu.Level, menu.Popups);
 
-    /// <param name="level">Where others look for the windows.</param>
+    /// <param name="level">The object on which others look for the windows.</param>
     public static EliteLeaguePopups Add(SceneObject level, Component popups)
     {
         EliteLeagueRewardPopup popup = RewardPopups.MakeStage<EliteLeagueRewardPopup>(popups, "Elite season", out UiRect stage);
@@ -67,7 +67,7 @@ internal sealed class EliteSeasonWindow : IMenuArea
         (result._leagueTierIcon, result._leagueTierSprites) = (Emblem(place, 262f), EliteEmblems.All);
         result._leagueTierText = Line(place, UiStyle.WindowTitle, 548f).WithText("LEAGUES_TIER").Localized();
         HorizontalLayout facts = UiKit.Row(place, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -650f, 1200f, 150f);
-        // The title has told the month.
+        // The title already contains the month.
         (result._leagueDateText = Fact("ELITE_SEASON", UiStyle.Action)).Transform.Parent!.SceneObject.SetActive(false);
         result._rankText = Fact("ELITE_PLACE", new TypeStyle(UiStyle.Digits, 60f));
         result._cupPointsText = Fact("ELITE_CUPS", new TypeStyle(UiStyle.Digits, 60f));
@@ -94,7 +94,7 @@ internal sealed class EliteSeasonWindow : IMenuArea
         Above(place, "LEVEL_CONGRATULATIONS");
         reward._headerTitleText = Title(place);
         reward._rewardHeaderTitleText = Line(place, UiStyle.WindowTitle, 250f, UiStyle.Gold);
-        // The result has told the cups.
+        // The result already showed the cups.
         (reward._rewardHeaderCupsText = Line(place, UiStyle.Plain, 330f, UiStyle.Muted)).SceneObject.SetActive(false);
         (reward._headerString, reward._rewardHeaderString) = (Text("ELITE_PRIZE"), Text("ELITE_PRIZE_TIER"));
         reward._rewardPanel = TierPieces.AddCards(UiKit.Box(place, "Cards").At(UiAnchor.TopCenter, 0f, -400f, 1500f, 440f));
@@ -149,7 +149,7 @@ internal sealed class EliteSeasonWindow : IMenuArea
         return details;
     }
 
-    /// <summary>For texts that code puts together.</summary>
+    /// <summary>Creates a text that code assembles.</summary>
     internal static LocalizedString Text(string id)
     {
         UiKit.UsedTextIds.Add(id);

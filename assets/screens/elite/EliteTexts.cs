@@ -2,7 +2,7 @@ using Zorvik.Assets.Texts;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What the elite league's windows say.</summary>
+/// <summary>Texts of the elite league's windows.</summary>
 internal sealed class EliteTexts : IScreenTexts
 {
     public static GameText[] Texts =>

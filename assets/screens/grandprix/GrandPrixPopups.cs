@@ -12,12 +12,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What is asked and told on the page of the grands prix.</summary>
+/// <summary>Popups on the page of the grands prix.</summary>
 internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
 {
     private const float Width = 1000f, PictureHeight = 300f, CarWidth = 300f, CarHeight = 380f;
 
-    /// <summary>When the services say no.</summary>
+    /// <summary>Messages for requests that the backend refuses.</summary>
     public static IEnumerable<MessageBoardDialog> Refusals =>
         GrandPrixRefusals.ShownToPlayers.Select(static reason => Dialogs.Make($"GP_{reason}", $"GP_{reason}", [(DialogButtonResult.Confirm, "COMMON_CONFIRM")], "GP_PAGE", BodyIcon.Info));
 
@@ -61,7 +61,7 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         new("GP_NEWS_TITLE", "%%eventName%% is open", "%%eventName%% est ouvert", "%%eventName%% ist offen", "%%eventName%% está abierto", "%%eventName%% è aperto"),
     ];
 
-    /// <summary>With the sign of the pass.</summary>
+    /// <summary>Adds the icon of the season pass.</summary>
     private static string Signed(string words) => $"{TextIcon.SEASON_PASS}  {words}";
 
     public static void AddTo(MenuParts menu)
@@ -177,7 +177,7 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         return preview;
     }
 
-    /// <summary>Before the name, which has to be read on white houses, too.</summary>
+    /// <summary>The shade keeps the name readable on bright images.</summary>
     private static Image Flag(TrackPreview preview)
     {
         Image shade = UiKit.Shape(preview, null, UiStyle.Ink.WithAlpha(0.62f), "Shade");
@@ -193,7 +193,7 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         var widget = root.SceneObject.AddComponent<PopupWidget>();
         T popup = root.SceneObject.AddComponent<T>();
         popup._popup = widget;
-        // The page behind it stays as it was.
+        // Keeps the page behind it unchanged.
         widget._showCommonUI = true;
         UiRect window = UiKit.Box(root, "Window").Fill();
         (widget._modalPanel = window.SceneObject).SetActive(false);

@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The players of one grand prix, and those of a whole season.</summary>
+/// <summary>The leaderboards of a grand prix and of a season.</summary>
 internal static class RanksPage
 {
     private const float Top = MenuHeader.Height + 20f, ButtonWidth = 300f, ButtonHeight = 64f, Bottom = 76f, CupSize = 120f;
@@ -41,7 +41,7 @@ internal static class RanksPage
 
         GPEventLeaderboardSelect Select(VerticalLayout side, string text, Action pressed) => AddSelect(tabs, side, text, pressed);
 
-        // The tiers of a grand prix count from 1 for the least.
+        // The tiers of a grand prix are numbered from 1, the lowest.
         KivoUIGPEventLeaderboard AddTier(RewardQuality quality)
         {
             UiRect tier = UiKit.Box(best, $"{quality}").FillsHeight();
@@ -49,7 +49,7 @@ internal static class RanksPage
             return GrandPrixBoards.Event(UiKit.Column(tier).Fill(left: CupSize + 40f), (int)quality + 1);
         }
 
-        // Above it, beside the league, stands the cup that the player would get now.
+        // Shows the cup that the player would currently receive, above the list beside the league.
         KivoUIGPEventLeaderboard AddOwn()
         {
             KivoUIGPEventLeaderboard board = GrandPrixBoards.Event(own);
@@ -68,7 +68,7 @@ internal static class RanksPage
         }
     }
 
-    /// <summary>One list for both sides: beside it stand the tiers around the player, or above it tabs for all of them.</summary>
+    /// <summary>One list for both views: with the tiers around the player beside it, or with tabs for all tiers above it.</summary>
     public static GPEventUISeasonLeaderboardSubPanel AddSeason(Component box)
     {
         const float infosWidth = 400f;
@@ -97,7 +97,7 @@ internal static class RanksPage
         return panel;
     }
 
-    /// <param name="side">Is there while its button is lit.</param>
+    /// <param name="side">Visible while its button is selected.</param>
     private static GPEventLeaderboardSelect AddSelect(HorizontalLayout buttons, Component side, string text, Action pressed)
     {
         ButtonClassic button = UiKit.Button(buttons, "").Sized(ButtonWidth, ButtonHeight).OnClick(pressed).WithText(text);

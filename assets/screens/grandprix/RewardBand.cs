@@ -9,17 +9,17 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The points of a grand prix on a band, and below it a card for each tier: small ones for other screens, large ones on a page of their own.</summary>
+/// <summary>A bar with the points of a grand prix, and a card for each tier below it: small for other screens, large on its own page.</summary>
 internal sealed class RewardBand : IScreenTexts
 {
     public const float Height = CardTop + SmallCard;
 
     private const float BandTop = 42f, BandHeight = 16f, CardTop = 66f, SmallCard = 66f;
 
-    // On the page, which has room for three.
+    // For the page, which has room for three cards.
     private const float Top = MenuHeader.Height + 26f, LargeWidth = 500f, LargeHeight = 500f, FlagRoom = 92f, PictureHeight = 246f;
 
-    /// <summary>From the band down to its card.</summary>
+    /// <summary>Distance from the bar to its card.</summary>
     private const float MarkHeight = 72f;
 
     private const int LargeSpacing = 26, Edge = 56;
@@ -27,7 +27,7 @@ internal sealed class RewardBand : IScreenTexts
     private static readonly Color[] _rarities =
         [ResearchLook.Palette.RegularRarity, ResearchLook.Palette.RareRarity, ResearchLook.Palette.EpicRarity, ResearchLook.Palette.LegendaryRarity];
 
-    /// <summary>In the colour of the words beside it: its own is that of the ground.</summary>
+    /// <summary>Tinted like the text beside it, because its own colour is that of the background.</summary>
     private static readonly string _partSign = TextIcon.PARTS.Replace(">", " tint=1>", StringComparison.Ordinal);
 
     public static GameText[] Texts =>
@@ -36,7 +36,7 @@ internal sealed class RewardBand : IScreenTexts
         new("GP_BAND_FROM", "%%points%% points", "%%points%% points", "%%points%% Punkte", "%%points%% puntos", "%%points%% punti"),
     ];
 
-    /// <param name="isPressed">Each tier can be chosen, for a closer look.</param>
+    /// <param name="isPressed">Whether each tier can be selected for details.</param>
     public static GPEventRewardFrieze Add(Component parent, float width, bool isPressed = false)
     {
         UiRect place = UiKit.Box(parent, "Points");
@@ -66,7 +66,7 @@ internal sealed class RewardBand : IScreenTexts
         panel._title = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -Top, 1100f, 72f);
         UiKit.Text(place, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top, 700f, 72f).WithShadow().WithText("GP_EVENT_POINTS");
 
-        // As high on every screen: the band belongs to the cards below it.
+        // The height is the same on all screens, because the bar belongs to the cards below it.
         const float above = Top + 100f, below = 150f;
         UiRect strip = UiKit.Box(place, "Strip");
         strip.Set(new Vector2(0f, 0.5f), new Vector2(1f, 0.5f), new Vector2(0f, (below - above) * 0.5f), new Vector2(0f, UiStyle.Height - above - below));
@@ -113,7 +113,7 @@ internal sealed class RewardBand : IScreenTexts
         return bar;
     }
 
-    /// <summary>Stands on the band, and tells the points.</summary>
+    /// <summary>A marker on the bar that shows the points.</summary>
     private static GPEventFriezeCursor AddFlag(UiRect band)
     {
         UiRect place = UiKit.Box(band, "Player");
@@ -159,7 +159,7 @@ internal sealed class RewardBand : IScreenTexts
         }
     }
 
-    /// <summary>Over what only the season's pass brings. It can still be read: the way to the pass lies above it.</summary>
+    /// <summary>Shades rewards that require the season pass. They stay readable, and the button for the pass is above them.</summary>
     private static void AddLock(GPEventLevelReward tier, Image card)
     {
         Image shade = UiKit.Shape(card, null, UiStyle.Ink.WithAlpha(0.6f), "Locked").Fill(top: PictureHeight);
@@ -187,7 +187,7 @@ internal sealed class RewardBand : IScreenTexts
         return WithRewardSound(tier).AsTemplate();
     }
 
-    /// <summary>Heard when the points reach it.</summary>
+    /// <summary>Plays a sound when the points reach the tier.</summary>
     private static GPEventLevelReward WithRewardSound(GPEventLevelReward tier)
     {
         tier._onRewardCollect.Bind(MenuSounds.AddSource(tier, SoundMixers.Menus, MenuSounds.Of(UISoundManager.UISoundAction.ActionValid)).Play);

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Ranks and rewards of a season or a grand prix, over the page that asks for them.</summary>
+/// <summary>A window with the ranks and rewards of a season or a grand prix.</summary>
 internal sealed class SeasonDataWindow : IMenuArea, IScreenTexts
 {
     private const float Width = 1580f, Height = 880f, Edge = 48f, MarkSize = 104f, ButtonWidth = 232f, HeadHeight = 150f;

@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>One season with its four sides: calendar, own rank, rewards, standings.</summary>
+/// <summary>A season with its four tabs: calendar, own rank, rewards and standings.</summary>
 internal sealed class SeasonPage : IScreenTexts
 {
     private const float Top = MenuHeader.Height + 20f, TitleHeight = 72f, Bottom = 76f, InfosWidth = 400f;
@@ -58,7 +58,7 @@ internal sealed class SeasonPage : IScreenTexts
         tab._leagueMinimumText = AddLock(panel);
         tab._noSeason = UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Muted, UiAnchor.MiddleCenter).Sized(height: 240f).WithText("GP_NO_SEASON").SceneObject;
         tab._noSeason.SetActive(false);
-        // The season's own card. Its clock is drawn in SeasonsPage.MakeCard and runs in GPEventUISeasonOverviewItem.CountDown.
+        // The season's own card. Its countdown is created in SeasonsPage.MakeCard and updated in GPEventUISeasonOverviewItem.CountDown.
         tab._overviewSeasonTab = SeasonsPage.MakeHead(tab._itemRootLayout, palette, CardHeight);
         tab._overviewSeasonTab.SceneObject.SetActive(false);
         tab._seasonCalendarItemTemplate = MakeCard(tab._itemRootLayout, palette).AsTemplate();
@@ -73,7 +73,7 @@ internal sealed class SeasonPage : IScreenTexts
         tab._leagueMinimumText = AddLock(panel);
         Image area = Ground(panel);
         tab._leaderboard = GrandPrixBoards.Season(UiKit.Column(area).Fill(16f, 16f, InfosWidth + UiStyle.Gap + 16f, 16f));
-        // Whoever has no rank has no tiers beside it either.
+        // Players without a rank don't see any tiers beside the list.
         tab._leaderboard._emptyMessageText!.Fill(UiStyle.Margin, 0f, UiStyle.Margin - InfosWidth - UiStyle.Gap);
         VerticalLayout tiers = UiKit.Column(area, 16f).At(UiAnchor.TopRight, -16f, -50f, InfosWidth, 500f);
         tab._previousTier = TierPieces.AddInfos(tiers, "GP_TIER_ABOVE");
@@ -98,7 +98,7 @@ internal sealed class SeasonPage : IScreenTexts
         return tab;
     }
 
-    /// <summary>The car behind the page would make names hard to read.</summary>
+    /// <summary>The background keeps the names readable in front of the car.</summary>
     private static Image Ground(VerticalLayout panel) => UiKit.Panel(panel, UiStyle.Ink.WithAlpha(0.78f), name: "Ranks").FillsHeight();
 
     private static LocalizedRichText AddLock(VerticalLayout panel)

@@ -50,7 +50,7 @@ internal sealed class SeasonsPage : IScreenTexts
         return panel;
     }
 
-    /// <summary>Between two screens: something turns, and nothing can be pressed.</summary>
+    /// <summary>Shows a loading indicator and blocks input between two screens.</summary>
     public static GPEventUIGetProfilesSubPanel AddWait(UiRect box)
     {
         UiRect place = UiKit.Box(box, "Wait").Fill();
@@ -62,7 +62,7 @@ internal sealed class SeasonsPage : IScreenTexts
         return panel;
     }
 
-    /// <summary>What has to be done before the season begins.</summary>
+    /// <summary>Adds the missions that are required for the season.</summary>
     private static void AddMissions(GPEventUISeasonOverviewItem card, Image ground)
     {
         const float size = 60f;
@@ -86,10 +86,10 @@ internal sealed class SeasonsPage : IScreenTexts
         EventColorPalette palette = content.Data<EventColorPalette>("Seasons' colours", static colors =>
             (colors._liveEventColor, colors._openEventColor, colors._lackSeasonPass, colors._ownSeasonPass) = (UiStyle.Accent, UiStyle.Sky, UiStyle.Line, UiStyle.Gold));
         GPEventUISeasonOverviewItem card = MakeCard(row, palette, CardWidth, CardHeight, out Image ground);
-        // Below how the player stands.
+        // Below the player's standing.
         card._leaderboardUI = GrandPrixBoards.Small(UiKit.Column(ground).At(UiAnchor.TopLeft, Edge - 6f, -PictureHeight - 184f, CardWidth - 2f * Edge + 12f, BoardHeight));
         AddMissions(card, ground);
-        // While it is only announced nobody has a rank there.
+        // An announced season has no ranks yet.
         UiRect strength = UiKit.Box(ground, "Strength").At(UiAnchor.TopLeft, Edge, -PictureHeight - 134f, CardWidth - 2f * Edge, 140f);
         card._recommendedPIContainer = strength.SceneObject;
         card._recommendedPIText = UiKit.Fit(UiKit.Text(strength, UiStyle.Plain, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 0f, 0f, CardWidth - 2f * Edge, 42f).WithText("GP_SEASON_STRENGTH").Localized();
@@ -97,12 +97,12 @@ internal sealed class SeasonsPage : IScreenTexts
         return card;
     }
 
-    /// <summary>Stands before the grands prix of its season: who sees it is in already. The pass has the place of the best players.</summary>
+    /// <summary>The card in front of a season's grands prix. It has no button for entering, and the season pass replaces the best players.</summary>
     public static GPEventUISeasonOverviewItem MakeHead(HorizontalLayout row, EventColorPalette palette, float height)
     {
         const float width = 340f, inside = width - 2f * Edge;
         GPEventUISeasonOverviewItem card = MakeCard(row, palette, width, height, out Image ground);
-        // Its clock needs the whole width.
+        // The countdown needs the full width.
         card._titleImage!.At(UiAnchor.TopLeft, Edge - 6f, -6f, 124f, 124f);
         UiRect way = UiKit.Box(ground, "Way in").AsTemplate();
         card._actionButton.Transform.SetParent(way, keepWorldPlace: false);
@@ -124,7 +124,7 @@ internal sealed class SeasonsPage : IScreenTexts
         card._eventColorPalette = palette;
         card._backgroundImage = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.TopLeft, 0f, 0f, width, PictureHeight);
         card._backgroundImage.Covers = true;
-        // The countdown has to be read on snow, too.
+        // Keeps the countdown readable on snow.
         UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.62f), "Time").At(UiAnchor.TopLeft, 0f, 46f - PictureHeight, width, 46f);
         card._titleImage = Mark("Mark");
         card._teasingTitleImage = Mark("Hint");
@@ -137,17 +137,17 @@ internal sealed class SeasonsPage : IScreenTexts
         card._rankText = Line(UiStyle.Plain, -PictureHeight - 134f, 42f, UiStyle.Text).At(UiAnchor.TopLeft, Edge, -PictureHeight - 134f, 0.4f * width, 42f);
         card._pointsLocalizedText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -Edge, -PictureHeight - 134f, 0.45f * width, 42f)
             .WithText("BOARD_POINTS").Localized();
-        // Who has entered sees his rank there.
+        // Shows the player's rank once they have entered.
         UiRect about = UiKit.Box(ground, "About").At(UiAnchor.TopLeft, Edge, -PictureHeight - 134f, width - 2f * Edge, 42f);
         card._descriptionContainer = about.SceneObject;
         card._descriptionTitleText = UiKit.Fit(UiKit.Text(about, UiStyle.Plain, "")).Fill();
-        // The season's clock, also on the season's own page.
+        // The season's countdown, also used on the season's own page.
         card._remainingTime = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleRight)).WithShadow().At(UiAnchor.TopRight, -Edge, 42f - PictureHeight, width - 2f * Edge, 40f)
             .WithText("GP_ENDS").Localized();
         (card._endsIn, card._beginsIn) = (new("GP_ENDS"), new("GP_STARTS"));
         UiKit.UsedTextIds.Add("GP_STARTS");
 
-        // Name, dates and the number of races can still be read.
+        // Name, dates and the number of races stay readable.
         const float head = PictureHeight + 136f;
         Image shade = UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.9f), "Locked").At(UiAnchor.TopLeft, 0f, -head, width, height - head - UiStyle.ButtonHeight - 2f * Edge);
         UiKit.Shape(shade, UiShapes.Lock, UiStyle.Muted, "Lock").At(UiAnchor.TopCenter, 0f, -40f, 56f, 56f);

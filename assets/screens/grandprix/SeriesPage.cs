@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>One grand prix: its circuit on the left, its sessions on the right.</summary>
+/// <summary>A grand prix with its circuit on the left and its sessions on the right.</summary>
 internal sealed class SeriesPage : IScreenTexts
 {
     private const float Bottom = 56f, SmallButton = 64f, Width = 900f, RowHeight = 106f, Spacing = 10f, BandWidth = 780f;
@@ -44,7 +44,7 @@ internal sealed class SeriesPage : IScreenTexts
         new("GP_SERIE_PAID", "try again for %%price%%", "encore une fois pour %%price%%", "noch einmal für %%price%%", "otra vez por %%price%%", "ancora una volta per %%price%%"),
     ];
 
-    /// <summary>Where the grand prix is driven, behind a whole page.</summary>
+    /// <summary>Shows the circuit of the grand prix as the page's background.</summary>
     public static TrackPreview AddCircuit(UiRect place, float shade)
     {
         Image picture = UiKit.Shape(place, null, Color.White.WithAlpha(0f), "Circuit").Fill();
@@ -62,7 +62,7 @@ internal sealed class SeriesPage : IScreenTexts
         panel._gpBackgroundImage = AddCircuit(place, 0.42f);
         panel._trackData = TrackPanel.Add(UiKit.Box(place, "Facts").Fill(bottom: 64f, top: -64f), out _);
         panel._trackData._trackShapeImage.At(UiAnchor.TopRight, -UiStyle.Margin - 40f, -MenuHeader.Height - 84f, 290f, 290f);
-        // The grand prix' own name stands where the circuit's would.
+        // The name of the grand prix replaces that of the circuit.
         panel._gpTitleText = UiKit.Fit(panel._trackData._trackNameText);
         panel._trackData._trackNameText = UiKit.Text(place, UiStyle.Small, "");
         panel._trackData._trackNameText.SceneObject.SetActive(false);
@@ -86,7 +86,7 @@ internal sealed class SeriesPage : IScreenTexts
     private static string Head(string word) => $"<size=20>{word}</size>%%time%%";
     private static string HeadPlace(string word) => $"<size=20>{word}</size>%%currentRanking%%";
 
-    /// <summary>The season's mark and name, and over them the points in the colour of the tier that is reached.</summary>
+    /// <summary>The season's emblem and name, and the points in the colour of the reached tier.</summary>
     private static void AddHeader(UiRect place, GPEventUISeriesSubPanel panel)
     {
         Image ground = panel._headerBackgroundImage = UiKit.Shape(place, null, Color.Clear, "Season").At(UiAnchor.BottomRight, -UiStyle.Margin, RowsBottom + RowsHeight + Spacing, Width, HeaderHeight);
@@ -124,7 +124,7 @@ internal sealed class SeriesPage : IScreenTexts
         (session._startSessionString, session._completedSessionString, session._lockedSessionString) = (new("GP_SESSION_START"), new("GP_SESSION_DONE"), new("GP_SESSION_LOCKED"));
         (session._joinString, session._joinForPriceString) = (new("GP_TILE_JOIN"), new("GP_JOIN_ANSWER"));
         foreach (LocalizedString said in (ReadOnlySpan<LocalizedString>)[session._completedSessionString, session._lockedSessionString, session._joinString, session._joinForPriceString]) UiKit.UsedTextIds.Add(said.Identifier);
-        // Over the button's corner: a row is low.
+        // Over the button's corner, because the row is low.
         session._lockedPanel = UiKit.Shape(row, UiShapes.Lock, UiStyle.Muted, "Locked").At(UiAnchor.TopRight, -14f, 6f, 34f, 34f).SceneObject;
 
         ButtonClassic reward = UiKit.Button(row, "★").At(UiAnchor.MiddleRight, -PlayWidth - 30f, 0f, RewardSize, RewardSize).OnClick(session.OnRewardButtonClicked);
@@ -148,7 +148,7 @@ internal sealed class SeriesPage : IScreenTexts
     {
         const float width = 480f, height = 200f;
         UiRect block = UiKit.Box(place, "Objective").At(UiAnchor.BottomLeft, UiStyle.Margin + 20f, 50f, 2f * width, height);
-        // What is asked for, and beside it what has been reached.
+        // The objective, with the player's result beside it.
         VerticalLayout asked = UiKit.Column(block, 4f).At(UiAnchor.TopLeft, 0f, 0f, width, height), reached = UiKit.Column(block, 4f).At(UiAnchor.TopLeft, width + 20f, 0f, width - 160f, height);
         var objective = block.SceneObject.AddComponent<GPEventSerieObjectiveUI>();
         objective._canvasGroup = block.SceneObject.AddComponent<CanvasGroup>();

@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>How screens show tiers of rewards, and what they bring.</summary>
+/// <summary>Widgets for the tiers of rewards.</summary>
 internal sealed class TierPieces : IScreenTexts
 {
     private const float CardWidth = 190f, CardHeight = 230f, CupSize = 250f;
@@ -26,7 +26,7 @@ internal sealed class TierPieces : IScreenTexts
         new("GP_NO_REWARD", "Nothing this time", "Rien cette fois", "Diesmal nichts", "Esta vez nada", "Questa volta niente"),
     ];
 
-    /// <summary>The cup of a tier.</summary>
+    /// <summary>Adds the cup of a tier.</summary>
     public static GPEventRewardTypeSprite Cup(Component parent, ContentOutput content)
     {
         Image image = UiKit.Shape(parent, null, Color.White, "Cup");
@@ -39,7 +39,7 @@ internal sealed class TierPieces : IScreenTexts
         return cup;
     }
 
-    /// <summary>Takes the height that its column has left.</summary>
+    /// <summary>Fills the remaining height of its column.</summary>
     public static GPEventTierView Add(Component column, ContentOutput content)
     {
         Image ground = UiKit.Panel(column, UiStyle.Panel, name: "Tier").FillsHeight();
@@ -63,7 +63,7 @@ internal sealed class TierPieces : IScreenTexts
         Sprite Banner(RewardQuality quality) => content.From<SeasonPictures, Sprite>(SeasonPictures.Banners[(int)quality]);
     }
 
-    /// <summary>The season, behind each thing that it brings.</summary>
+    /// <summary>Shows the season behind each reward.</summary>
     private static void AddPicture(RewardUIItem item)
     {
         item._backgroundImage = UiKit.Shape(item, null, Color.Clear, "Season").Fill(6f, 6f, 6f, 6f);
@@ -72,7 +72,7 @@ internal sealed class TierPieces : IScreenTexts
         (item._backgroundImage.Transform.SiblingIndex, shade.Transform.SiblingIndex) = (0, 1);
     }
 
-    /// <summary>One of the tiers around the player.</summary>
+    /// <summary>Adds one of the tiers around the player.</summary>
     public static GPEventTierInfos AddInfos(Component column, string title)
     {
         Image ground = UiKit.Panel(column, UiStyle.Raised, UiStyle.Slant, name: title).Sized(height: 128f);
@@ -88,7 +88,7 @@ internal sealed class TierPieces : IScreenTexts
         return infos;
     }
 
-    /// <summary>Money and parts in a fan, and below it things to own.</summary>
+    /// <summary>Shows currencies and parts as a fan, and items below it.</summary>
     public static GPEventRewardsUI AddCards(UiRect place)
     {
         var cards = place.SceneObject.AddComponent<GPEventRewardsUI>();

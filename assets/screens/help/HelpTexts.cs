@@ -2,7 +2,7 @@ using Zorvik.Assets.Texts;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The pages of the help.</summary>
+/// <summary>Texts of the help pages.</summary>
 internal sealed class HelpTexts : IScreenTexts
 {
     public static GameText[] Texts =>

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The help, within reach of every screen.</summary>
+/// <summary>The help window, which is available on all screens.</summary>
 internal sealed class HelpWindow : IStartManagers
 {
     public static void AddTo(StartParts start) => start.Find<SupportManager>()._pages = Add(start.Screen("Help pages", ScreenOrders.HelpPages));
@@ -23,7 +23,7 @@ internal sealed class HelpWindow : IStartManagers
         help._pageDots = window.Content.PageIndicator();
         help._previousButton = window.AddAnswer(help.OnPrevious).WithText("COMMON_PREVIOUS");
         help._nextButton = window.AddAnswer(help.OnNext).WithText("COMMON_NEXT");
-        // As long as there is more to read.
+        // Selected while there are more pages.
         help._defaultSelectable = help._nextButton.SceneObject;
         window.AddAnswer(help.Close, isMain: true).WithText("COMMON_BACK");
         help._general = Subject(HelpDeskSection.Count, "OPTIONS_HELP", "HELP_DRIVING", "HELP_CAR", "HELP_CAREER", "HELP_ONE_SCREEN", "HELP_TOGETHER");

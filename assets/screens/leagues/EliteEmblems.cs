@@ -3,12 +3,12 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Leaning blades over a finish line, one more for each better tier of the elite league.</summary>
+/// <summary>Emblems of the elite league: slanted blades over a finish line, with one more for each better tier.</summary>
 internal sealed class EliteEmblems : SharedAssets
 {
     private const int Tiers = 4, Width = 256, Height = 192;
 
-    /// <summary>Emblems from tier 1 on.</summary>
+    /// <summary>The emblems, starting with tier 1.</summary>
     public static readonly Sprite[] All = Draw();
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets => All.Select(static emblem => ($"Leagues/{emblem.Name}", (EngineObject)emblem));
@@ -30,7 +30,7 @@ internal sealed class EliteEmblems : SharedAssets
         float left = (Width - Lean - (blades - 1) * Step - Blade) * 0.5f;
         for (int i = 0; i < blades; i++)
         {
-            // The middle ones are the highest.
+            // The blades in the middle are the highest.
             float x = left + i * Step, top = 14f + MathF.Abs(i - (blades - 1) * 0.5f) * 20f, lean = Lean * (Foot - top) / Foot;
             using SKPaint paint = Picture.Fill(i == blades - 1 ? UiStyle.Accent : UiStyle.Gold);
             using SKPath blade = SKPath.ParseSvgPathData(FormattableString.Invariant($"M{x} {Foot} L{x + lean} {top} H{x + lean + Blade} L{x + Blade} {Foot} Z"));

@@ -8,7 +8,7 @@ using LeaguePath = Zorvik.Kivo.MainMenu.UI.LeaguePath;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What the way through the leagues is marked with. The game copies each for as many leagues and rewards as there are.</summary>
+/// <summary>Markers on the path through the leagues. The game clones them for each league and reward.</summary>
 internal static class LeagueMarkers
 {
     private const float RewardWidth = 212f, RewardHeight = 262f, Head = 64f, Gap = 12f;
@@ -16,7 +16,7 @@ internal static class LeagueMarkers
 
     private static readonly Color _ground = UiStyle.Panel.WithAlpha(1f);
 
-    /// <summary>Templates lie beside the strip.</summary>
+    /// <summary>Adds the templates, which aren't part of the strip.</summary>
     public static void AddTo(UiRect place, LeaguePath path)
     {
         UiRect templates = UiKit.Box(place, "Templates").Fill();
@@ -28,7 +28,7 @@ internal static class LeagueMarkers
         path._stepRewardMarkerModel = AddReward(templates);
     }
 
-    /// <summary>A pennant of two leaning blades with a number on it, in the middle of its parent.</summary>
+    /// <summary>Adds a pennant of two slanted blades with a number, centred in its parent.</summary>
     public static Label AddEmblem(Component parent, Color color, float size)
     {
         UiRect place = UiKit.Box(parent, "Emblem").At(UiAnchor.MiddleCenter, 0f, 0f, size, size);
@@ -47,7 +47,7 @@ internal static class LeagueMarkers
         return place.SceneObject.AddComponent<T>();
     }
 
-    /// <summary>Its width follows the league's way, and begins half a place before the first marker.</summary>
+    /// <summary>Its width is that of the league's path. It begins half a step before the first marker.</summary>
     private static LeagueRewardMarker AddLeague(UiRect templates)
     {
         var marker = Marker<LeagueRewardMarker>(templates, "League", 900f, 0f, LeagueScreen.LeagueHeight, pivot: 0f);
@@ -87,13 +87,13 @@ internal static class LeagueMarkers
         Image picture = UiKit.Shape(item, null, new Color(brightness, brightness, brightness, 0f), "Picture").Fill();
         picture.Covers = true;
         Image shade = UiKit.Shape(item, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.9f), "Shade").At(UiAnchor.BottomCenter, 0f, 0f, 300f, 1200f);
-        // The shape fades to its left.
+        // The gradient fades to the left.
         shade.UiRect.Pivot = new Vector2(1f, 0.5f);
         shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, -90f);
         return picture;
     }
 
-    /// <summary>On a band of its own, so that it can be read over any sky.</summary>
+    /// <summary>The background keeps the text readable in front of any sky.</summary>
     private static Label Title(UiRect item, string text)
     {
         Image band = UiKit.Shape(item, null, UiStyle.Ink.WithAlpha(0.72f), "Band");
@@ -145,7 +145,7 @@ internal static class LeagueMarkers
         row.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
         row.SceneObject.AddComponent<ContentFitter>().Horizontal = FitMode.Preferred;
         (view.Content, item._scrollBar, item._perfPartElementsRoot) = (row.UiRect, view.HorizontalBar!, row.UiRect);
-        // The list moves by itself, so nobody needs to see the bar.
+        // The list scrolls by itself, so the bar is hidden.
         view.HorizontalBar!.Navigation = default;
         foreach (Image part in view.HorizontalBar.GetComponentsInChildren<Image>(includeInactive: true)) (part.Color, part.BlocksPointers) = (Color.Clear, false);
         Image tile = UiKit.Panel(templates, UiStyle.Raised, UiStyle.Slant, name: "Part").Sized(108f, 108f);
@@ -187,7 +187,7 @@ internal static class LeagueMarkers
         return marker;
     }
 
-    /// <summary>On the bar, in the colour that says whether the player is there.</summary>
+    /// <summary>A sign on the bar. Its colour shows whether the player has reached it.</summary>
     private static LeagueIconStepMarker AddSign(UiRect templates)
     {
         const float Size = 62f, Up = 12f;
@@ -205,11 +205,11 @@ internal static class LeagueMarkers
         Image elite = UiKit.Shape(card, UiShapes.Outline, UiStyle.Gold.WithAlpha(0.7f), "Elite").Fill();
         (marker._eliteBackground = elite.SceneObject).SetActive(false);
         marker._rewardRoot = UiKit.Box(card, "Reward").Fill(10f, 10f, 10f, 10f);
-        // Once it is the player's.
+        // Shown once the reward has been collected.
         Image taken = UiKit.Shape(card, null, UiStyle.Good, "Taken").At(UiAnchor.BottomCenter, 0f, 0f, RewardWidth - 24f, 8f);
         Image check = UiKit.Shape(card, UiShapes.Check, UiStyle.Good, "Check").At(UiAnchor.TopRight, -8f, -8f, 46f, 46f);
         foreach (Image image in marker._images = [taken, check]) (image.Kind, image.FillAmount) = (ImageKind.Filled, 0f);
-        // All of it can be pressed, and keys lead through the ones that can't be collected as well.
+        // The whole card is a button, so that keys also reach rewards that can't be collected.
         marker._rewardButtonBis = UiKit.Control<ButtonClassic>(card);
         Image collect = UiKit.Panel(card, UiStyle.Accent, UiStyle.Slant, name: "Collect").At(UiAnchor.BottomCenter, 0f, 12f, RewardWidth - 28f, 56f);
         UiKit.Text(collect, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(10f, 0f, 10f).WithText("LEAGUES_COLLECT");
@@ -267,7 +267,7 @@ internal static class LeagueMarkers
         UiRect place = UiKit.Box(templates, "Pack").Fill();
         var item = place.SceneObject.AddComponent<PerfPartsStepRewardItem>();
         (item._palette, item._regularCard, item._legendaryCard) = (ResearchLook.Palette, UiShapes.Round, UiShapes.Round);
-        // The best one lies in front.
+        // The best one is in front.
         item._cards = [.. Enumerable.Range(0, Cards).Reverse().Select(Card).Reverse()];
         item._verticalCard = Card(-1);
         item._packContent = ShopTiles.Cards(place, 44f, 40f).At(UiAnchor.TopCenter, 0f, -134f, 212f, 40f);

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The popup for whoever has come into another league.</summary>
+/// <summary>The popup for a change of league.</summary>
 internal sealed class LeagueNews : IScreenTexts
 {
     private const float EmblemSize = 190f;

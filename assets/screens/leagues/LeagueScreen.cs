@@ -9,18 +9,17 @@ using Zorvik.UI;
 namespace Zorvik.Assets.Screens;
 
 /// <summary>
-/// The leagues side by side, as wide as the way through each of them is. What a league brings stands above the bar, and what is collected on the
-/// way below it.
+/// The leagues side by side, each as wide as the path through it. The content of a league is above the bar, the rewards on the path below it.
 /// </summary>
 internal sealed class LeagueScreen : IMenuArea, IScreenTexts
 {
-    // Down from the top of the strip.
+    // Measured from the top of the strip.
     public const float LeagueHeight = 408f, BarTop = 452f, BarHeight = 14f, RewardsTop = 508f;
 
     private const float Top = 96f, Strip = 814f, HintSize = 64f;
     private const int PlaceWidth = 236;
 
-    /// <summary>The sign for cups in the colour of its text: on gold nobody would see a golden one.</summary>
+    /// <summary>The cup icon in the text's colour, because a golden one isn't visible on gold.</summary>
     private const string CupShape = "<sprite=1 tint=1>";
 
     public static GameText[] Texts =>
@@ -47,7 +46,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
     public static void AddTo(MenuParts menu)
     {
         LeagueInfosWidget widget = menu.Menu._leagueInfosPanel = Add(menu.Menu);
-        // Header and back button stay in reach.
+        // Keeps the header and the back button accessible.
         widget.Transform.SiblingIndex = menu.Menu.Header!.Transform.SiblingIndex;
         menu.Menu._leagueChangeWidget = LeagueNews.Add(menu.Popups);
         MenuHeader.LeadToLeagues(menu.Menu.Header, widget);
@@ -82,7 +81,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
 
     private static LeaguePath AddPath(UiRect panel)
     {
-        // On higher screens it stays in the middle.
+        // Centred on higher screens.
         UiRect place = UiKit.Box(panel, "Path");
         place.Set(new Vector2(0f, 0.5f), new Vector2(1f, 0.5f), new Vector2(0f, (UiStyle.Height - Strip) * 0.5f - Top - 104f), new Vector2(0f, Strip));
         ScrollView view = UiKit.Strip(place);
@@ -105,7 +104,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
 
         path._leftCursorHintButton = Hint(place, isForward: false);
         path._rightCursorHintButton = Hint(place, isForward: true);
-        // Beside it stands what the keys do.
+        // Beside the control hints.
         path._skipAnimButton = UiKit.Button(panel, "").At(UiAnchor.BottomCenter, 0f, 12f, 220f, 56f).WithText("LEAGUES_SKIP");
         path._skipAnimButton.SceneObject.SetActive(false);
         path._soundUnlockStep = MenuSounds.AddSource(place, SoundMixers.Menus, MenuSounds.Of(UISoundManager.UISoundAction.ActionValid));
@@ -116,7 +115,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
 
     private static UiRect Layer(UiRect strip, string name) => UiKit.Box(strip, name).Fill();
 
-    /// <summary>Where the player is lies on the farthest that he ever was.</summary>
+    /// <summary>The bar of the current progress covers that of the highest.</summary>
     private static void AddBars(UiRect strip, LeaguePath path)
     {
         path._progressBarsContainer = Layer(strip, "Bars");
@@ -162,7 +161,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
         Image arrow = UiKit.Shape(disc, UiShapes.Next, UiStyle.Ink, "Arrow").At(UiAnchor.MiddleCenter, 0f, 0f, 40f, 40f);
         if (!isForward) arrow.Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
         ButtonClassic button = UiKit.Control<ButtonClassic>(disc);
-        // Keys find back by themselves.
+        // Keys have their own way back.
         button.Navigation = default;
         return button;
     }

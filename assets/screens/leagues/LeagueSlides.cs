@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What one league brings, on a slide: a panel for each kind of things, in which pictures slide past or pages turn.</summary>
+/// <summary>A slide about one league, with a panel for each kind of content. The panels contain scrolling images or pages.</summary>
 internal sealed class LeagueSlides : IScreenTexts
 {
     private const float Width = 1640f, Height = 820f, Edge = 32f, TextHeight = 40f;
@@ -53,7 +53,7 @@ internal sealed class LeagueSlides : IScreenTexts
     private static (LeagueInfosPanelGeneric Panel, LeagueInfosThumbnail Thumbnail) AddPanel(Component slide, float x, float y, float width, float thumbnail, params string[] texts) =>
         AddPanel(slide, x, y, width, thumbnail, isRaw: false, texts);
 
-    /// <param name="texts">An empty one is written by the game.</param>
+    /// <param name="texts">An empty one is filled by the game.</param>
     private static (LeagueInfosPanelGeneric Panel, LeagueInfosThumbnail Thumbnail) AddPanel(Component slide, float x, float y, float width, float thumbnail, bool isRaw, string[] texts)
     {
         const float height = 300f;

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The player's decks to choose from, between what a race's loading screen says.</summary>
+/// <summary>The choice of a deck, between the other contents of a race's loading screen.</summary>
 internal static class DeckChoice
 {
     private const float Width = 900f, Height = 316f, Side = 36f, DeckWidth = 184f, Decks = 3f * DeckWidth + 2f * UiStyle.SmallGap;

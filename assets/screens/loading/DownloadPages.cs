@@ -10,14 +10,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The page of circuits that are on their way, and the banner for those that come by themselves.</summary>
+/// <summary>The page for circuits that the player downloads, and the banner for background downloads.</summary>
 internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
 {
     private const string Folder = "GUI/Kivo/Templates/DownloadableData";
 
     private const float Width = 1240f, Height = 560f, Edge = 56f, PictureWidth = 480f, Right = Edge + PictureWidth + 48f, TextWidth = Width - Right - Edge;
 
-    /// <summary>Below the bar of pages, where the help bar leaves room.</summary>
+    /// <summary>Below the page bar, where the help bar leaves room.</summary>
     private const float BannerWidth = 700f, BannerHeight = 36f;
 
     public static GameText[] Texts =>
@@ -46,7 +46,7 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
     public static void AddTo(StartParts start)
     {
         start.Managers.AddComponent<KivoDownloadableDataProgressionManager>();
-        // It asks what has been downloaded before.
+        // Queries earlier downloads.
         start.Managers.AddComponent<DlcManager>();
     }
 
@@ -100,7 +100,7 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
 
     private static Label Words(UiRect part) => UiKit.Paragraph(part, UiStyle.Plain).At(UiAnchor.TopLeft, Right, -Edge - 76f, TextWidth, 230f);
 
-    /// <summary>Answers from left to right; the last place is that of "cancel".</summary>
+    /// <summary>Adds answers from left to right. The last one is "cancel".</summary>
     private static ButtonClassic[] AddAnswers(UiRect part, params (string Text, Action Pressed)[] answers)
     {
         HorizontalLayout row = UiKit.Row(part, UiStyle.Gap).At(UiAnchor.BottomLeft, Edge, Edge - 8f, Width - 2f * Edge, UiStyle.ButtonHeight);

@@ -4,14 +4,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Photographs of the series' cars, shown while the game loads.</summary>
+/// <summary>Photographs of the series' cars for loading screens.</summary>
 internal sealed class LoadingPictures : ContentPiece
 {
     public const string Grid = "Grid", Chase = "Chase", Dusk = "Dusk";
 
     public static readonly string[] All = [Grid, Chase, Dusk];
 
-    /// <summary>As wide as a screen and higher than one: what matters lies in the middle 1080 rows.</summary>
+    /// <summary>As wide as a screen but higher. The content is in the middle 1080 rows.</summary>
     private const int Width = 1920, Height = 1440;
 
     private const float ShadeHeight = 420f;
@@ -21,14 +21,14 @@ internal sealed class LoadingPictures : ContentPiece
     {
         public Color Sky(Vector3 look) => Color.Lerp(Low, High, MathF.Pow(Maths.Clamp01(look.Y * 1.7f), 0.7f));
 
-        /// <summary>A straight road along z, its kerbs, and mown stripes beside it.</summary>
+        /// <summary>A straight road along the z axis with kerbs, and mown stripes beside it.</summary>
         public Color Ground(Vector3 place)
         {
             float side = MathF.Abs(place.X);
             if (side > RoadHalf + KerbWidth) return Grass * (Odd(place.Z, 14f) ? 1f : 0.93f);
             if (side > RoadHalf) return Odd(place.Z, KerbLength) ? Palette.Signal : Palette.Paper;
             if (side > RoadHalf - 0.35f && side < RoadHalf - 0.15f) return Palette.Paper;
-            // The line on which everybody drives is darker.
+            // The racing line is darker.
             float rubber = MathF.Max(0f, 1f - MathF.Abs(place.X - 0.8f) / 2.6f);
             return Road * (1f - 0.22f * rubber);
         }
@@ -40,12 +40,12 @@ internal sealed class LoadingPictures : ContentPiece
     private static readonly Weather _evening =
         new(Color.FromHex(0x4A2F8A), Color.FromHex(0xFFA75A), Color.FromHex(0x6E7A3F), Color.FromHex(0x4A4A5C));
 
-    /// <summary>Fills a screen of any shape with a picture, its lower edge darkened for what stands there.</summary>
+    /// <summary>Fills the screen with an image and darkens its lower edge for the content there.</summary>
     public static Image Show(Component parent, Sprite picture)
     {
         Image image = UiKit.Shape(parent, picture, Color.White, picture.Name).Fill();
         image.Covers = true;
-        // Longer than the screen is wide: the gradient is soft at its ends too.
+        // Longer than the screen's width, because the gradient is soft at its ends too.
         Image shade = UiKit.Shape(parent, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.9f), "Shade")
             .At(UiAnchor.MiddleCenter, 0f, 0f, ShadeHeight, Width + 1000f);
         shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, -90f);
@@ -53,16 +53,16 @@ internal sealed class LoadingPictures : ContentPiece
         return image;
     }
 
-    /// <summary>All of them in turn, behind what the player reads.</summary>
+    /// <summary>Shows all images in turn as a background.</summary>
     public static UISlideshow ShowAll(Component parent)
     {
-        // Beside screens of any shape.
+        // Outside of any screen.
         const float Away = 3200f;
         UiRect place = UiKit.Box(parent, "Pictures").Fill();
         var show = place.SceneObject.AddComponent<UISlideshow>();
         show._pictureFolder = "Assets/Resources/Loading/";
         (show._pictureShowDuration, show._slideDuration) = (6f, 1.2f);
-        // The next picture slides over the one before it: between two that move, wide gaps would open on most screens.
+        // The next image slides over the current one. If both moved, there would be gaps on most screens.
         (show._leftRect, show._centerRect, show._rightRect) = (Slot("Left", 0f), Slot("Centre", 0f), Slot("Right", Away));
         (show._image1, show._image2) = (Picture("Current"), Picture("Next"));
         return show;
@@ -119,7 +119,7 @@ internal sealed class LoadingPictures : ContentPiece
         picture.Add(content.From<CarDriver, SceneObject>("pilot_anim"), place * Matrix4x4.Translate(CarDriver.Seat));
     }
 
-    /// <summary>A stand with its crowd on one side, trees and hills on the other.</summary>
+    /// <summary>A grandstand on one side, trees and hills on the other.</summary>
     private static void Scenery(MeshRasterizer picture)
     {
         var random = new Random(7);

@@ -6,14 +6,14 @@ using static GameManager;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The screen that covers every change of mode, and the pictures on it.</summary>
+/// <summary>The screen that covers all changes of the game mode, and its images.</summary>
 internal sealed class LoadingScreen : ContentPiece
 {
     public const string Pictures = "GUI/Prefabs/Common/Transitions/RacingPictures", Title = "GUI/Prefabs/Common/Transitions/Title";
 
     private const float BarHeight = 14f;
 
-    /// <summary>What is shown on the way into each mode.</summary>
+    /// <summary>The loading screen's settings for a mode.</summary>
     public static TransitionParameters MakeTransition(string name, DunvikGameModes mode, string pictures = Pictures, bool isRace = false)
     {
         TransitionParameters way = isRace ? new CommonRaceTransitionParameters() : new TransitionParameters();
@@ -35,7 +35,7 @@ internal sealed class LoadingScreen : ContentPiece
         UiRect root = UiKit.Root("Loading");
         UiKit.Shape(root, null, UiStyle.Ink, "Ground").Fill().BlocksPointers = true;
         var menu = root.SceneObject.AddComponent<KivoUITransitionMenu>();
-        // It comes while the screen turns black.
+        // Appears while the screen fades to black.
         menu._fadeDuration = 0.8f;
         menu._contentAnchor = UiKit.Box(root, "Pictures").Fill();
 
@@ -55,7 +55,7 @@ internal sealed class LoadingScreen : ContentPiece
         menu._loadingParameters = content.Data<LoadingParameters>("Loading", static parameters =>
             (parameters._defaultLoadingDuration, parameters._fastForwardLoadingDuration) = (1.5f, 0.1f));
 
-        // Hints have no place on the series' screens. Files from the server are counted.
+        // The series' screens show no hints. Downloaded files are counted.
         Label files = UiKit.Text(root, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.BottomLeft, UiStyle.Margin, 44f, 1200f, 36f);
         menu._bottomTransforms = [null, null, files.UiRect];
         files.SceneObject.SetActive(false);

@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What the loading screen shows on the way to each kind of race.</summary>
+/// <summary>The loading screen's content for each kind of race.</summary>
 internal sealed class RaceLoading : ContentPiece
 {
     public const string
@@ -16,7 +16,7 @@ internal sealed class RaceLoading : ContentPiece
     /// <summary>Above the progress bar.</summary>
     private const float CardsBottom = 236f;
 
-    /// <summary>Between them the player may choose his deck.</summary>
+    /// <summary>Leaves room for the choice of a deck between them.</summary>
     private const float TitlesWidth = 450f, CourseWidth = 310f;
 
     public override void Build(ContentOutput content)
@@ -77,7 +77,7 @@ internal sealed class RaceLoading : ContentPiece
         return race.SceneObject;
     }
 
-    /// <summary>The track's picture lies behind everything; the common ones stand in for it.</summary>
+    /// <summary>Uses the track's image as the background, or a general one if there is none.</summary>
     private static T Begin<T>(ContentOutput content) where T : TransitionContent, new()
     {
         UiRect root = UiKit.Root(typeof(T).Name);

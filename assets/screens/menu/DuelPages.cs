@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The page that leads into a duel, and the search for a rival.</summary>
+/// <summary>The page for duels, and the search for a rival.</summary>
 internal sealed class DuelPages : IScreenTexts
 {
     private const float CardAside = 470f, CardsUp = 250f, SearchWidth = 760f, NewsWidth = 420f, NewsGap = 16f, SlideDistance = 1300f, SlideSeconds = 0.3f;
@@ -35,7 +35,7 @@ internal sealed class DuelPages : IScreenTexts
             "In questo duello le auto non possono toccarsi."),
     ];
 
-    /// <summary>Answers the rows of controls.</summary>
+    /// <summary>Returns the rows of controls.</summary>
     public static Transform[] AddHome(UIMainMenu menu)
     {
         UiRect box = UiKit.Box(menu, "Duel").Fill();
@@ -62,15 +62,15 @@ internal sealed class DuelPages : IScreenTexts
             UiKit.Paragraph(box, UiStyle.Plain).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 134f, 640f, 90f).WithText(text).SceneObject;
     }
 
-    /// <summary>Below the header, for what other areas have to tell there: a card, and below it a button.</summary>
+    /// <summary>Returns a place below the header for news from other areas: 0 for a card, 1 for a button below it.</summary>
     public static Transform FindNewsPlace(UIMainMenu menu, int place) => menu._initialPanel.Transform.First(child => child.SceneObject.Name == NewsName(place));
 
-    /// <summary>The page leaves to the side when another one opens, and comes back from there.</summary>
+    /// <summary>The page slides to the side when another one opens, and back afterwards.</summary>
     public static void AddSlide(UIMainMenu menu, MainMenuNavigatorButton home)
     {
         var slide = menu.SceneObject.AddComponent<MainMenuGarageAnimation>();
         (slide._mainMenu, slide._allowedButtons, slide._maxTranslationDuration) = (menu, [home], SlideSeconds);
-        // Quick at first: a press is answered at once.
+        // Starts fast, so that a press has an immediate effect.
         slide._translationCurve = new AnimationCurve(new Keyframe(0f, 0f, 2f, 2f), new Keyframe(1f, 1f));
         slide._page = menu._initialPanel.SceneObject.AddComponent<Afterimage>();
         slide._movableElements = [new() { _elementTransform = slide._page.Transform, _outElementLocalPosition = new Vector3(-SlideDistance, 0f, 0f) }];
@@ -81,7 +81,7 @@ internal sealed class DuelPages : IScreenTexts
     private static Transform AddNewsPlace(UiRect box, int place) => UiKit.Box(box, NewsName(place))
         .At(UiAnchor.TopLeft, UiStyle.Margin, -MenuHeader.Height - UiStyle.Gap - NewsHeights.Take(place).Sum(), NewsWidth, NewsHeights[place] - NewsGap);
 
-    /// <summary>What stands on the left can be read over any car.</summary>
+    /// <summary>Keeps texts on the left readable in front of any car.</summary>
     public static void ShadeLeft(UiRect box)
     {
         Image shade = UiKit.Shape(box, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.8f), "Shade").At(UiAnchor.MiddleLeft, -40f, 0f, 1000f, 1600f);

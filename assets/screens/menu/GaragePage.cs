@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Where the player walks through the cars. The one that he looks at stands behind the page.</summary>
+/// <summary>The page for choosing a car. The selected car is shown behind it.</summary>
 internal sealed class GaragePage : IScreenTexts
 {
     private const float Bottom = PageBar.Height + 28f, CardWidth = 230f, CardHeight = 124f, TakeWidth = 380f, FigureHeight = 60f, ChoiceHeight = 70f;
@@ -32,7 +32,7 @@ internal sealed class GaragePage : IScreenTexts
         new("GARAGE_TAKEN", "Your car", "Votre voiture", "Dein Auto", "Tu coche", "La tua auto"),
     ];
 
-    /// <summary>Answers the rows of controls.</summary>
+    /// <summary>Returns the rows of controls.</summary>
     public static Transform[] Add(UIMainMenu menu, out CustoPanelPreviewer panel, out GarageCloseUpPanel closeUp)
     {
         UiRect page = UiKit.Box(menu, "Garage").Fill(), box = UiKit.Box(page, "Cars").Fill();
@@ -52,7 +52,7 @@ internal sealed class GaragePage : IScreenTexts
         HorizontalLayout row = UiKit.Row(box, UiStyle.SmallGap);
         row.UiRect.Pivot = new Vector2(0.5f, 0f);
         row.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, Bottom), new Vector2(-2f * UiStyle.Margin, CardHeight + 28f));
-        // Whoever needn't choose has one button, in the middle.
+        // A single button is centred.
         UiRect place = UiKit.Box(row, "Choice").Sized(TakeWidth, CardHeight + 28f);
         VerticalLayout choice = UiKit.Column(place, CardHeight + 28f - 2f * ChoiceHeight, UiAnchor.MiddleLeft).Fill();
         Button take = UiKit.Button(choice, "", isMain: true).Sized(TakeWidth, ChoiceHeight).OnClick(panel.OnSubmit).WithText("GARAGE_TAKE");
@@ -70,7 +70,7 @@ internal sealed class GaragePage : IScreenTexts
         Fill(card, panel);
         panel._rightArrowButton = AddArrow(row, isForward: true, panel.OnRightScrollingClick);
         closeUp = panel._closeUpPanel = AddCloseUp(menu);
-        // One above the other: farther to the right they would lie on the car.
+        // Stacked, because further to the right they would cover the car.
         UiRect looks = AddLooks(0f), offers = AddLooks(UiStyle.ButtonHeight + UiStyle.SmallGap);
         panel._closeUpButton = UiKit.Button(looks, "").Fill().OnClick(panel.OnCloseUpClick).WithText("GARAGE_CLOSE_UP");
         panel._customizeButton = UiKit.Button(offers, "", isMain: true).Fill().OnClick(panel.OnCustomizationLocationsClicked).WithText("PAINT_OPEN").SceneObject;
@@ -83,7 +83,7 @@ internal sealed class GaragePage : IScreenTexts
         UiRect AddLooks(float up) => UiKit.Box(box, "Looks").At(UiAnchor.BottomLeft, UiStyle.Margin, Bottom + CardHeight + 40f + up, TakeWidth, UiStyle.ButtonHeight);
     }
 
-    /// <summary>Cards find their neighbours themselves, and the arrows beside them the nearest card. What else there is differs from car to car.</summary>
+    /// <summary>Uses automatic navigation, because the available controls differ between cars. The arrows lead to the nearest card.</summary>
     public static void ConnectCards(CustoPanelPreviewer panel)
     {
         Selectable card = panel._carList!._itemTemplate!.GetComponentInChildren<GarageCarItem>(includeInactive: true)!;
@@ -93,7 +93,7 @@ internal sealed class GaragePage : IScreenTexts
             control.Navigation = new Navigation { Mode = NavigationMode.Automatic };
     }
 
-    /// <summary>Turns over the car until the chosen one has come in its place.</summary>
+    /// <summary>Shown over the car until the selected one has loaded.</summary>
     public static SceneObject AddWait(CustoPanelPreviewer panel)
     {
         SceneObject wait = UiKit.Spinner(panel, UiStyle.Gold).At(UiAnchor.TopCenter, 60f, -MenuHeader.Height - 60f, 72f, 72f).SceneObject;
@@ -101,11 +101,11 @@ internal sealed class GaragePage : IScreenTexts
         return wait;
     }
 
-    /// <summary>The car alone. Its button is no way to anywhere else: arrows turn the car.</summary>
+    /// <summary>Shows only the car. Its button has no navigation, because the arrow keys rotate the car.</summary>
     private static GarageCloseUpPanel AddCloseUp(UIMainMenu menu)
     {
         UiRect box = UiKit.Box(menu, "Close-up").Fill();
-        // It has the keys while the rest of the menu has none.
+        // Accepts input while the rest of the menu is disabled.
         box.SceneObject.AddComponent<CanvasGroup>()._ignoresParents = true;
         var panel = box.SceneObject.AddComponent<GarageCloseUpPanel>();
         Button zoom = UiKit.Button(box, "").At(UiAnchor.BottomLeft, UiStyle.Margin, UiStyle.Margin, 520f, UiStyle.ButtonHeight).OnClick(panel.OnZoomPressed).WithText("GARAGE_ZOOM");

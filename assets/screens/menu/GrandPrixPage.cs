@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The page of the grands prix, with all its screens.</summary>
+/// <summary>The page of the grands prix with all its screens.</summary>
 internal sealed class GrandPrixPage : IScreenTexts
 {
     public static GameText[] Texts =>
@@ -22,7 +22,7 @@ internal sealed class GrandPrixPage : IScreenTexts
         new("GP_SEASON_STARTS", "Season in %%time%%", "Saison dans %%time%%", "Saison in %%time%%", "Temporada en %%time%%", "Stagione tra %%time%%"),
     ];
 
-    /// <summary>Keys find their way through its screens by themselves.</summary>
+    /// <summary>All of its screens use automatic navigation.</summary>
     public static void Add(UIMainMenu menu, ContentOutput content)
     {
         UiRect box = UiKit.Box(menu, "Grands prix").Fill();
@@ -35,7 +35,7 @@ internal sealed class GrandPrixPage : IScreenTexts
         box.SceneObject.SetActive(false);
     }
 
-    /// <summary>Above the page's button: how long it lasts, and whose track it is.</summary>
+    /// <summary>Shows the remaining time and the track's flag above the page's button.</summary>
     public static void AddInfos(MainMenuNavigatorButton button)
     {
         var infos = button.SceneObject.AddComponent<KivoEventButtonInfos>();

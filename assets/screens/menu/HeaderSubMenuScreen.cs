@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What the header leads to, for who plays with keys or a pad: friends, achievements, the shop, the settings, and the way back to the main menu.</summary>
+/// <summary>The header's functions for keys and gamepads: friends, achievements, shop, settings, and the return to the main menu.</summary>
 internal sealed class HeaderSubMenuScreen : ContentPiece
 {
     public override void Build(ContentOutput content)

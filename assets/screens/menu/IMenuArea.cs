@@ -1,9 +1,9 @@
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What an area brings to the main menu: pages, popups, buttons. The menu collects them.</summary>
+/// <summary>An area's contribution to the main menu: pages, popups and buttons. The menu finds all implementations.</summary>
 internal interface IMenuArea
 {
-    /// <summary>Smaller ones come first.</summary>
+    /// <summary>Lower values come first.</summary>
     static virtual int Order => 0;
 
     static abstract void AddTo(MenuParts menu);

@@ -11,7 +11,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The screen between the races: a header, a panel for each page, and the bar that leads to them.</summary>
+/// <summary>The main menu: a header, a panel for each page, and the page bar.</summary>
 internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
 {
     public static GameText[] Texts =>
@@ -89,7 +89,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         foreach (Type area in new GathersAttribute(typeof(IMenuArea)).Types) GathersAttribute.Call(area, nameof(IMenuArea.AddTo), menu);
     }
 
-    /// <summary>Keys lead from the header through the panel to its own button on the bar. Header and bar look for the way themselves.</summary>
+    /// <summary>Connects the header, the panel and its button on the bar for keys. Header and bar use automatic navigation.</summary>
     private static void ConnectPage(Transform header, Transform[] rows, MainMenuNavigatorButton page)
     {
         UiKit.ConnectRows([header, .. rows, page.Transform]);
@@ -97,7 +97,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
             control.Navigation = new Navigation { Mode = NavigationMode.Automatic };
     }
 
-    /// <summary>Panels bring the button; without one the back key asks whether to quit.</summary>
+    /// <summary>Panels enable the button. Without one, the back key asks whether to quit.</summary>
     private static void AddBackButton(Canvas screen, UIMainMenu menu, QuitGamePopup popup)
     {
         var question = UiKit.Root<BaseUIHandler>("Quit");

@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The strip on top of the main menu: the player and all that they have, then settings and the way out.</summary>
+/// <summary>The main menu's header: the player and their possessions, settings and quit.</summary>
 internal sealed class MenuHeader : IScreenTexts
 {
     public const float Height = 92f;
@@ -22,7 +22,7 @@ internal sealed class MenuHeader : IScreenTexts
             "%%leagueSeasonName%% Elite %%leagueTier%%", "%%leagueSeasonName%% Élite %%leagueTier%%", "%%leagueSeasonName%% Élite %%leagueTier%%"),
     ];
 
-    /// <summary>Answers the buttons to which keys come first.</summary>
+    /// <summary>Returns the buttons that keys reach first.</summary>
     public static Transform Add(UIMainMenu menu, QuitGamePopup quit)
     {
         UiRect strip = UiKit.Box(menu, "Header");
@@ -44,7 +44,7 @@ internal sealed class MenuHeader : IScreenTexts
         return buttons;
     }
 
-    /// <summary>All of it opens the player's page.</summary>
+    /// <summary>Opens the player's page when pressed anywhere.</summary>
     private static void AddPlayer(UiRect strip, MainMenuHeader header)
     {
         Image ground = UiKit.Panel(strip, UiStyle.Raised.WithAlpha(0.55f), UiStyle.Slant, name: "Player").At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, 474f, 76f);
@@ -99,7 +99,7 @@ internal sealed class MenuHeader : IScreenTexts
         league._currentLeagueText = UiKit.Text(content, UiStyle.Small, "").At(UiAnchor.MiddleLeft, 0f, Line + 6f, 150f, 30f).WithText("MENU_LEAGUE").Localized();
         league._currentCupsPointsText = AddCounter(content, UiStyle.Small, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -8f, Line + 6f, 110f, 30f);
         league._currentCupsPointsText._text.Color = UiStyle.Gold;
-        // Below it stands where the league ends. Above the bar there is always room for the player's own cups.
+        // The league's limits are below the bar. The player's own cups always fit above it.
         league._currentCupsPointsText._animatedText.Fill(left: -60f, right: 62f);
         league._minProgressionPercentage = 0f;
         league._leagueProgressionBarTransform = AddBar(content, UiStyle.Accent, 0f, 0f, 270f, 12f);
@@ -109,7 +109,7 @@ internal sealed class MenuHeader : IScreenTexts
         return league;
     }
 
-    /// <summary>All of the league's place opens the leagues. A golden dot says that something waits there.</summary>
+    /// <summary>Opens the leagues when pressed anywhere in the area. A golden dot marks waiting rewards.</summary>
     public static void LeadToLeagues(MainMenuHeader header, LeagueInfosWidget leagues)
     {
         LeagueProgressionDisplay league = header._leagueProgression;
@@ -121,7 +121,7 @@ internal sealed class MenuHeader : IScreenTexts
         (league._availableLeagueProgressionRewardsIndicator = dot.SceneObject).SetActive(false);
     }
 
-    /// <summary>How much of a currency there is, its sign and what it is for. A press leads to where there is more.</summary>
+    /// <summary>Shows the amount of a currency with its icon and tooltip. Opens the shop when pressed.</summary>
     private static UITextNumberAnimated AddAmount(UiRect strip, MainMenuHeader header, Consumable currency, TooltipType tooltip, float x, float width)
     {
         UiRect box = UiKit.Box(strip, $"{currency}").At(UiAnchor.MiddleLeft, x, 0f, width, Height);
@@ -133,7 +133,7 @@ internal sealed class MenuHeader : IScreenTexts
         return AddCounter(ground, UiStyle.Number, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -56f, Line - 4f, width - 46f, 42f);
     }
 
-    /// <summary>The counter's change appears below it.</summary>
+    /// <summary>Changes are shown below the number.</summary>
     private static UITextNumberAnimated AddCounter(Component parent, TypeStyle style, UiAnchor alignment)
     {
         UiRect box = UiKit.Box(parent, "Counter");
@@ -163,7 +163,7 @@ internal sealed class MenuHeader : IScreenTexts
         return fill;
     }
 
-    /// <summary>Seen only where a help desk writes to players.</summary>
+    /// <summary>Only visible if there is a help desk that writes to players.</summary>
     private static void AddInbox(UiRect strip)
     {
         UiRect place = UiKit.Box(strip, "Inbox").At(UiAnchor.MiddleRight, -UiStyle.Margin - 2f * ButtonWidth - 28f, 0f, 48f, 60f);
@@ -180,7 +180,7 @@ internal sealed class MenuHeader : IScreenTexts
     {
         HorizontalLayout buttons = UiKit.Row(strip, 16f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, 2f * ButtonWidth + 16f, ButtonHeight);
         var options = menu._menuOptionPanel = buttons.SceneObject.AddComponent<MainMenuOptions>();
-        // The longer word in most languages.
+        // Usually the longer word.
         Button settings = UiKit.Button(buttons, "").Sized(ButtonWidth + 24f, ButtonHeight).OnClick(options.OnSettingsButtonPressed).WithText("PAUSE_PARAMETERS");
         options._settingsButtonObject = settings.SceneObject;
         UiKit.Button(buttons, "").Sized(ButtonWidth - 24f, ButtonHeight).OnClick(quit.Open).WithText("COMMON_QUIT");

@@ -4,10 +4,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The main menu while it is made. Its panels, header and popups stand; the bar comes last.</summary>
+/// <summary>The main menu while it is being created. Panels, header and popups exist already; the bar is added last.</summary>
 internal sealed class MenuParts(ContentOutput content, SceneObject level, Canvas screen, UIMainMenu menu, UiRect popups)
 {
-    // The order of the pages on the bar.
+    // Order of the pages on the bar.
     public const int Duel = 10, Single = 20, GrandsPrix = 30, Research = 40, Garage = 50, Missions = 60, Shop = 70;
 
     private readonly List<MenuPage> _pages = [];
@@ -17,14 +17,14 @@ internal sealed class MenuParts(ContentOutput content, SceneObject level, Canvas
     public Canvas Screen { get; } = screen;
     public UIMainMenu Menu { get; } = menu;
 
-    /// <summary>Lies over the pages. Its popups register themselves with the manager there.</summary>
+    /// <summary>Above the pages. Popups register themselves with the manager there.</summary>
     public UiRect Popups { get; } = popups;
 
     public IEnumerable<MenuPage> Pages => _pages.OrderBy(static page => page.Place);
 
     /// <param name="place">One of the numbers above.</param>
-    /// <param name="rows">Each leads keys from the header to the page's button: rows of controls from top to bottom.</param>
-    /// <param name="then">Gets the button once it stands.</param>
+    /// <param name="rows">Each entry leads from the header to the page's button, with rows of controls from top to bottom.</param>
+    /// <param name="then">Called with the button once it exists.</param>
     public void AddPage(int place, MainMenuPage page, string text, MainMenuPanel panel, Transform[][] rows, Action<MainMenuNavigatorButton>? then = null) =>
         _pages.Add(new MenuPage(place, page, text, panel, rows, then));
 }

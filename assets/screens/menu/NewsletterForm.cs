@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Where players sign up for news of the series.</summary>
+/// <summary>The form for the series' newsletter.</summary>
 internal sealed class NewsletterForm : IScreenTexts
 {
     private const float Width = 1160f, Height = 840f, LabelHeight = 28f, ListHeight = 420f;
@@ -71,7 +71,7 @@ internal sealed class NewsletterForm : IScreenTexts
         new("NEWSLETTER_SIGN_UP", "Sign up", "S'inscrire", "Anmelden", "Apuntarme", "Iscriviti"),
     ];
 
-    /// <param name="invitation">Gets a way to the form, for whoever didn't want it when it opened by itself.</param>
+    /// <param name="invitation">Receives a button for the form, for players who closed it when it opened by itself.</param>
     public static KivoNewsletterSubscribeWidget Add(Component screen, Component? invitation)
     {
         KivoNewsletterSubscribeWidget widget = new NewsletterForm(screen)._widget;
@@ -101,7 +101,7 @@ internal sealed class NewsletterForm : IScreenTexts
         return field;
     }
 
-    /// <summary>With a window on what may be longer than the screen.</summary>
+    /// <summary>The list scrolls, because it may be longer than the screen.</summary>
     private static DropDown AddChoice(HorizontalLayout row, string name, float share)
     {
         DropDown choice = UiKit.Choice(AddCell(row, name, share), 0).Sized(height: UiStyle.RowHeight);

@@ -5,26 +5,26 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The main menu's pages side by side at the bottom of the screen.</summary>
+/// <summary>The bar with the main menu's pages at the bottom of the screen.</summary>
 internal sealed class PageBar
 {
     public const float Height = 104f;
 
     private const float MaxButtonWidth = 236f, ButtonHeight = 54f, Gap = 24f, SelectedScale = 1.1f, PadSize = 40f, FirstPlace = UiStyle.Margin + 20f;
 
-    /// <summary>From the bar's middle: below them lie the hints of the keys.</summary>
+    /// <summary>From the bar's centre. The control hints are below the buttons.</summary>
     private const float VerticalOffset = 19f;
 
     private readonly UiRect _places;
     private readonly Image _next;
     private readonly UIMainMenu _menu;
 
-    /// <summary>The longest name decides how large all are.</summary>
+    /// <summary>Gives all names the size that fits the longest.</summary>
     private readonly TextSizeLinker _words;
 
     private readonly float _buttonWidth;
 
-    /// <param name="pages">They share the width, and leave room for the sign that leads to the next page.</param>
+    /// <param name="pages">Number of buttons that share the width. The icon for the next page needs room too.</param>
     public PageBar(UIMainMenu menu, int pages)
     {
         float width = UiStyle.Width - FirstPlace - UiStyle.Margin - PadSize;
@@ -48,13 +48,13 @@ internal sealed class PageBar
 
     public MainMenuNavigator Navigator { get; }
 
-    /// <summary>The first page is the one that players see first.</summary>
+    /// <summary>Adds a button. The first page is shown first.</summary>
     public MainMenuNavigatorButton Add(MainMenuPage page, string text, MainMenuPanel panel)
     {
         int place = _places.ChildCount;
         ButtonClassic face = UiKit.Button<MainMenuTab>(_places, "").WithText(text);
         UiRect rect = face.UiRect;
-        // It grows around its middle.
+        // Scales around its centre.
         rect.Pivot = new Vector2(0.5f, 0.5f);
         rect.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f),
             new Vector2(FirstPlace + _buttonWidth * 0.5f + place * (_buttonWidth + Gap), VerticalOffset), new Vector2(_buttonWidth, ButtonHeight));

@@ -2,10 +2,10 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What a page is about, at its upper left.</summary>
+/// <summary>The title at the upper left of a page.</summary>
 internal static class PageTitle
 {
-    /// <summary>The subject is small and golden, and below it stands what the page leads with.</summary>
+    /// <summary>Adds a small golden subject and a large title below it.</summary>
     public static (Label Subject, Label Title) Add(Component page)
     {
         UiKit.Shape(page, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 82f, 14f, 100f).Slant = UiStyle.Slant;

@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The player's page: what others see of them on the left, what they have reached on the right.</summary>
+/// <summary>The player's page: the public profile on the left, achievements on the right.</summary>
 internal sealed class PlayerPage : IScreenTexts
 {
     private const float Width = 1640f, Height = 790f, LeftWidth = 440f, Between = 44f, TabHeight = 64f;
@@ -88,7 +88,7 @@ internal sealed class PlayerPage : IScreenTexts
         HorizontalLayout choices = UiKit.Row(column, UiStyle.SmallGap).Sized(height: 184f);
         _page._playerNumberButton = UiKit.Fit(UiKit.Text(AddChoice(choices, "PROFILE_NUMBER", _page.OnSelectorNumberClick),
             new TypeStyle(UiStyle.Digits, 62f), "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill();
-        // One press too many, or a letter, would write over the name.
+        // Selecting the name first would risk overwriting it by accident.
         _page._defaultSelectable = choices.Transform.GetChild(0).SceneObject;
         (_page._helmetIcon, _page._helmetLoaderIcon) = AddPicture(AddChoice(choices, "PROFILE_HELMET", _page.OnSelectorHelmetClick), 112f, 112f);
         (_page._flagIcon, _page._flagLoaderIcon) = AddPicture(AddChoice(choices, "PROFILE_FLAG", _page.OnSelectorFlagClick), 108f, 72f);
@@ -108,7 +108,7 @@ internal sealed class PlayerPage : IScreenTexts
         return message.SceneObject;
     }
 
-    /// <summary>Answers the place above its name.</summary>
+    /// <summary>Returns the area above its name.</summary>
     private static UiRect AddChoice(HorizontalLayout row, string name, Action pressed)
     {
         Image face = UiKit.Panel(row, UiStyle.Raised, name: name).Sized(ChoiceWidth, 184f);
@@ -135,7 +135,7 @@ internal sealed class PlayerPage : IScreenTexts
         (tabs._currentTabTextColor, tabs._defaultTabTextColor) = (UiStyle.Text, UiStyle.Muted);
         string[] names = ["PROFILE_CAREER", "PROFILE_TRACKS"];
         ButtonClassic[] buttons = [.. names.Select((name, i) => UiKit.Button(row, "").Sized(300f, TabHeight).OnClick(tabs.GoToTab, i).WithText(name))];
-        // The open one can't be pressed, but shines.
+        // The open tab can't be pressed, but is highlighted.
         foreach (ButtonClassic button in buttons) button._colors.Disabled = Color.White;
         UiRect[] panels = [.. names.Select(name => UiKit.Box(_room, name).Fill(top: TabHeight + UiStyle.Gap))];
         tabs._buttons = buttons;

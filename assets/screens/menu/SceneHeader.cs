@@ -6,14 +6,14 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The strip above the screens of a scene that isn't the main menu, such as the world map.</summary>
+/// <summary>The header of scenes other than the main menu, such as the world map.</summary>
 internal static class SceneHeader
 {
     public const float Height = 92f;
 
     private const float ButtonWidth = 210f, ButtonHeight = 60f, CounterWidth = 204f, Gap = 20f, NameWidth = 224f, BadgeSize = 50f, PlusWidth = 30f;
 
-    /// <summary>What the way back takes of the left side while it is shown, and the room for the edge around a chosen button.</summary>
+    /// <summary>Width of the back button, and the margin for the outline of a selected button.</summary>
     private const float BackButtonRoom = ButtonWidth + 28f, Ring = 14f, SlideSeconds = 0.2f;
 
     public static UIHeaderMenu Add(Component screen)
@@ -29,7 +29,7 @@ internal static class SceneHeader
         UiKit.Shape(strip, null, UiStyle.Ink.WithAlpha(0.82f), "Ground").Fill().BlocksPointers = true;
         UiRect left = UiKit.Box(strip, "Left").Fill(left: UiStyle.Margin - Ring), player = UiKit.Box(left, "Player").Fill();
         left.SceneObject.AddComponent<RectMask>();
-        // Only the mouse and fingers need a way back here. Without it the player stands at the edge.
+        // Only mouse and touch need the back button. Without it the player's area moves to the edge.
         RectTranslator slide = header._backButtonSlide = player.SceneObject.AddComponent<RectTranslator>();
         (slide._rect, slide._totalTime, slide._endRelativePosition) = (player, SlideSeconds, new Vector3(BackButtonRoom, 0f, 0f));
         header._buttonGoBack = MakeBackButton(player).OnClick(header.OnBackButtonPressed).WithText("COMMON_BACK");
@@ -61,18 +61,18 @@ internal static class SceneHeader
         return header;
     }
 
-    /// <summary>In place of the way back, where that leads out of the scene.</summary>
+    /// <summary>Replaces the back button where it would leave the scene.</summary>
     public static void AddMapButton(UIHeaderMenu header, Action pressed) => header._buttonGoBackMap = MakeBackButton(header._backButtonSlide!).OnClick(pressed).WithText("MENUMULTIPLAYER_MAP");
 
     private static Button MakeBackButton(Component player) => UiKit.Button(player, "").At(UiAnchor.MiddleLeft, Ring - BackButtonRoom, 0f, ButtonWidth, ButtonHeight);
 
-    /// <summary>An amount, and under it the button that leads to more.</summary>
+    /// <summary>Adds an amount with a button for the shop.</summary>
     private static (Button More, TextCounter Amount) AddCounter(UiRect wallet, Consumable currency, UiAnchor side, Action pressed)
     {
         UiRect place = UiKit.Box(wallet, currency.ToString()).At(side, 0f, 0f, CounterWidth, Height);
         Image more = UiKit.Panel(place, UiStyle.Raised.WithAlpha(0.55f), UiStyle.Slant, name: "More").At(UiAnchor.MiddleCenter, 0f, 0f, CounterWidth, ButtonHeight);
         Button button = UiKit.Control<ButtonClassic>(more).OnClick(pressed);
-        // Alone between two amounts it would add them up.
+        // A plus without a background would look like an addition.
         Image plus = UiKit.Shape(more, UiShapes.Disc, UiStyle.Gold, "Plus").At(UiAnchor.MiddleRight, -14f, 0f, PlusWidth, PlusWidth);
         UiKit.Text(plus, UiStyle.Action, "+", UiStyle.Ink, UiAnchor.MiddleCenter).Fill(bottom: 3f);
         TextCounter amount = place.Counter(currency).At(UiAnchor.MiddleRight, -PlusWidth - 22f, 0f, CounterWidth - PlusWidth - 36f, Height);

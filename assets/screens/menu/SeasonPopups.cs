@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What players are told with the season's offer. A newcomer has it after half an hour.</summary>
+/// <summary>Popups for the season's offer. New players see it after half an hour.</summary>
 internal sealed class SeasonPopups : IScreenTexts
 {
     private const float Width = 900f;
@@ -40,7 +40,7 @@ internal sealed class SeasonPopups : IScreenTexts
         new("SEASON_QUESTIONS", "Questions?", "Des questions ?", "Fragen?", "¿Preguntas?", "Domande?"),
     ];
 
-    /// <summary>The card of the offer copies it for each showing: it goes with its last step.</summary>
+    /// <summary>Cloned each time it is shown, and destroyed after its last step.</summary>
     public static NewSeasonCarConversionPopupWidget MakeCarConversion(Component popups)
     {
         var popup = MakePopup<NewSeasonCarConversionPopupWidget>(popups, "New season", out UiRect window);
@@ -89,7 +89,7 @@ internal sealed class SeasonPopups : IScreenTexts
         return new DialogFrame(place, Width);
     }
 
-    /// <summary>Leads to what the help pages say about it.</summary>
+    /// <summary>Adds a button that opens the matching help page.</summary>
     private static void AddHelpAnswer(DialogFrame dialog, HelpDeskSection section) =>
         dialog.AddAnswer().WithText("SEASON_QUESTIONS").SceneObject.AddComponent<OpenSupportSectionButton>()._section = section;
 }

@@ -12,13 +12,13 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The room behind the main menu in which the player's car stands, its light, and the camera that turns around the car.</summary>
+/// <summary>The room behind the main menu with the player's car, its lights and the orbiting camera.</summary>
 internal static class Showroom
 {
-    // Metres.
+    // In metres.
     internal const float StandHeight = 0.08f;
     private const float StandRadius = 4f, WallRadius = 15f, WallHeight = 8f;
-    /// <summary>From the middle, when two cars stand side by side.</summary>
+    /// <summary>Distance from the centre when two cars are side by side.</summary>
     private const float BesideRival = 1.6f;
 
     private const int WallPanels = 40, Around = 96;
@@ -37,7 +37,7 @@ internal static class Showroom
         var garage = cars.GetOrAdd<VehicleGarage>();
         garage._actorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Menu).GetComponent<Actor>()!;
         garage._rivalActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.MenuRival).GetComponent<Actor>()!;
-        // The presets look at a car from where its angle is measured: in front.
+        // The camera presets measure their angles from the car's front.
         SceneObject place = room.Child("Player's car", new Vector3(0f, StandHeight, 0f), new Vector3(0f, 180f, 0f));
         place.Layer = SceneLayers.Car;
         var player = place.GetOrAdd<MainMenuPlayerGarage>();
@@ -52,7 +52,7 @@ internal static class Showroom
         AddCloseUp(room, closeUp);
     }
 
-    /// <summary>Pages that fill the screen with things to read have a soft picture behind them. The bar has to stand.</summary>
+    /// <summary>Blurs the background of pages with a lot of text. Must be called after the bar has been created.</summary>
     public static void AddBackgroundBlur(UIMainMenu menu, params ReadOnlySpan<MainMenuPage> pages)
     {
         OrbitCamera camera = menu._carCamera!;
@@ -76,7 +76,7 @@ internal static class Showroom
         });
     }
 
-    /// <summary>What paint mirrors: the lit floor, walls with their lamps, and two long lights under a dark roof, which draw a car's lines.</summary>
+    /// <summary>The car's reflections: the lit floor, walls with lamps, and two long ceiling lights that emphasise the car's shape.</summary>
     internal static Texture MakeEnvironmentMap() => Texture.MakeCube("Showroom", 128, static way =>
     {
         float around = MathF.Atan2(way.X, way.Z) / MathF.Tau * WallPanels, height = way.Y;
@@ -92,7 +92,7 @@ internal static class Showroom
         return Color.Lerp(color, new Color(0.95f, 0.97f, 1f), light * 0.65f);
     });
 
-    /// <summary>Leaning panels all around, a few of which shine.</summary>
+    /// <summary>Slanted panels all around, some of which glow.</summary>
     internal static void AddWalls(SceneObject room, float radius)
     {
         var wall = new MeshBuilder();
@@ -108,14 +108,14 @@ internal static class Showroom
             lamps.Color = i % 20 == 10 ? UiStyle.Accent : i % 20 == 0 ? UiStyle.Gold : UiStyle.Sky;
             lamps.Add(Shapes.Box(0.1f, WallHeight * 1.2f, 0.3f), place * Matrix4x4.Translate(new Vector3(width * 0.5f, 0f, -0.1f)));
         }
-        // Panes throw no shadow onto the floor.
+        // Glass casts no shadow on the floor.
         Material pane = Matte(0.1f, 0.05f);
         pane.Shader = BuiltInShaders.Glass;
         room.Child("Wall").WithMesh(wall.Build("Wall"), pane);
         room.Child("Lamps").WithMesh(lamps.Build("Lamps"), new Material(BuiltInShaders.UnlitTransparent) { Name = "Lamps" });
     }
 
-    /// <param name="rings">How bright the floor is at each distance from the middle.</param>
+    /// <param name="rings">Brightness of the floor by its distance from the centre.</param>
     internal static SceneObject AddFloor(SceneObject room, float radius, (float Radius, float Light)[] rings)
     {
         var floor = new MeshBuilder();
@@ -123,7 +123,7 @@ internal static class Showroom
         return room.Child("Floor").WithMesh(floor.Build($"Floor of {radius} m"), Matte(0.5f, 0.18f));
     }
 
-    /// <summary>A lit strip for cars side by side, which fades into the dark before and behind them.</summary>
+    /// <summary>A lit strip for cars side by side, which fades out in front of and behind them.</summary>
     internal static SceneObject AddRunway(SceneObject room, float width)
     {
         var floor = new MeshBuilder();
@@ -142,7 +142,7 @@ internal static class Showroom
         }
     }
 
-    /// <param name="mirrors">Its car, which has to be drawn twice for that.</param>
+    /// <param name="mirrors">Whether it reflects its car, which is then drawn twice.</param>
     internal static void AddStand(SceneObject room, float radius, bool mirrors)
     {
         var stand = new MeshBuilder();
@@ -159,7 +159,7 @@ internal static class Showroom
         room.Child("Edge").WithMesh(edge.Build("Edge"), new Material(BuiltInShaders.Unlit) { Name = "Edge" });
     }
 
-    /// <summary>Flat and round. The lamps above shine on the middle: each ring has its own share of their light.</summary>
+    /// <summary>A flat disc. Each ring has its own brightness, because the lamps light the centre.</summary>
     private static void AddRings(MeshBuilder floor, float height, (float Radius, float Light)[] rings)
     {
         for (int ring = 1; ring < rings.Length; ring++)
@@ -185,7 +185,7 @@ internal static class Showroom
         return material;
     }
 
-    /// <summary>The camera of the close-up goes around the car in a room of its own: near by the shape of the car, and not into the walls.</summary>
+    /// <summary>The close-up camera moves around the car within limits that follow the car's shape and exclude the walls.</summary>
     private static void AddCloseUp(SceneObject room, GarageCloseUpPanel panel)
     {
         SceneObject eye = MakeCameraObject(room.Child("Close-up"), nearPlane: 0.05f).With<SoundListener>().Off();
@@ -220,7 +220,7 @@ internal static class Showroom
         shape.ComputeBezierList(shape.BezierList);
     }
 
-    /// <summary>It doesn't see the floors on which each player of a shared screen chooses his car: they lie in the same place.</summary>
+    /// <summary>Excludes the layers of the local multiplayer cars, which are in the same position.</summary>
     internal static SceneObject MakeCameraObject(SceneObject eye, float nearPlane) => eye.With<Camera>(camera =>
         (camera._near, camera._far, camera._fieldOfView, camera._background, camera._cullingMask) =
             (nearPlane, 60f, 42.5f, _dark, ~SceneLayers.EverySplit))
@@ -240,7 +240,7 @@ internal static class Showroom
         orbit._config = orbit._defaultConfig = new OrbitCameraConfig
         {
             Name = "Home", minHeight = 8f, maxHeight = 35f, distance = 7.6f, targetUpOffset = 0.5f, enableAttractMode = true,
-            // The press that ends a film does nothing else: nobody who only reads or thinks may lose one.
+            // The press that ends a film has no other effect. The delay is long, so that players who read don't lose one.
             attractModeTimer = 60f,
         };
         orbit._navCustoConfig = new OrbitCameraConfig

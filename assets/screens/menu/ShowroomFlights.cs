@@ -4,10 +4,10 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Flights around the player's car, for whoever leaves the menu alone.</summary>
+/// <summary>Camera flights around the player's car that start when the menu isn't used.</summary>
 internal static class ShowroomFlights
 {
-    /// <summary>Where the eye and what it looks at begin and end, as the car has it. Between the two the eye keeps its distance to the car.</summary>
+    /// <summary>Start and end of the camera and its target, relative to the car. In between the camera keeps its distance from the car.</summary>
     private readonly record struct Flight(string Name, float Seconds, Vector3 From, Vector3 To, Vector3 LooksFrom, Vector3 LooksTo, float FieldOfView);
 
     private static readonly Flight[] _flights =
@@ -18,11 +18,11 @@ internal static class ShowroomFlights
         new("Behind the wing", 8f, new(-1.3f, 1.5f, -4.2f), new(-4.4f, 0.7f, -2.8f), new(0f, 0.7f, -1.8f), new(0f, 0.45f, 0f), 36f),
     ];
 
-    /// <summary>Once the menu has all that they hide.</summary>
+    /// <summary>Must be called after everything that the flights hide has been created.</summary>
     public static void Add(UIMainMenu menu)
     {
         SceneObject room = menu._carCamera!.Transform.Parent!.SceneObject;
-        // The car shows its nose to the usual camera.
+        // The car faces the usual camera.
         SceneObject holder = room.Child("Films", new Vector3(0f, Showroom.StandHeight, 0f), new Vector3(0f, 180f, 0f));
         AttractModeCamera films = menu._carCamera._attractCamera = holder.GetOrAdd<AttractModeCamera>();
         films.timelineClips = [.. _flights.Select(flight => Make(holder, flight))];

@@ -7,10 +7,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Where the player chooses circuit and kind of a single race.</summary>
+/// <summary>The page for choosing the circuit and mode of a single race.</summary>
 internal sealed class SingleRacePage : IScreenTexts
 {
-    /// <summary>The lowest row stands above the bar of pages.</summary>
+    /// <summary>The lowest row is above the page bar.</summary>
     private const float Bottom = PageBar.Height + 28f, HalfWidth = (3f * UiStyle.ButtonWidth + UiStyle.SmallGap) / 2f;
 
     public static GameText[] Texts =>
@@ -25,8 +25,8 @@ internal sealed class SingleRacePage : IScreenTexts
         new("SINGLE_HARD", "Hard", "Difficile", "Schwer", "Difícil", "Difficile"),
     ];
 
-    /// <summary>Answers the rows of controls, from top to bottom.</summary>
-    /// <param name="picture">Until the track's own is there.</param>
+    /// <summary>Returns the rows of controls from top to bottom.</summary>
+    /// <param name="picture">Shown until the track's own image is loaded.</param>
     public static Transform[] Add(UIMainMenu menu, Sprite picture)
     {
         UiRect box = UiKit.Box(menu, "Single race").Fill();
@@ -36,7 +36,7 @@ internal sealed class SingleRacePage : IScreenTexts
         panel._singleModeEventId = SeriesIds.RaceEvents;
         panel._trackData = TrackPanel.Add(UiKit.Box(box, "Facts").Fill(bottom: 64f, top: -64f), out _);
 
-        // Here the course also says where the race starts, and which way it goes.
+        // Here the map also shows the start and the direction.
         panel._trackData._trackShapeImage.SceneObject.SetActive(false);
         panel._trackRibbon = UiKit.Box(box, "Course").At(UiAnchor.TopRight, -UiStyle.Margin - 20f, -MenuHeader.Height - 104f, 360f, 360f)
             .SceneObject.AddComponent<TrackRibbon>();
@@ -57,11 +57,11 @@ internal sealed class SingleRacePage : IScreenTexts
         (panel._grandPrix._button, panel._grandPrix._text) = (grandPrix, grandPrix.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!);
         panel._defaultSelectable = panel._playButton.SceneObject;
         AddLock(box, panel);
-        // To the sides keys change a choice, so up and down lead through all of them.
+        // Left and right change a choice, so up and down lead through all of them.
         return [first.Transform, .. kinds.Transform, row.Transform];
     }
 
-    /// <summary>Leads to what lies beside the series, from the right end of the lowest row.</summary>
+    /// <summary>Adds a button for the races outside the series at the right end of the lowest row.</summary>
     public static void AddMoreRaces(UIMainMenu menu, Action open)
     {
         Transform row = ((SinglePlayerMenuPanel)menu._singlePlayerPreviewPanel!)._playButton.Transform.Parent!;
@@ -98,7 +98,7 @@ internal sealed class SingleRacePage : IScreenTexts
         }
     }
 
-    /// <summary>In the middle of the picture.</summary>
+    /// <summary>Centred on the image.</summary>
     private static void AddLock(Component box, SinglePlayerMenuPanel panel)
     {
         panel._lockedTrackIcon = UiKit.Shape(box, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.MiddleCenter, 300f, 60f, 120f, 120f);

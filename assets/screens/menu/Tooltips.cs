@@ -4,14 +4,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Small marks that say what something is.</summary>
+/// <summary>Small icons that explain something.</summary>
 internal static class Tooltips
 {
     public const float Size = 28f;
 
     private const float Width = 440f, Height = 116f;
 
-    /// <summary>The tip's text opens below it, and over whatever comes later on the screen it lies behind.</summary>
+    /// <summary>Adds an icon whose text opens below it. Widgets that are added to the screen later cover the text.</summary>
     public static Component Add(Component parent, TooltipType type)
     {
         Image disc = UiKit.Shape(parent, UiShapes.Ring, UiStyle.Muted, $"{type}?");
@@ -20,20 +20,20 @@ internal static class Tooltips
         return disc;
     }
 
-    /// <summary>A press on the sign opens the note, and the next touch closes it.</summary>
+    /// <summary>A press on the icon opens the note, and the next one closes it.</summary>
     public static ButtonClassic Explain(Image sign, TooltipType type, Image note)
     {
         var bubble = sign.SceneObject.AddComponent<TooltipBubble>();
         ButtonClassic button = UiKit.Control<ButtonClassic>(sign);
         (bubble._tooltipType, bubble._bubbleGo, bubble._button) = (type, sign.SceneObject, button);
-        // Keys would have to pass all of them on their way.
+        // Otherwise keys would stop at all of them.
         button.Navigation = default;
         bubble._insetText = UiKit.Paragraph(note, UiStyle.Small, alignment: UiAnchor.MiddleLeft).Fill(22f, 10f, 22f, 10f);
         (bubble._insetGo = note.SceneObject).SetActive(false);
         return button;
     }
 
-    /// <summary>Words that something else opens. The next touch closes them.</summary>
+    /// <summary>A note that another control opens. The next press closes it.</summary>
     public static Image AddNote(Component parent, string text)
     {
         Image note = UiKit.Panel(parent, UiStyle.Raised, name: "Note");

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>A track's name, its course, and what there is to know about it. Fills the screen, with room at the bottom.</summary>
+/// <summary>A track's name, map and facts. Fills the screen except for the bottom.</summary>
 internal static class TrackPanel
 {
     private const float RowWidth = 470f, RowHeight = 52f;
@@ -41,7 +41,7 @@ internal static class TrackPanel
         return data;
     }
 
-    /// <summary>One line: what it is on the left, how much on the right.</summary>
+    /// <summary>Adds a line with a name on the left and a value on the right.</summary>
     public static Label AddFact(VerticalLayout facts, string name)
     {
         Image row = UiKit.Panel(facts, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: name).Sized(RowWidth, RowHeight);

@@ -17,18 +17,18 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What the game tells a player by itself when it concerns him, and the window for it.</summary>
+/// <summary>Messages that the game shows to certain players by itself, and their window.</summary>
 internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, IScreenTexts
 {
     private const int HoursBetweenMessages = 20;
 
-    /// <summary>Longer than a promotion, so that each is told once.</summary>
+    /// <summary>Longer than a promotion, so that each is shown only once.</summary>
     private const int DaysBetweenPromotions = 4;
 
     private const string Haunted = "HAUNTED";
     private const float Width = 1000f, Height = 720f, PictureHeight = 230f;
 
-    /// <summary>Numbers never change: the device keeps what the player has seen. The first are the weightiest.</summary>
+    /// <summary>The messages by priority. Their IDs must never change, because the device stores which ones the player has seen.</summary>
     private static readonly (int Id, string Text, string Picture, TargetingMessageDescription Way, ITargetingMessageCondition[] Conditions)[] _all =
     [
         (4, Haunted, SeasonPictures.BackgroundOf(SeasonLook.Haunted), new() { _mainMenuPage = MainMenuPage.Event }, [new AlreadyTriggeredCondition(), During(SeriesIds.HauntedSeason)]),
@@ -94,7 +94,7 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
         (popup._cancelButton, popup._cancelButtonLocalizedTextButton) = (later.SceneObject, later.GetLabel().Localized());
         ButtonClassic go = frame.AddAnswer(popup.OnButtonClicked, isMain: true).WithText("GAMEMESSAGE_GO");
         popup._localizedTextButton = go.GetLabel().Localized();
-        // Each message brings its own title.
+        // Each message has its own title.
         frame.Content.Fill(56f, 56f + UiStyle.ButtonHeight + UiStyle.Gap, 56f, 44f);
         window._defaultSelectable = go.SceneObject;
     }
@@ -116,7 +116,7 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
     {
         UiRect content = UiKit.Root("Message").Fill();
         UiKit.Fit(UiKit.Text(content, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, 0f, Width - 120f, 84f).WithText($"GAMEMESSAGE_{text}");
-        // Seasons bring their pictures in bundles.
+        // Images of seasons are in bundles.
         if (text == Haunted) ShopTiles.Picture(content, 0f, 0f).At(UiAnchor.TopCenter, 0f, -96f, Width - 120f, PictureHeight)._assetBundlePath = picture;
         else ShopTiles.Still(content, picture).At(UiAnchor.TopCenter, 0f, -96f, Width - 120f, PictureHeight);
         UiKit.Paragraph(content, UiStyle.Plain, alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, Width - 120f, 110f).WithText($"GAMEMESSAGE_{text}_TEXT");

@@ -8,7 +8,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What this version has brought, and who tells it. The pages are written anew for each version.</summary>
+/// <summary>The news of this version, rewritten for each release.</summary>
 internal sealed class NewsPages : IStartManagers, IScreenTexts
 {
     public static GameText[] Texts =>

@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What the game tells and asks in the main menu by itself: the news of a version, and how the player likes the game.</summary>
+/// <summary>Popups that the main menu opens by itself: the news of a version, and the request for a rating.</summary>
 internal sealed class NewsPopups : IMenuArea, IScreenTexts
 {
     private const float Width = 1100f, Height = 860f, PictureHeight = 400f;
@@ -62,7 +62,7 @@ internal sealed class NewsPopups : IMenuArea, IScreenTexts
         return question;
     }
 
-    /// <summary>Leads to the game's page.</summary>
+    /// <summary>Adds the popup with a link to the game's page.</summary>
     public static RateUsMenu AddRating(Component popups)
     {
         var root = UiKit.Root<BaseUIHandler>("Rate us");

@@ -5,12 +5,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The driving aids: a page of the settings, and a screen of its own for a race that waits.</summary>
+/// <summary>The driving aids, as a page of the settings and as a separate screen in a paused race.</summary>
 internal static class AidsPage
 {
     private const float Steps = 4f;
 
-    /// <summary>Wakes when it is shown.</summary>
+    /// <summary>Activated when it is shown.</summary>
     public static KivoUIAssistanceMenu MakeScreen()
     {
         var menu = UiKit.Root<KivoUIAssistanceMenu>("Driving aids");
@@ -55,7 +55,7 @@ internal static class AidsPage
         others.Note("AIDS_HEED_CARS_ABOUT");
     }
 
-    /// <summary>All aids together, from the player's own mixture to the most help.</summary>
+    /// <summary>Adds the presets for all aids, from the player's own settings to maximum assistance.</summary>
     public static void AddModes(KivoUIAssistanceMenu menu, VerticalLayout rows)
     {
         KivoUIAssistanceMenuSlider modes = menu._unifiedAssistSlider = AddSlider(rows, "AIDS_MODE");
@@ -75,8 +75,8 @@ internal static class AidsPage
         }
     }
 
-    /// <summary>Its name and the names of its steps stand over it.</summary>
-    /// <param name="steps">Others than how much an aid does.</param>
+    /// <summary>The slider with its name and the names of its steps above.</summary>
+    /// <param name="steps">Names that replace the usual levels.</param>
     private static KivoUIAssistanceMenuSlider AddSlider(VerticalLayout rows, string name, params string[] steps)
     {
         UiRect box = UiKit.Box(rows, name).Sized(height: 92f);

@@ -4,14 +4,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The countries by continent. In the main menu players choose on their own page instead.</summary>
+/// <summary>Flags by continent. In the main menu, players choose theirs on their own page instead.</summary>
 internal sealed class FlagsPage : IScreenTexts
 {
     public const float FullWidth = 1300f;
 
     private const float Height = 400f, CellWidth = 170f, CellHeight = 130f;
 
-    // Names in the order of the continents.
+    // Names of the continents, in their order.
     private static readonly GameText[] _names =
     [
         new("FLAGS_AFRICA", "Africa", "Afrique", "Afrika", "África", "Africa"), new("FLAGS_AMERICA", "America", "Amérique", "Amerika", "América", "America"),

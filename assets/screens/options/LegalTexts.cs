@@ -3,13 +3,13 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The terms of use and what becomes of a player's data, to be read in the game.</summary>
+/// <summary>The terms of use and the privacy policy.</summary>
 internal static class LegalTexts
 {
-    /// <summary>Names of the paragraphs' texts.</summary>
+    /// <summary>IDs of the paragraphs.</summary>
     private static readonly string[] _terms = ["HELP_TERMS_PLAYERS", "HELP_TERMS_HOSTS"], _privacy = ["HELP_PRIVACY_ALONE", "HELP_PRIVACY_TOGETHER"];
 
-    /// <summary>A window over the settings.</summary>
+    /// <summary>Adds a window above the settings.</summary>
     public static void AddReader(Component menu, HelpPanel help, ContentOutput content)
     {
         help._database = content.Data<LegalTextsDatabase>(nameof(LegalTextsDatabase), static texts =>
@@ -17,7 +17,7 @@ internal static class LegalTexts
             (texts._tosTextsEnglish, texts._privacyPolicyTextsEnglish) = ([.. _terms], [.. _privacy]);
             (texts._tosTextsFrench, texts._privacyPolicyTextsFrench) = ([.. _terms], [.. _privacy]);
         });
-        // A menu switches on whatever lies right below it.
+        // A menu activates its direct children.
         UiRect reader = UiKit.Box(UiKit.Box(menu, "Legal texts").Fill(), "Reader").Fill();
         var window = new WindowFrame(reader, "", height: 720f);
         help._legalTextsPanel = reader;

@@ -5,7 +5,7 @@ using SocialPanel = SocialGameplay.SocialPanel;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The options that a header opens over a scene's screens: a subject on each tab.</summary>
+/// <summary>The options that a header opens above a scene's screens, with a tab for each subject.</summary>
 internal sealed class OptionsMenu : ContentPiece
 {
     private const float HalfWidth = (SideFrame.Width - UiStyle.Gap) * 0.5f, LineHeight = 6f, FlagsLeft = 900f, FlagsWidth = 960f;
@@ -20,12 +20,12 @@ internal sealed class OptionsMenu : ContentPiece
         string[] names = ["OPTIONS_VIEW", "OPTIONS_SOUND"];
         for (int i = 0; i < names.Length; i++)
             menu._panels[i]._tab = UiKit.Button(tabs, "").Sized(HalfWidth, UiStyle.ButtonHeight).OnClick(menu.OnTabPressed, i).WithText(names[i]);
-        // A menu switches on whatever lies right below it.
+        // A menu activates its direct children.
         FlagsPanel flags = FlagsPage.Add(UiKit.Box(menu, "Beside").Fill(left: FlagsLeft), FlagsWidth);
         flags.SceneObject.SetActive(false);
         menu._panels.Add(flags);
         side.Button("PROFILE_FLAG", menu.ShowFlags);
-        // Below the others: most players have no club.
+        // At the bottom, because most players have no club.
         ButtonClassic clubTab = side.Button("SETTINGS_CLUB", menu.ShowClub);
         SocialPanel club = FriendsScreens.AddOptions(UiKit.Column(side.Column, UiStyle.Gap));
         club._tab = clubTab;
@@ -34,7 +34,7 @@ internal sealed class OptionsMenu : ContentPiece
         menu._panelNavigationOrder = [.. menu._panels.Select(static panel => panel.Category)];
         content.Bundle(UIHeaderMenu.OptionMenuPath, menu.SceneObject);
 
-        // A line below its tab comes and goes with a page.
+        // The line below the tab is only visible with its page.
         VerticalLayout AddPage(UiAnchor tab)
         {
             VerticalLayout page = UiKit.Column(side.Column, UiStyle.Gap);

@@ -3,17 +3,17 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The player's settings beside a race that waits.</summary>
+/// <summary>The settings that are shown beside a paused race.</summary>
 internal static class SettingsMenu
 {
     private const float HalfWidth = (SideFrame.Width - UiStyle.Gap) * 0.5f;
 
-    /// <param name="aids">Copied each time the settings open.</param>
+    /// <param name="aids">Cloned each time the settings open.</param>
     public static UIGameParametersMenu Make(IUIAssistancesMenu aids, ContentOutput content)
     {
         var menu = UiKit.Root<UIGameParametersMenu>("Game parameters");
         var side = new SideFrame(menu, "PAUSE_PARAMETERS");
-        // More rows than elsewhere.
+        // There are more rows than in other menus.
         side.Column.Spacing = 8f;
 
         DropDown choice = side.Choice("OPTIONS_LANGUAGE", "English");
@@ -45,7 +45,7 @@ internal static class SettingsMenu
         return menu;
     }
 
-    /// <summary>What is seen while one drives.</summary>
+    /// <summary>Adds the settings of the race display.</summary>
     public static RacePanel AddRace(VerticalLayout column)
     {
         HorizontalLayout units = SideFrame.Row(column, "OPTIONS_SPEED_UNIT");
@@ -82,7 +82,7 @@ internal static class SettingsMenu
         toggle.ValueChanged.Bind(choice.OnChosen);
     }
 
-    /// <summary>Two of them share a row.</summary>
+    /// <summary>Adds a switch that fills half a row.</summary>
     private static ButtonToggle AddSwitch(HorizontalLayout row, string text)
     {
         UiRect half = UiKit.Box(row).Sized(HalfWidth, UiStyle.ButtonHeight);

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-// How the car is driven: keys and gamepads, or fingers for whoever uses those.
+// Control settings: keys and gamepads, or touch.
 internal sealed partial class SettingsPages
 {
     private void AddControls(UiRect page)

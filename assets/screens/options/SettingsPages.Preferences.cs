@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-// What is heard and seen.
+// Audio and video settings.
 internal sealed partial class SettingsPages
 {
     private const float VolumeSteps = 10f, AnswerWidth = 230f, AnswerHeight = 50f;
@@ -48,7 +48,7 @@ internal sealed partial class SettingsPages
         ButtonToggle AddUnit(string text, bool isOn) => UiKit.Tab<ButtonToggle>(units, text, group, isOn).Sized(150f, 50f);
     }
 
-    /// <summary>Beside the other links, but only on the page to which the credits lead back.</summary>
+    /// <summary>Adds the credits beside the other links, but only on the page to which they return.</summary>
     private void AddCredits(ButtonClassic button)
     {
         Transform room = UiKit.Box(button.Transform.Parent!, "Room").Sized(LinkWidth, UiStyle.ButtonHeight);

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The settings of the main menu: pages over the whole screen, their tabs beside the title.</summary>
+/// <summary>The settings of the main menu: full-screen pages with their tabs beside the title.</summary>
 internal sealed partial class SettingsPages
 {
     private const float TabsWidth = 1150f, TabHeight = 68f, ShortLinkWidth = 200f, LinkWidth = 280f, LongLinkWidth = 370f, PadSize = 44f;
@@ -15,7 +15,7 @@ internal sealed partial class SettingsPages
     private readonly UiRect _body;
     private readonly HorizontalLayout _tabs;
 
-    /// <summary>Room for what lies outside of the game.</summary>
+    /// <summary>Contains links to websites.</summary>
     private VerticalLayout _externalLinks = null!;
 
     private SettingsPages(UIMainMenu menu)
@@ -38,14 +38,14 @@ internal sealed partial class SettingsPages
         page.Action(_panel.ShowPrivacyPolicy).Sized(LinkWidth, UiStyle.ButtonHeight).WithText("EULA_PRIVACY");
         AddCredits(page.Action(_panel.ShowLegalCredits));
         AddSupportLine();
-        // Each page has rows of its own, so keys look for the nearest control.
+        // Each page has its own rows, so use automatic navigation.
         foreach (Selectable control in _panel.GetComponentsInChildren<Selectable>(includeInactive: true))
             control.Navigation = new Navigation { Mode = NavigationMode.Automatic };
         _panel.SceneObject.SetActive(false);
     }
 
-    /// <summary>Out of sight until the player asks for it.</summary>
-    /// <param name="outside">Takes cards that lead out of the game.</param>
+    /// <summary>Creates the settings, which are hidden at first.</summary>
+    /// <param name="outside">Receives cards with links to websites.</param>
     public static SettingsMenuPanel Make(UIMainMenu menu, out VerticalLayout outside)
     {
         var pages = new SettingsPages(menu);
@@ -53,7 +53,7 @@ internal sealed partial class SettingsPages
         return pages._panel;
     }
 
-    /// <summary>What players tell when they ask for help.</summary>
+    /// <summary>Shows the information that players need when they contact support.</summary>
     private void AddSupportLine()
     {
         Label line = UiKit.Fit(UiKit.Text(_panel, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.BottomLeft, UiStyle.Margin, 8f, 900f, 32f);
@@ -73,7 +73,7 @@ internal sealed partial class SettingsPages
         return page;
     }
 
-    /// <summary>Lit while it is chosen.</summary>
+    /// <summary>Highlights the button while it is selected.</summary>
     internal static SwapableColorButton WithSelectionColors(ButtonClassic button)
     {
         var look = button.SceneObject.AddComponent<SwapableColorButton>();
@@ -98,7 +98,7 @@ internal sealed partial class SettingsPages
     {
         var aids = page.SceneObject.AddComponent<KivoUIAssistanceMenu>();
         aids._partOf = _panel;
-        // From the racing line the tabs are nearer than the aids.
+        // Otherwise moving sideways from the racing line would reach the tabs instead of the aids.
         page.SceneObject.AddComponent<SideBorder>();
         (VerticalLayout left, VerticalLayout right) = AddColumns(page);
         AidsPage.Fill(aids, left, right);

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>A slider for each kind of sound, with a button that mutes it.</summary>
+/// <summary>A slider and a mute button for each kind of sound.</summary>
 internal static class SoundSettings
 {
     private const float IconSize = 44f;

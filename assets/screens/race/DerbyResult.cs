@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Beside the cars that drive their lap of honour: everybody's time, and where to go on.</summary>
+/// <summary>The result of a derby, shown beside the lap of honour: all times and the buttons to continue.</summary>
 internal sealed class DerbyResult : IScreenTexts
 {
     private const float PayHeight = 52f, Left = 96f, ListWidth = 900f, BoardWidth = 1000f, ButtonWidth = 290f;
@@ -24,7 +24,7 @@ internal sealed class DerbyResult : IScreenTexts
         new("DERBY_GO_ON", "Continue", "Continuer", "Weiter", "Continuar", "Continua"),
     ];
 
-    /// <summary>A template: it sleeps until a race takes it.</summary>
+    /// <summary>Creates an inactive template that races clone.</summary>
     public static SceneObject Make(SceneObject holder)
     {
         Canvas screen = UiKit.Screen("RaceEnd", order: 1);
@@ -56,8 +56,8 @@ internal sealed class DerbyResult : IScreenTexts
             .At(UiAnchor.TopLeft, Left, -64f, ListWidth, 76f).WithText(text).Localized();
     }
 
-    /// <summary>In a row: what the services pay for the run, and its place in a contest.</summary>
-    /// <param name="display">It hears of them before the result shows.</param>
+    /// <summary>Adds a row with the run's rewards and its rank in a contest.</summary>
+    /// <param name="display">Receives them before the result is shown.</param>
     public static RunRewardsPanel AddPay(IRaceModeUI display, HorizontalLayout row)
     {
         var pay = display.SceneObject.AddComponent<RunRewardsPanel>();

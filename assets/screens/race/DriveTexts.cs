@@ -3,7 +3,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What a drive against the clock says.</summary>
+/// <summary>Texts of time attacks.</summary>
 internal static class DriveTexts
 {
     public static readonly GameText

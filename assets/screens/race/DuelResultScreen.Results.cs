@@ -9,7 +9,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-// Both drivers' cards, their times below each other, and what the duel has moved.
+// The cards and times of both drivers, and the changes from the duel.
 internal sealed partial class DuelResultScreen
 {
     private const float RowHeight = 64f, FirstSector = 390f, SectorWidth = 168f, TableTop = -340f;
@@ -49,7 +49,7 @@ internal sealed partial class DuelResultScreen
         results._skipButton = MainButton(root, "RACE_SKIP_FILM").OnClick(results.SkipReveal);
         results._quitButton = MainButton(root, "GP_CONTINUE").OnClick(display.OnQuitButtonPressed).PressedByBackKey();
         results._quitButton.SceneObject.SetActive(false);
-        // Who is content with the film gets more for his sectors.
+        // Watching the film increases the reward for the sectors.
         UiRect boost = UiKit.Box(root, "Boost").At(UiAnchor.BottomLeft, Left + 430f, ButtonsUp, 360f, UiStyle.ButtonHeight);
         results._boostDuelRewardsAdButtonContainer = boost.SceneObject;
         results._boostDuelRewardsAdButton = Films.AddButton(boost, KivoAdType.BoostDuelRewards, 360f).Fill().SceneObject;
@@ -83,7 +83,7 @@ internal sealed partial class DuelResultScreen
     private static LocalizedRichText Time(Component row) =>
         UiKit.Fit(Digits(row, 38f, alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleLeft, 160f, 0f, 200f, RowHeight).WithText("DUEL_END_RACING").Localized();
 
-    /// <summary>The sectors come in one after the other, with what they have earned.</summary>
+    /// <summary>Shows the sectors one after the other, with their rewards.</summary>
     private static void AddSectors(DuelEndRaceResultsPanel results, Component table, Component strip)
     {
         const int count = 3;
@@ -109,7 +109,7 @@ internal sealed partial class DuelResultScreen
         clips._clip = new ClipBuilder("Show", results).At(0.5f).Call(results.CallNextStep, 0);
     }
 
-    /// <summary>In the place of the times: what both cars are good at, each below its driver. A light lies under what is shown.</summary>
+    /// <summary>Shows the performance of both cars instead of the times, each below its driver. The shown part is highlighted.</summary>
     private static void AddCars(DuelEndRaceResultsPanel results, Component root)
     {
         const float column = Width / 2f - 12f, height = 312f;
@@ -174,7 +174,7 @@ internal sealed partial class DuelResultScreen
         return panel;
     }
 
-    /// <summary>A full bar is seen before the next level has its name.</summary>
+    /// <summary>The bar is full for a moment before the next level's name appears.</summary>
     private const float LevelUpTime = 1.6f;
 
     private static UIProgressionBarDisplay Bar(Component parent, string name, float x, Color color)

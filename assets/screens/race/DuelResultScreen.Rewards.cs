@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-// What the duel has earned. One thing after the other takes the same place below the title.
+// The rewards of a duel, shown one after the other in the same place below the title.
 internal sealed partial class DuelResultScreen
 {
     private const string WinClip = "Duel_YouWinState", LossClip = "Duel_YouLostState", SecondStepClip = "RecapHolder_Step2", ShowClip = "OnEnable_Animation";
@@ -81,7 +81,7 @@ internal sealed partial class DuelResultScreen
             new ClipBuilder(SecondStepClip, root).Slide(recap, Vector2.Zero, new Vector2(0f, 40f), 0.3f),
         ];
         MainButton(root, "RACE_SKIP_FILM").OnClick(rewards.SkipStep);
-        // Over the other one, which still has the keys and does the same then.
+        // Covers the other button, which is still selected and then does the same.
         rewards._continueButton = UiKit.Button(root, "", isMain: true).At(UiAnchor.BottomLeft, Left, ButtonsUp, 400f, UiStyle.ButtonHeight)
             .OnClick(rewards.ContinueButtonClick).WithText("GP_CONTINUE").PressedByBackKey().PulsesRepeatedly().SceneObject;
     }
@@ -89,7 +89,7 @@ internal sealed partial class DuelResultScreen
     private static Image Reward(Component parent, string name) =>
         UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: name).At(UiAnchor.MiddleLeft, Left, -120f, 660f, 130f);
 
-    /// <summary>Around the box. The rarer it is, the wider it shines.</summary>
+    /// <summary>A glow around the box, which is wider for rarer ones.</summary>
     private static SceneObject Light(Component parent, PartRarity rarity)
     {
         float width = 24f + 12f * (int)rarity;
@@ -100,7 +100,7 @@ internal sealed partial class DuelResultScreen
     private static SceneObject Blueprint(Component parent, PartRarity rarity) =>
         ResearchStrip.Blueprint(parent, ResearchLook.Palette.GetRarityColor(rarity)).At(UiAnchor.MiddleLeft, 56f, 0f, 96f, 84f).SceneObject;
 
-    /// <summary>Comes in when it is switched on, and after a while tells that it was seen.</summary>
+    /// <summary>Appears when it is activated, and calls back after this time.</summary>
     private static void ShowFor(Component reward, float seconds, Action seen)
     {
         var launcher = reward.SceneObject.AddComponent<EngineEventLauncher>();

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The end of a duel, beside the car that drives its lap of honour: what was won, then both drivers' times.</summary>
+/// <summary>The end of a duel, shown beside the lap of honour: the rewards, followed by both drivers' times.</summary>
 internal sealed partial class DuelResultScreen : IScreenTexts
 {
     private const float Left = 96f, Width = 900f, ButtonsUp = 64f;
@@ -55,7 +55,7 @@ internal sealed partial class DuelResultScreen : IScreenTexts
         new("DUEL_REPORT_CLOSE", "Close", "Fermer", "Schließen", "Cerrar", "Chiudi"),
     ];
 
-    /// <summary>A template: it sleeps until a race takes it.</summary>
+    /// <summary>Creates an inactive template that races clone.</summary>
     public static SceneObject Make(SceneObject holder)
     {
         Canvas screen = UiKit.Screen("DuelEnd", order: 1);
@@ -70,8 +70,8 @@ internal sealed partial class DuelResultScreen : IScreenTexts
     }
 
     /// <summary>
-    /// The rival still drives, or the services are silent. The result may come at any moment, with its button where all of them lie: the way out lies
-    /// elsewhere, and keys begin at the sign, so that nobody leaves who only presses too soon.
+    /// Shown while the rival is driving or the backend hasn't responded. The result can appear at any moment with its button in the usual place. The
+    /// exit is elsewhere and not preselected, so that players don't leave by accident.
     /// </summary>
     private static void AddWaiting(DuelEndRacePanel panel, KivoRaceModeUI display)
     {
@@ -96,7 +96,7 @@ internal sealed partial class DuelResultScreen : IScreenTexts
         return root;
     }
 
-    /// <summary>Keys reach it as soon as it shows.</summary>
+    /// <summary>Selected as soon as it is shown.</summary>
     private static ButtonClassic MainButton(Component parent, string text)
     {
         ButtonClassic button = UiKit.Button(parent, "", isMain: true).At(UiAnchor.BottomLeft, Left, ButtonsUp, 400f, UiStyle.ButtonHeight).WithText(text);

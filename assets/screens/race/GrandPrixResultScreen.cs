@@ -9,7 +9,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The end of a grand prix's session: after a qualification the grid, after a race everybody's time, and always the points.</summary>
+/// <summary>The end of a grand prix session: the grid after a qualifying, all times after a race, and the points.</summary>
 internal sealed class GrandPrixResultScreen : IScreenTexts
 {
     private const float Left = 96f, Width = 860f, PointsTop = -804f;
@@ -40,7 +40,7 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         new("GP_CONTINUE", "Continue", "Continuer", "Weiter", "Continuar", "Continua"),
     ];
 
-    /// <summary>A template: it sleeps until a race takes it.</summary>
+    /// <summary>Creates an inactive template that races clone.</summary>
     public static SceneObject Make(SceneObject holder)
     {
         Canvas screen = UiKit.Screen("GrandPrixEnd", order: 1);
@@ -78,7 +78,7 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         return panel;
     }
 
-    /// <summary>The sectors come in one after the other.</summary>
+    /// <summary>Shows the sectors one after the other.</summary>
     private static void AddSectors(GrandPrixEndRaceResultPanelQualif panel, Component result)
     {
         const int count = 3;
@@ -117,7 +117,7 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         return panel;
     }
 
-    /// <summary>What both have: who and where, the points, and the ways out.</summary>
+    /// <summary>The common parts: driver and circuit, points and buttons.</summary>
     private static T Frame<T>(Component screen, KivoRaceModeUI display, string name) where T : GrandPrixEndRaceResultPanel, new()
     {
         UiRect root = UiKit.Box(screen, name).Fill();

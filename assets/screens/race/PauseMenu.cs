@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Lies over a race that waits.</summary>
+/// <summary>The menu above a paused race.</summary>
 internal sealed class PauseMenu : ContentPiece, IScreenTexts
 {
     public static GameText[] Texts =>
@@ -45,7 +45,7 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
         return menu;
     }
 
-    /// <summary>A large number in the middle, over the waiting race, with the pedals that were held and the tilt of the device around it.</summary>
+    /// <summary>A large countdown above the paused race, with the pedals that were held and the device's tilt.</summary>
     private static UIResumeLogic Countdown()
     {
         UiRect root = UiKit.Root("Countdown");
@@ -61,7 +61,7 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
         return countdown;
     }
 
-    /// <summary>Turns like a steering wheel with the device.</summary>
+    /// <summary>Rotates with the device like a steering wheel.</summary>
     private static UISteeringPositionHelper Tilt(Component root)
     {
         UiRect turning = UiKit.Box(root, "Tilt").At(UiAnchor.MiddleCenter, 0f, 40f, 900f, 480f);

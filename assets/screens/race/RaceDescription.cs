@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What the world map tells of a race before the player enters it, with a gauge of its difficulty.</summary>
+/// <summary>The world map's information about a race, with a gauge for its difficulty.</summary>
 internal sealed class RaceDescription : IScreenTexts
 {
     public const float Width = 820f, Height = 760f;
@@ -70,7 +70,7 @@ internal sealed class RaceDescription : IScreenTexts
             gauge._rowList.Add(row);
         }
         gauge._textDifficulty = UiKit.Fit(UiKit.Text(root, UiStyle.Action, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -240f, 0f, 240f, 34f);
-        // The suggested index is told also where nobody can say how hard the race will be.
+        // The suggested index is shown even if the difficulty is unknown.
         UiRect suggested = UiKit.Box(panel, "Suggested index").At(UiAnchor.BottomRight, -Edge, 16f, 220f, 100f);
         UiKit.Text(suggested, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 220f, 34f).WithText("MAP_RACE_SUGGESTED");
         gauge._textChampionshipIp = UiKit.Text(suggested, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, 8f, 220f, 44f);
@@ -105,11 +105,11 @@ internal sealed class RaceDescription : IScreenTexts
         return item;
     }
 
-    /// <summary>Rewards come to rest one by one.</summary>
+    /// <summary>A scroller that snaps to each reward.</summary>
     internal static ScrollRectSnap Scroller(Component parent, float y, float room, out GridLayoutGroupDynamic? rewards)
     {
         float width = room / 3f;
-        // Pages lie around the middle of their window.
+        // Pages are centred in their window.
         UiRect window = UiKit.Box(UiKit.Box(parent, "Rewards").At(UiAnchor.TopLeft, 0f, y, room, RewardHeight), "Pages").Fill();
         var pages = window.SceneObject.AddComponent<ScrollRectSnap>();
         (pages._snapInterval, pages._nbElement) = (width, 0);

@@ -9,13 +9,13 @@ using Zorvik.UI.RaceHUD;
 
 namespace Zorvik.Assets.Screens;
 
-// The player's car, the start and what he is warned of.
+// The player's car, the start, and warnings.
 internal sealed partial class RaceDisplay
 {
-    /// <summary>Over the picture of the race, below everything that is written.</summary>
+    /// <summary>In front of the race, but behind all texts.</summary>
     private const float MapDepth = 50f;
 
-    /// <summary>What stands left of the dashboard keeps as far from the edge.</summary>
+    /// <summary>Space for the dashboard and its margin.</summary>
     private const float DashboardRoom = 524f;
 
     private static UIKivoSpeedometer Dashboard(Component screen)
@@ -35,7 +35,7 @@ internal sealed partial class RaceDisplay
         return meter;
     }
 
-    /// <summary>As large as the place for it on a steering wheel: ten centimetres.</summary>
+    /// <summary>Ten centimetres wide, like a display on a steering wheel.</summary>
     private static UIKivoSpeedometer3D WheelDisplay(Component screen)
     {
         var display = new SceneObject("Display") { Layer = Layers.Ui }.AddComponent<Canvas>();
@@ -101,7 +101,7 @@ internal sealed partial class RaceDisplay
         return look;
     }
 
-    /// <summary>What to press for it.</summary>
+    /// <summary>Shows the key or button.</summary>
     private static void Key(Component parent, Color? color = null)
     {
         Label key = UiKit.Text(parent, UiStyle.Plain, "", color, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 64f, 260f, 36f);
@@ -109,7 +109,7 @@ internal sealed partial class RaceDisplay
         (hint._actions, hint._label) = ([InputActionType.Clutch], key);
     }
 
-    /// <summary>One more red light for each second; then all are green.</summary>
+    /// <summary>Adds a red light each second until all turn green.</summary>
     private static void Lights(Component screen, float top = 110f)
     {
         const int Seconds = 6;
@@ -132,14 +132,14 @@ internal sealed partial class RaceDisplay
         }
     }
 
-    /// <summary>Before a rolling start.</summary>
+    /// <summary>Counts down to a rolling start.</summary>
     private static void Countdown(Component screen)
     {
         UiRect root = UiKit.Box(screen, "Countdown").At(UiAnchor.MiddleCenter, 0f, 190f, 400f, 300f);
         var countdown = root.SceneObject.AddComponent<RaceCountdownWidget>();
         countdown._digitFade = AnimationCurve.Linear((0f, 1.6f), (0.25f, 1f), (0.8f, 0.9f), (1f, 0f));
         countdown._digitSequence = [.. Enumerable.Range(0, 6).Select(digit => Digits(root, 220f, UiAnchor.MiddleCenter).Fill())];
-        // The sun may stand right behind them.
+        // The sun may be right behind them.
         foreach (Label digit in countdown._digitSequence)
         {
             foreach (float side in (ReadOnlySpan<float>)[6f, -6f])
@@ -151,12 +151,12 @@ internal sealed partial class RaceDisplay
         for (int i = 0; i < countdown._digitSequence.Count; i++) countdown._digitSequence[i].Text = i == 0 ? "GO" : $"{i}";
     }
 
-    /// <summary>The roads around the car in the lower left corner, drawn by a camera of their own.</summary>
+    /// <summary>A map of the roads around the car in the lower left corner, with its own camera.</summary>
     private static MiniMapRenderer Map(SceneObject root)
     {
         SceneObject holder = root.Child("Map");
         var map = holder.GetOrAdd<MiniMapRenderer>();
-        // Fingers steer in the lower corners.
+        // The lower corners are needed for touch steering.
         (map._center, map._size, map._blurSize) = (new Vector2(0.115f, 0.5f), new Vector2(0.17f, 0.3f), 0.3f);
         holder.GetOrAdd<MiniMapOffsetDeviceConnectionHandler>()._miniMapOffset = new Vector2(0f, -0.3f);
         (map._worldToScreenRatio, map._bendAngle) = (0.00042f, 0f);
@@ -200,7 +200,7 @@ internal sealed partial class RaceDisplay
         }
     }
 
-    /// <summary>Below the clock and the places, the newest first.</summary>
+    /// <summary>Shown below the clock and the positions, the newest first.</summary>
     private static void Messages(Component screen)
     {
         UiRect root = UiKit.Box(screen, "Messages").At(UiAnchor.MiddleLeft, 60f, -60f, 420f, 260f);
@@ -223,7 +223,7 @@ internal sealed partial class RaceDisplay
             Config(HUDMessageType.Stuck, "RACE_MESSAGE_STUCK", UiStyle.Sky, UiShapes.Next),
         ];
 
-        // Whatever lies right below the display is switched on with it.
+        // The display activates its direct children.
         UiRect place = UiKit.Box(screen, "Penalty").At(UiAnchor.BottomRight, -60f, 250f, 340f, 52f);
         var penalty = place.SceneObject.AddComponent<UIEnginePenalty>();
         Image held = UiKit.Panel(place, UiStyle.Accent, UiStyle.Slant, name: "Engine").Fill();

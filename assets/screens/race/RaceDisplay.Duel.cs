@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-// In a duel only the rival counts, however many cars there are.
+// In a duel only the rival matters, however many cars there are.
 internal sealed partial class RaceDisplay
 {
     private static UIDuelPositionPanel DuelPlaces(Component screen)
@@ -14,12 +14,12 @@ internal sealed partial class RaceDisplay
         UIDuelPositionPanel places = DuelPositions(UiKit.Box(screen, "Places").At(UiAnchor.TopLeft, Edge, -34f, PlacesWidth + 200f, 460f), isGrandPrix: false);
         foreach (UIPositionPanelItem place in places._positionPanelItems)
         {
-            // The only gap lies on the player's own colour: green when he is ahead.
+            // The only gap is shown on the player's own row, in green if they are ahead.
             place._chronoBackground = UiKit.Panel(place, UiStyle.Ink, UiStyle.Slant, name: "Gap").At(UiAnchor.MiddleRight, -14f, 0f, 132f, 30f);
             place._chronoText!.Transform.SiblingIndex = place.Transform.ChildCount;
             (place._gapLoseColor, place._gapWinColor) = (UiStyle.Ink, UiStyle.Good);
             place._textDarkColor = UiStyle.Ink;
-            // Marks a driver whose engine is held back.
+            // Marks a driver with an engine penalty.
             Image mark = UiKit.Panel(place, UiStyle.Accent, UiStyle.Slant, name: "Penalty").At(UiAnchor.MiddleRight, 44f, 0f, 40f, RowHeight);
             UiKit.Text(mark, UiStyle.Action, "!", alignment: UiAnchor.MiddleCenter).Fill();
             place._penaltyPanel = mark.SceneObject;
@@ -27,7 +27,7 @@ internal sealed partial class RaceDisplay
         return places;
     }
 
-    /// <summary>Comes down between clock and sectors while the two cars can't touch each other. The start lights hang below it.</summary>
+    /// <summary>Slides in between the clock and the sectors while the two cars can't collide. The start lights are below it.</summary>
     private static void AddGhostNotice(Component screen)
     {
         UiRect place = UiKit.Box(screen, "Ghosting").At(UiAnchor.TopCenter, 0f, -34f, 620f, 62f);
@@ -42,7 +42,7 @@ internal sealed partial class RaceDisplay
         indicator._backOnTrackLocalization = new LocalizedString("RACE_DISPLAY_GHOST_RETURN");
     }
 
-    /// <summary>Over everything, where two devices can be compared. Only developers see it.</summary>
+    /// <summary>Shows the start time in front of everything, to compare two devices. For developers only.</summary>
     public static void AddStartSign(SceneObject level)
     {
         Canvas screen = UiKit.Screen("Start of both", order: 7);
@@ -52,7 +52,7 @@ internal sealed partial class RaceDisplay
         sign._startTimeText = UiKit.Text(screen, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -60f, 700f, 60f);
     }
 
-    /// <summary>Turns over the grid until the moment on which both games have agreed.</summary>
+    /// <summary>A loading indicator that is shown until the start time on which both games have agreed.</summary>
     public static void AddStartWait(SceneObject level)
     {
         Canvas screen = UiKit.Screen("Wait for both", order: 6);
@@ -65,7 +65,7 @@ internal sealed partial class RaceDisplay
         wait._words = words.SceneObject;
     }
 
-    /// <summary>Only testers see it, below the places.</summary>
+    /// <summary>Connection data below the positions. For testers only.</summary>
     private static void SessionFigures(Component screen)
     {
         UiRect place = UiKit.Box(screen, "Session").At(UiAnchor.BottomLeft, 36f, 330f, 340f, 190f);

@@ -4,10 +4,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-// Sessions of a grand prix have something to reach, which stands behind the clock.
+// Grand prix sessions have an objective, which is shown beside the clock.
 internal sealed partial class RaceDisplay
 {
-    /// <summary>Clock and pause button come before it.</summary>
+    /// <summary>Leaves room for the clock and the pause button.</summary>
     private const float GoalLeft = 464f;
 
     private static UIGPEventGrandPrixPositionPanel SessionField(UiRect root)
@@ -21,7 +21,7 @@ internal sealed partial class RaceDisplay
     {
         var two = root.SceneObject.AddComponent<UIGPEventDuelPositionPanel>();
         two._currentObjectiveValueText = Goal(root, 290f);
-        // No laps are counted here.
+        // There is no lap counter here.
         Image kind = UiKit.Panel(root, UiStyle.Panel, UiStyle.Slant, name: "Kind").At(UiAnchor.TopLeft, -8f, 0f, 184f, 54f);
         two._currentGameModeText = UiKit.Fit(UiKit.Text(kind, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(14f, right: 14f);
         return two;

@@ -4,7 +4,7 @@ using Control = ITouchController.Control;
 
 namespace Zorvik.Assets.Screens;
 
-// What lies under the fingers of who drives on a touch screen.
+// The touch controls.
 internal sealed partial class RaceDisplay
 {
     private static void Pedals(Component screen)

@@ -5,17 +5,17 @@ using Zorvik.UI.RaceHUD;
 
 namespace Zorvik.Assets.Screens;
 
-// Where several players share the screen, each display is drawn into its player's part of it.
+// In local multiplayer, each display is drawn into its player's part of the screen.
 internal sealed partial class RaceDisplay
 {
-    /// <summary>Far below everything, where this eye sees nothing but its display.</summary>
+    /// <summary>Far below the scene, so that the camera only sees its display.</summary>
     private const float MapCameraHeight = -4000f;
 
     private static void Share(SceneObject root, Canvas screen, UITimeAttackHud hud, RaceHudScaler scaler, IUIRaceHud frame)
     {
         var shared = root.GetOrAdd<SharedRaceView>();
         (shared._canvas, shared._scaler, shared._hud, shared._hudCamera) = (screen, scaler, frame, AddMapCamera(root));
-        // Whatever lies right below the display, or its clock, is switched on with it.
+        // The display and its clock activate their direct children.
         Image ground = UiKit.Box(screen, "Finish").Fill().DisplayPanel(UiAnchor.MiddleCenter, 0f, 60f, 300f, 130f, "Message");
         (shared._messageBackground, shared._message) = (ground.SceneObject, Digits(ground, 84f, UiAnchor.MiddleCenter).Fill());
         Image name = UiKit.Box(hud, "Name").Fill().DisplayPanel(UiAnchor.TopLeft, Edge, -126f, 200f, 44f, "Player");
@@ -23,10 +23,10 @@ internal sealed partial class RaceDisplay
         shared._hudCamera.SceneObject.SetActive(false);
     }
 
-    /// <summary>Everybody's pause stops the race.</summary>
+    /// <summary>Hides a part in local multiplayer, where pausing affects everyone.</summary>
     private static void HideInMultiplayer(Component part) => part.SceneObject.AddComponent<RacerViewUIMultiplayerAdaptor>()._disabled = true;
 
-    /// <summary>In the quarter that three players leave free.</summary>
+    /// <summary>Fills the free quarter of the screen with three players.</summary>
     public static SceneObject MakeFreePart(SceneObject holder)
     {
         const int rows = 10;

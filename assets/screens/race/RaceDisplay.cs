@@ -8,7 +8,7 @@ using Zorvik.UI.RaceHUD;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What a driver of the series reads while he races: places on the left, sectors on the right, his car below them.</summary>
+/// <summary>The display during races of the series: positions on the left, sectors on the right, and the car's data below them.</summary>
 internal sealed partial class RaceDisplay : IScreenTexts
 {
     private const float Checker = 8f;
@@ -49,10 +49,10 @@ internal sealed partial class RaceDisplay : IScreenTexts
         new("RACE_DISPLAY_WRONG_WAY", "Wrong way", "Mauvais sens", "Falsche Richtung", "Sentido contrario", "Contromano"),
     ];
 
-    /// <summary>A template: it sleeps until a racer gets it.</summary>
+    /// <summary>Creates an inactive template that racers clone.</summary>
     public static SceneObject Make(SceneObject holder, RaceModeType type = RaceModeType.Single)
     {
-        // Only races of the series have places and sectors to compare.
+        // Only races of the series have positions and sectors to compare.
         if (type is RaceModeType.TimeAttack or RaceModeType.RaceDebug or RaceModeType.Sandbox or RaceModeType.Derby)
             return MakeTimeAttack(holder, hasRivals: type is RaceModeType.Sandbox or RaceModeType.Derby, mayBeShared: type == RaceModeType.Derby);
         bool isGrandPrix = type == RaceModeType.GrandPrix;
@@ -91,12 +91,12 @@ internal sealed partial class RaceDisplay : IScreenTexts
         Pedals(series);
         frame._pauseButton = PauseButton(series, frame);
         hud._pauseButton = frame._pauseButton.SceneObject;
-        // Other races can't be taken back.
+        // Other races can't be rewound.
         if (type == RaceModeType.Single) frame._rewindButton = RewindButton(series, frame);
         return root;
     }
 
-    /// <summary>Selected while the player drives, so that his keys reach the display. It lies beyond the corner, or one would see the frame around it.</summary>
+    /// <summary>Selected while driving, so that the display receives keys. Outside the screen, because its focus frame would be visible.</summary>
     private static SceneObject Keys(Component screen)
     {
         SceneObject keys = UiKit.Box(screen, "Keys").At(UiAnchor.TopLeft, -100f, 100f, 1f, 1f).SceneObject;
@@ -104,7 +104,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         return keys;
     }
 
-    /// <summary>Beside the clock. What lies right below the display is switched on with it, but this one has a race's leave to show.</summary>
+    /// <summary>Beside the clock. The display activates its direct children, but the pause button needs the race's permission.</summary>
     private static Button PauseButton(Component series, IUIRaceHud frame, float left = Edge + 386f)
     {
         Button pause = Corner(series, left, frame.PauseGame);
@@ -113,7 +113,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         return pause;
     }
 
-    /// <summary>Beside it, for whoever drives with a finger or the mouse.</summary>
+    /// <summary>Beside the pause button, for touch and mouse.</summary>
     private static Button RewindButton(Component series, IUIRaceHud frame)
     {
         Button rewind = Corner(series, Edge + 458f, frame.StartRewind);
@@ -130,7 +130,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         return button;
     }
 
-    /// <summary>With the flag of the circuit's country, and in the last lap the one that waits at its end.</summary>
+    /// <summary>Shows the flag of the circuit's country, or a chequered flag in the last lap.</summary>
     private static LapCounterWidget Laps(Component screen, UIKivoPositionPanel places)
     {
         Image panel = screen.DisplayPanel(UiAnchor.TopLeft, Edge - 8f, -34f, 184f, 54f, "Laps");
@@ -142,7 +142,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         return laps;
     }
 
-    /// <summary>Comes down from above.</summary>
+    /// <summary>Slides in from the top.</summary>
     private static UIKivoMessagePanel BestLap(Component screen)
     {
         Image panel = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Best lap").At(UiAnchor.TopCenter, 0f, 140f, 560f, 92f);
@@ -214,7 +214,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         Image ground = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Place").At(UiAnchor.TopLeft, -row * 9f, -row * RowStep, PlacesWidth, RowHeight);
         var place = ground.SceneObject.AddComponent<UIPositionPanelItem>();
         place._background = ground;
-        // The ground still frames it: the player finds his row by that.
+        // The background remains visible as a frame, so that players find their own row.
         place._gamertagBanner = UiKit.Shape(ground, null, new Color(0.7f, 0.7f, 0.7f), "Banner").Fill(7f, 4f, 7f, 4f);
         place._gamertagBanner.Enabled = false;
         place._rankText = Digits(ground, 28f, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 14f, 0f, 40f, RowHeight);
@@ -235,7 +235,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         Image names = UiKit.Panel(root, UiStyle.Panel, UiStyle.Slant, name: "Names").At(UiAnchor.TopRight, 0f, 0f, 360f, 40f);
         (panel._playerTeamImage, panel._playerTagText) = Driver(names, 20f);
         (panel._rivalTeamImage, panel._rivalTagText) = Driver(names, 190f);
-        // Sessions of grands prix show the player's own best there.
+        // Grand prix sessions show the player's own best time there.
         if (isGrandPrix) panel._rivalTagText.WithText("GP_OWN_BEST");
         panel._sectors = [.. Enumerable.Range(0, 3).Select(row => Sector(root, row))];
         return panel;

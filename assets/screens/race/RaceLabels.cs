@@ -5,10 +5,10 @@ using Zorvik.Kivo.Race.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Who drives the cars around: names over those ahead, marks at the edge of the view for those behind.</summary>
+/// <summary>Names above the cars ahead, and markers at the edge of the screen for those behind.</summary>
 internal sealed partial class RaceLabels : IScreenTexts
 {
-    /// <summary>A letter of 100 units is 40 centimetres high.</summary>
+    /// <summary>A character of 100 units is 40 centimetres high.</summary>
     private const float MetresPerUnit = 0.004f;
 
     public static GameText[] Texts =>
@@ -19,7 +19,7 @@ internal sealed partial class RaceLabels : IScreenTexts
         new("RACE_SIGN_TURN", "Turn around", "Demi-tour", "Wenden", "Da la vuelta", "Inversione"),
     ];
 
-    /// <summary>Races of the series mark those behind at the edge of the view. Others tell who is next, and where to go.</summary>
+    /// <summary>Adds markers for cars behind in races of the series. Other races show the next driver and the next checkpoint.</summary>
     public static void AddTo(SceneObject level, bool isOfSeries)
     {
         SceneObject holder = level.Child("Labels"), templates = holder.Child("Templates").Off();
@@ -36,7 +36,7 @@ internal sealed partial class RaceLabels : IScreenTexts
         manager._kivofollowerTemplate = Followers(templates);
     }
 
-    /// <summary>With the badge of who has chosen one.</summary>
+    /// <summary>Includes the driver's badge if there is one.</summary>
     private static KivoNicknameAR DriversName(SceneObject parent, Color color)
     {
         KivoNicknameAR label = Nickname<KivoNicknameAR>(parent, color);
@@ -50,7 +50,7 @@ internal sealed partial class RaceLabels : IScreenTexts
     {
         SceneObject root = parent.Child("Nickname");
         var label = root.GetOrAdd<T>();
-        // About as large on the screen near by as far away, and close above the car.
+        // Stays close above the car, with a similar size on the screen at all distances.
         (label._minScaleDistance, label._minScale, label._maxScale) = (3f, 0.4f, 4f);
         Canvas sign = WorldSign(root, new Vector3(0f, 0.6f, 0f), new Vector2(230f, 70f), MetresPerUnit);
         var holder = UiKit.Box(sign, "Root").At(UiAnchor.BottomCenter, 0f, 0f, 230f, 70f);
@@ -59,7 +59,7 @@ internal sealed partial class RaceLabels : IScreenTexts
         Image ground = UiKit.Panel(holder, color, UiStyle.Slant, name: "Ground").Fill();
         label._rank = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 14f, 0f, 80f, 60f);
         label._nickname = UiKit.Text(ground, UiStyle.Heading, "").At(UiAnchor.MiddleLeft, 100f, 0f, 120f, 60f);
-        // Before it the driver's country, or the picture of the player whose run is seen.
+        // The driver's flag, or the picture of a ghost's player, is to the left of the name.
         label._flag = UiKit.Shape(holder, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleLeft, -66f, 0f, 60f, 40f);
         label._portrait = UiKit.Shape(holder, null, Color.White, "Portrait").At(UiAnchor.MiddleLeft, -72f, 0f, 66f, 66f);
         label._portrait.KeepsAspectRatio = true;
@@ -73,7 +73,7 @@ internal sealed partial class RaceLabels : IScreenTexts
         var followers = screen.SceneObject.AddComponent<KivoFollowerAR>();
         followers._group = screen.GetComponent<CanvasGroup>();
         followers._items = [.. Enumerable.Range(0, 3).Select(_ => Follower(screen))];
-        // As wide as one of them.
+        // The width of one marker.
         followers._overlapDistance = 230f;
         return followers;
     }
@@ -84,7 +84,7 @@ internal sealed partial class RaceLabels : IScreenTexts
         var item = root.SceneObject.AddComponent<KivoFollowerARItem>();
         item._group = root.SceneObject.AddComponent<CanvasGroup>();
         Image ground = UiKit.Panel(root, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill();
-        // In a duel others are on the road, too.
+        // In a duel there are other cars too.
         item._rivalObject = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Rival").Fill().SceneObject;
         item._teamColorImage = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Team").At(UiAnchor.MiddleLeft, 12f, 0f, 10f, 52f);
         item._rankText = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 26f, 0f, 48f, 60f);
@@ -92,9 +92,9 @@ internal sealed partial class RaceLabels : IScreenTexts
         item._gapText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 24f), "", UiStyle.Muted).At(UiAnchor.BottomLeft, 74f, 4f, 126f, 30f);
         item._arrowImage = UiKit.Shape(root, UiShapes.Next, UiStyle.Accent, "Arrow").At(UiAnchor.BottomCenter, 0f, -30f, 28f, 28f);
         item._arrowImage.UiRect.Pivot = new Vector2(0.5f, 0.5f);
-        // Below his own car and beside it, between messages and map on the left and the button for lower drag on the right.
+        // Below and beside the player's car, between the messages and the map on the left and the DRS button on the right.
         (item._ovalRadii, item._buttons) = (new Vector2(400f, 450f), new Vector2(-50f, -330f));
-        // Over the wheel, on which he reads his speed.
+        // Above the steering wheel, which shows the speed.
         item._cockpitOvalRadii = new Vector2(400f, 185f);
         return item;
     }

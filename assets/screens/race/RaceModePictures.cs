@@ -5,7 +5,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The pictures by which the world map tells kinds of races and classes of cars.</summary>
+/// <summary>The world map's icons for race modes and car classes.</summary>
 internal sealed class RaceModePictures : ContentPiece
 {
     private const int Size = 96;
@@ -42,7 +42,7 @@ internal sealed class RaceModePictures : ContentPiece
         canvas.DrawPath(path, pen);
     }
 
-    /// <summary>A shield with the class: its letter, and a number for a part of it.</summary>
+    /// <summary>A shield with the class letter, and the number of the sub-class.</summary>
     private static void DrawBlazon(SKCanvas canvas, string cars)
     {
         using SKPath shield = SKPath.ParseSvgPathData("M12 8 H84 V50 C84 72 62 84 48 90 C34 84 12 72 12 50 Z");

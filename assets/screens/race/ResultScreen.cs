@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Beside the car that drives its lap of honour: everybody's time, and how the player did.</summary>
+/// <summary>The result of a race, shown beside the lap of honour: all times, and the player's performance.</summary>
 internal sealed class ResultScreen : IScreenTexts
 {
     private const float Left = 96f, ListWidth = 860f, RowHeight = 50f, CardScale = 0.7f;
@@ -28,7 +28,7 @@ internal sealed class ResultScreen : IScreenTexts
         new("SINGLE_LAP_CHOICE_X", "%%lapNumber%% laps", "%%lapNumber%% tours", "%%lapNumber%% Runden", "%%lapNumber%% vueltas", "%%lapNumber%% giri"),
     ];
 
-    /// <summary>A template: it sleeps until a race takes it.</summary>
+    /// <summary>Creates an inactive template that races clone.</summary>
     public static SceneObject Make(SceneObject holder)
     {
         Canvas screen = UiKit.Screen("RaceEnd", order: 1);
@@ -71,7 +71,7 @@ internal sealed class ResultScreen : IScreenTexts
             .At(UiAnchor.TopLeft, Left, -64f, 800f, 76f).WithText(text).Localized();
     }
 
-    /// <summary>The part of the picture on which a result is written. The car is seen beside it.</summary>
+    /// <summary>Darkens the side of the screen for a result. The car is shown beside it.</summary>
     public static void ShadeSide(Component parent, float width)
     {
         const float outside = 320f;
@@ -83,7 +83,7 @@ internal sealed class ResultScreen : IScreenTexts
     private static KivoUISingleModeLeaderboard Board(Component parent) =>
         FillBoard(UiKit.Box(parent, "Board").At(UiAnchor.TopLeft, Left, -160f, ListWidth, 560f), RowHeight);
 
-    /// <summary>Large fields need lower rows.</summary>
+    /// <summary>Many drivers require lower rows.</summary>
     public static KivoUISingleModeLeaderboard FillBoard(UiRect place, float rowHeight, bool hasPoints = false)
     {
         var board = place.SceneObject.AddComponent<KivoUISingleModeLeaderboard>();
@@ -101,7 +101,7 @@ internal sealed class ResultScreen : IScreenTexts
     private static KivoUISingleModeLeaderboardItem Row(ScrollRectList list, float height, bool hasPoints)
     {
         UiRect place = UiKit.ItemTemplate(list, height * 1.12f);
-        // There is nothing to press, and keys pass by.
+        // Keys skip the rows, because they can't be pressed.
         var row = place.SceneObject.AddComponent<KivoUISingleModeLeaderboardItem>();
         (row.Interactable, row.Navigation) = (false, default);
         Image ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill(bottom: 0.12f * height);
@@ -132,7 +132,7 @@ internal sealed class ResultScreen : IScreenTexts
 
         Label Fact(string name, int column, Color color)
         {
-            // A speed has its unit beside it.
+            // Speeds need room for their unit.
             ReadOnlySpan<float> edges = [0f, 0.2f, 0.43f, 0.62f, 0.81f, 1f];
             float left = edges[column] * ListWidth, width = edges[column + 1] * ListWidth - left - 16f;
             UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, left, 0f, width, 34f).WithText(name);

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Lies at the bottom of a race that is taken back: a line through the last seconds, and what it costs to drive on from there.</summary>
+/// <summary>The menu at the bottom of the screen during a rewind: a timeline of the last seconds, and the price for continuing from there.</summary>
 internal sealed class RewindMenu : ContentPiece, IScreenTexts
 {
     private const float Width = 1200f, Height = 270f;
@@ -42,7 +42,7 @@ internal sealed class RewindMenu : ContentPiece, IScreenTexts
             .OnClick(menu.OnValidateButtonPressed).WithText("REWIND_DRIVE_ON");
         menu._defaultButton = UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 40f, 560f, UiStyle.ButtonHeight)
             .OnClick(menu.OnDefaultButtonPressed).WithText("REWIND_DRIVE_ON");
-        // To the left and right lies the past, and no other button.
+        // Left and right move through the recording, not between buttons.
         menu._defaultButton._navigation = default;
         menu._defaultAppearance = menu._defaultButton.SceneObject.AddComponent<CanvasGroup>();
         menu._driveOnTexts = [.. new[] { menu._validateButton, menu._defaultButton }.Select(static button => button.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!)];
@@ -51,7 +51,7 @@ internal sealed class RewindMenu : ContentPiece, IScreenTexts
         return menu;
     }
 
-    /// <summary>Two arrows one after the other.</summary>
+    /// <summary>A button with two arrows.</summary>
     private static Button Step(Component parent, UiAnchor place, float turn, Action pressed)
     {
         Button step = UiKit.Button(parent, "").At(place, 0f, 0f, 120f, UiStyle.ButtonHeight).OnClick(pressed);
@@ -70,7 +70,7 @@ internal sealed class RewindMenu : ContentPiece, IScreenTexts
         return shop.SceneObject;
     }
 
-    /// <summary>A tape that is pulled past its head.</summary>
+    /// <summary>The sound of a rewinding tape.</summary>
     private static SoundSource AddRewindSound(Component menu)
     {
         const float seconds = 0.5f;

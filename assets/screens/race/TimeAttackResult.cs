@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Beside the car that drives on by itself: the player's time, and what it is worth against his best one.</summary>
+/// <summary>The result of a time attack, shown beside the car: the player's time, and the difference from their best one.</summary>
 internal static class TimeAttackResult
 {
     private const float Left = 112f, LineWidth = 480f;
@@ -13,7 +13,7 @@ internal static class TimeAttackResult
     private static readonly GameText _difference =
         new("", "Gap to your best", "Face à votre record", "Zur Bestzeit", "Frente a tu récord", "Sul tuo record");
 
-    /// <summary>A template: it sleeps until a race takes it.</summary>
+    /// <summary>Creates an inactive template that races clone.</summary>
     public static SceneObject Make(SceneObject holder)
     {
         Canvas screen = UiKit.Screen("RaceEnd", order: 1);

@@ -9,10 +9,10 @@ using Step = Zorvik.UI.LevelUpMessage.LevelUpUIState;
 
 namespace Zorvik.Assets.Screens.Rewards;
 
-/// <summary>Tells of a new level, large, then of what levels bring. Each step has an animator, and one leads from step to step.</summary>
+/// <summary>Shows a new level, followed by the content that levels unlock. Each step has an animator, and another one controls the steps.</summary>
 internal sealed class LevelUpScreen : ContentPiece, IStartManagers, IScreenTexts
 {
-    /// <summary>For who leaves the message alone.</summary>
+    /// <summary>Durations after which the steps continue by themselves.</summary>
     private const float LevelSeconds = 3f, UnlocksSeconds = 6f;
     private const float PanelWidth = 960f, RowHeight = 92f;
 
@@ -79,7 +79,7 @@ internal sealed class LevelUpScreen : ContentPiece, IStartManagers, IScreenTexts
         return message;
     }
 
-    /// <summary>A glow that moves on with the steps.</summary>
+    /// <summary>A glow that moves with each step.</summary>
     private static void AddBackground(LevelUpMessage message, UiRect place)
     {
         Image shade = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(UiStyle.PageShade), "Shade").Fill();
@@ -151,7 +151,7 @@ internal sealed class LevelUpScreen : ContentPiece, IStartManagers, IScreenTexts
         return step;
     }
 
-    /// <summary>The panel comes in first, then its button.</summary>
+    /// <summary>Shows the panel first and then its button.</summary>
     private static (Animator Animator, AnimationEventCatcher Catcher) AnimateEntry(UiRect step, Image panel, ButtonClassic button, Step state)
     {
         AnimationEventCatcher catcher = step.SceneObject.AddComponent<AnimationEventCatcher>();

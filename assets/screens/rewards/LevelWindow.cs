@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens.Rewards;
 
-/// <summary>Tells of a new level, with a box for each thing that it brings.</summary>
+/// <summary>Shows a new level with a box for each reward.</summary>
 internal static class LevelWindow
 {
     private const float BoxWidth = 190f, BoxHeight = 250f;

@@ -8,7 +8,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Screens.Rewards;
 
-/// <summary>The window in which the game tells what days, championships, challenges and friends have brought: in the menu, on the world map, and after a race.</summary>
+/// <summary>The window for rewards of days, championships, challenges and friends. Used in the menu, on the world map and after a race.</summary>
 internal sealed class MessageWindow : IScreenTexts, IStartManagers
 {
     private const float Edge = 56f, LineHeight = 84f, SlideInset = 10f;
@@ -48,7 +48,7 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         manager._collectibleRewardUITemplate = MakeCollecting(place).AsTemplate();
     }
 
-    /// <summary>The amounts themselves are all that is seen.</summary>
+    /// <summary>Only the amounts are visible.</summary>
     private static CollectibleRewardAnimationUI MakeCollecting(UiRect place)
     {
         var collecting = UiKit.Box(place, "Collected").SceneObject.AddComponent<CollectibleRewardAnimationUI>();
@@ -77,7 +77,7 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         (start._playsAutomatically, start.Clip) = (false, new ClipBuilder("Punch", panel).Change(panel, Animated.LocalScale, new Vector3(0.96f, 0.96f, 1f), Vector3.One, 0.25f, Ease.OutBack));
         window._footerAnchor = UiKit.Box(panel, "Footer").At(UiAnchor.BottomLeft, Edge, Edge, 640f, UiStyle.ButtonHeight);
 
-        // Its own children come and go with the window, so what is copied lies deeper.
+        // The window activates its direct children, so the templates are deeper in the hierarchy.
         UiRect store = UiKit.Box(root, "Store").Fill();
         CompleteRewardContent amounts = AddAmounts<CompleteRewardContent>(store, "Amounts");
         window._contentTemplates = Of<IRewardContent>(_titles.Select(title => (title.Type, (IRewardContent)amounts))
@@ -85,7 +85,7 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
             .Append((RewardDeliveryType.Social, AddAmounts<SocialRewardContent>(store, "Thanks"))));
         CompleteRewardFooter name = AddFooter<CompleteRewardFooter>(store);
         name._championshipName = FooterText(name);
-        // Above the line, where the window has room.
+        // Above the line, where there is free space.
         name._shareButton = UiKit.Button(name, "").At(UiAnchor.TopLeft, 0f, UiStyle.ButtonHeight + UiStyle.SmallGap, 560f, UiStyle.ButtonHeight);
         name._shareButton.SceneObject.SetActive(false);
         ChallengeRewardFooter track = AddFooter<ChallengeRewardFooter>(store);
@@ -97,16 +97,16 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         return window;
     }
 
-    /// <summary>Behind everything in the window, which can be dragged from one to the next.</summary>
+    /// <summary>Adds slides behind the window's content. They can be dragged.</summary>
     private static UIRewardDiapos AddSlides(UiRect panel)
     {
         const float width = UiStyle.WindowWidth - 2f * SlideInset, height = UiStyle.WindowHeight - 2f * SlideInset;
         UiRect root = UiKit.Box(panel, "Slides").Fill(SlideInset, SlideInset, SlideInset, SlideInset);
         root.SiblingIndex = panel.Find("Face")!.SiblingIndex + 1;
-        // The dots wake once they are whole.
+        // The dots are activated once they are complete.
         root.SceneObject.SetActive(false);
         var slides = root.SceneObject.AddComponent<UIRewardDiapos>();
-        // Pages lie around the middle of their window.
+        // Pages are centred in their window.
         UiRect window = UiKit.Box(root, "Pages").At(UiAnchor.MiddleCenter, 0f, 0f, width, height);
         ScrollRectSnap pages = slides._diaposScroll = window.SceneObject.AddComponent<ScrollRectSnap>();
         (pages._snapInterval, pages._nbElement) = (width, 0);
@@ -181,7 +181,7 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         (day._normalModePanel, day._detailsModePanel) = (sum.SceneObject, details.SceneObject);
         VerticalLayout rows = details.List();
         day._scrollableList = rows.Transform;
-        // Everything right below the content is shown with it.
+        // Direct children of the content are shown with it.
         HorizontalLayout row = UiKit.Box(place, "Store").ListRow();
         DailyRewardDetail detail = row.SceneObject.AddComponent<DailyRewardDetail>();
         detail._eventImage = UiKit.Shape(row, null, Color.White, "Event").Sized(UiStyle.RowHeight - 8f, UiStyle.RowHeight - 8f);

@@ -10,18 +10,18 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Screens.Rewards;
 
-/// <summary>Where packs are opened: they lie on the left, cards are turned in the middle, and their sum stands on the right.</summary>
+/// <summary>The screen for opening packs: the packs on the left, cards in the middle, and their total on the right.</summary>
 internal static class PackScreen
 {
     public const float CardWidth = PartCards.LargeWidth + 20f, CardHeight = PartCards.LargeHeight + 20f;
 
-    /// <summary>The foot of a card's back, which says of which kind the part is.</summary>
+    /// <summary>The lower part of a card's back, which shows the part's category.</summary>
     private const float KindHeight = 64f;
 
     private const float Side = 560f, Height = 30f, Outside = 1500f, Counter = -310f;
     private const float LineSeconds = 0.22f;
 
-    /// <summary>How much larger the two cards of a choice are than those of a pack.</summary>
+    /// <summary>Scale of the two cards of a choice, relative to those of a pack.</summary>
     private const float ChoiceScale = 1.4f;
 
     public static PackRewardFeedback Add(Component parent)
@@ -58,7 +58,7 @@ internal static class PackScreen
         return popup;
     }
 
-    /// <summary>Reaches beyond the screen, where nobody sees that it is selected.</summary>
+    /// <summary>Extends beyond the screen, so that its selection isn't visible.</summary>
     private static void AddClickZone(UiRect stage, PackRewardFeedback popup)
     {
         Image zone = UiKit.Shape(stage, null, Color.Clear, "Any place").Fill(-60f, -60f, -60f, -60f);
@@ -122,7 +122,7 @@ internal static class PackScreen
         popup._totalSumDisplay = popup._total.SceneObject;
         (popup._infosFeedback = lines.SceneObject).SetActive(false);
 
-        // It grows, and calls for the next one.
+        // Grows, and triggers the next one.
         (Label, SceneObject) AddLine(PartRarity rarity)
         {
             Label text = UiKit.Fit(UiKit.Text(lines, UiStyle.Heading, "", ResearchLook.Palette.GetRarityColor(rarity), UiAnchor.MiddleCenter)).Sized(height: 60f);
@@ -133,7 +133,7 @@ internal static class PackScreen
         }
     }
 
-    /// <param name="before">Stays selected until the player goes to one of the two: nobody chooses by a press too many.</param>
+    /// <param name="before">Stays selected until the player moves to one of the two parts, so that none is chosen by accident.</param>
     private static PartChoiceUI AddChoice(UiRect stage, Button before)
     {
         UiRect place = UiKit.Box(stage, "Choice").Fill();
@@ -163,6 +163,6 @@ internal static class PackScreen
 
     private static UiRect Point(UiRect stage, string name, float x, float y) => UiKit.Box(stage, name).At(UiAnchor.MiddleCenter, x, y, 0f, 0f);
 
-    /// <summary>Stands for all parts of its rarity.</summary>
+    /// <summary>Returns a part that represents its rarity.</summary>
     private static int FindPart(PartRarity rarity) => ResearchRecords.Places.First(part => part.Rarity == (int)rarity).UID;
 }

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens.Rewards;
 
-/// <summary>A table of what each place of an event brings.</summary>
+/// <summary>A table with the rewards for each rank of an event.</summary>
 internal sealed class RankedRewards : IScreenTexts
 {
     private const float RankWidth = 220f, RowHeight = 120f, RewardHeight = 52f;

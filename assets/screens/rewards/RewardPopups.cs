@@ -5,14 +5,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens.Rewards;
 
-/// <summary>Brings to the menu whatever shows players what they have been given.</summary>
+/// <summary>Adds the popups for rewards to the menu.</summary>
 internal sealed class RewardPopups : IMenuArea
 {
     private const float Top = 120f, ButtonsBottom = 84f;
 
     public static void AddTo(MenuParts menu) => AddToMenu(menu.Popups);
 
-    /// <summary>With the messages that a whole game has from its start.</summary>
+    /// <summary>Also adds the messages that a complete game contains from the start.</summary>
     public static void Add(Component popups)
     {
         AddToMenu(popups);
@@ -34,7 +34,7 @@ internal sealed class RewardPopups : IMenuArea
         LevelWindow.Add(popups);
     }
 
-    /// <summary>A popup over the whole screen, dark but for the light in its middle.</summary>
+    /// <summary>Creates a full-screen popup with a light in the middle of a dark background.</summary>
     internal static T MakeStage<T>(Component parent, string name, out UiRect stage) where T : PopupWidget, new()
     {
         UiRect root = UiKit.Box(parent, name).Fill();
@@ -96,7 +96,7 @@ internal sealed class RewardPopups : IMenuArea
             _amount = UiKit.Text(place, new TypeStyle(UiStyle.Digits, 120f), "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 700f, 130f),
         };
         if (use.Length == 0) return kind;
-        // The icon is what the player has of it by now.
+        // The icon shows the player's current amount.
         (kind._icon.Sprite, kind._icon.Color) = (icon, UiStyle.Gold);
         Label total = UiKit.Fit(UiKit.Text(kind._icon, new TypeStyle(UiStyle.Digits, 110f), "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(36f, 0f, 36f);
         kind._facultativeTexts = [total];

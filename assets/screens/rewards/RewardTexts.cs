@@ -3,7 +3,7 @@ using Zorvik.Assets.Texts;
 
 namespace Zorvik.Assets.Screens.Rewards;
 
-/// <summary>What the game says while it hands things over.</summary>
+/// <summary>Texts for rewards.</summary>
 internal sealed class RewardTexts : IScreenTexts
 {
     private const string OwnTitle = "CUSTOMISATION_";
@@ -37,7 +37,7 @@ internal sealed class RewardTexts : IScreenTexts
         new("LEVEL_STICKERS", "Stickers", "Autocollants", "Aufkleber", "Pegatinas", "Adesivi"),
         new("LEVEL_LIVERIES", "Liveries", "Livrées", "Lackierungen", "Decoraciones", "Livree"),
         new("LEVEL_THINGS", "Surprise", "Surprise", "Überraschung", "Sorpresa", "Sorpresa"),
-        // Liveries and stickers have names of their own.
+        // Liveries and stickers have their own names.
         .. CarPaintRecords.Texts.Select(static text => text with { Id = OwnTitle + text.Id[(text.Id.IndexOf('_', StringComparison.Ordinal) + 1)..] }),
     ];
 }

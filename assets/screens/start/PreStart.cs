@@ -4,10 +4,10 @@ using Zorvik.GameManagement;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The first scene: who made the game, what it is called, and what to do when it can't begin.</summary>
+/// <summary>The first scene: the developer, the game's title, and messages if the game can't start.</summary>
 internal sealed class PreStart : ContentPiece
 {
-    /// <summary>Seconds before the game loads on. The page stays until there is something else to see.</summary>
+    /// <summary>Minimum time in seconds before loading continues. The page stays until the next one is ready.</summary>
     private const float MinSeconds = 0.2f;
 
     public override void Build(ContentOutput content)
@@ -26,7 +26,7 @@ internal sealed class PreStart : ContentPiece
         level._loadingIcon = UiKit.Spinner(corner).Fill().SceneObject;
         level._nfisUpdateText = UiKit.Text(screen, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight)
             .At(UiAnchor.BottomRight, -UiStyle.Margin - 96f, 76f, 900f, 40f);
-        // Only games with an expansion file have it to tell.
+        // Only shown in games with an expansion file.
         Label waiting = UiKit.Text(screen, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.BottomLeft, UiStyle.Margin, 16f, 900f, 40f);
         var about = screen.SceneObject.AddComponent<PreStartLevelUI>();
         about._infoText = waiting;
@@ -38,7 +38,7 @@ internal sealed class PreStart : ContentPiece
         content.Scene(SceneNames.PreStart, eye, events, screen.SceneObject);
     }
 
-    /// <summary>The game's name on a picture. The first loading screen shows the same.</summary>
+    /// <summary>Shows the game's title on an image. The first loading screen looks the same.</summary>
     internal static Image ShowTitle(UiRect page, ContentOutput content)
     {
         Image picture = LoadingPictures.Show(page, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid));
@@ -53,7 +53,7 @@ internal sealed class PreStart : ContentPiece
         UiRect page = UiKit.Box(screen, "Title").Fill();
         Image picture = ShowTitle(page, content);
         AddMaker(page);
-        // The first picture shows all already: some see it for two seconds only.
+        // Everything is visible from the first frame, because some players see it for only two seconds.
         Animate(page, new ClipBuilder("Show", page).Change(picture.Transform, Animated.LocalScale, Vector3.One * 1.06f, Vector3.One, 2.4f, Ease.OutQuad));
         return new CustomSplashElement { _container = page.SceneObject, _displayTime = MinSeconds };
     }

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The modes that come before the game itself: the terms of use, and a word on how the game saves.</summary>
+/// <summary>The modes before the main menu: the terms of use, and an explanation of how the game saves.</summary>
 internal sealed class StartScreens : ContentPiece
 {
     public override void Build(ContentOutput content)
@@ -29,7 +29,7 @@ internal sealed class StartScreens : ContentPiece
         terms._text = window.Content.Body();
         (terms._eulaText1, terms._eulaText2) = (new LocalizedString("EULA_TEXT_1"), new LocalizedString("EULA_TEXT_2"));
         window.AddAnswer(terms.OnPrivacyPolicyPressed).WithText("EULA_PRIVACY");
-        // Nobody accepts them by a press too many, but it is only a step away.
+        // Not preselected, to prevent accepting by accident, but next to the first button.
         window.SelectFirst(window.AddAnswer(terms.OnTermsOfServiceButtonPressed).WithText("EULA_READ_ALL"));
         window.AddAnswer(terms.AcceptTermAndConditions, isMain: true).WithText("EULA_ACCEPT");
         terms._panel = page.SceneObject;

@@ -2,7 +2,7 @@ using Zorvik.Assets.Texts;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What the first scene says, before any catalog is there.</summary>
+/// <summary>Texts of the first scene, which are needed before any catalog is loaded.</summary>
 internal static class StartTexts
 {
     public static readonly GameText Continue = new("", "Try again", "Réessayer", "Erneut versuchen", "Reintentar", "Riprova");

@@ -2,14 +2,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>A question or a message in the middle of the screen, as high as what it says.</summary>
+/// <summary>A question or a message in the centre of the screen. Its height follows from its content.</summary>
 public sealed class DialogFrame : ScreenFrame
 {
     private readonly Image _panel, _shade;
     private readonly VerticalLayout _column;
     private readonly HorizontalLayout _answers;
 
-    // In the order in which they are seen; each exists once somebody asks for it.
+    // In display order. Each is created on first use.
     private readonly Component?[] _sections = new Component?[4];
 
     public DialogFrame(Component root, float width = UiStyle.DialogWidth) : base(root)
@@ -24,12 +24,12 @@ public sealed class DialogFrame : ScreenFrame
         _answers.Padding = new Padding(0, 0, 36, 0);
     }
 
-    /// <summary>The row in which they stand.</summary>
+    /// <summary>The row that contains the answers.</summary>
     public HorizontalLayout Answers => _answers;
 
     public Label Title => Section(1, () => UiKit.Fit(UiKit.Text(_column, UiStyle.Heading, "", UiStyle.Gold)).Sized(height: 56f));
 
-    /// <summary>A picture above the title.</summary>
+    /// <summary>An image above the title.</summary>
     public Image Icon(Sprite? picture)
     {
         Image icon = Section(0, () => UiKit.Shape(_column, picture, Color.White, "Icon").Sized(height: 112f));
@@ -39,23 +39,23 @@ public sealed class DialogFrame : ScreenFrame
 
     public Label Body => Section(2, () => UiKit.Paragraph(_column, UiStyle.Plain));
 
-    /// <summary>Whatever else the dialog shows, between its text and its answers.</summary>
+    /// <summary>Any additional content between the text and the answers.</summary>
     public VerticalLayout Content => Section(3, () => UiKit.Column(_column));
 
-    /// <summary>A button, from left to right.</summary>
-    /// <param name="isMain">What most players choose: lit, and selected first.</param>
+    /// <summary>Adds a button. The order is from left to right.</summary>
+    /// <param name="isMain">The most common choice: highlighted, and selected first.</param>
     public ButtonClassic AddAnswer(Action pressed, bool isMain = false) => AddButton(_answers, isMain, UiStyle.AnswerWidth).OnClick(pressed);
 
-    /// <summary>A button that a component of its own listens to.</summary>
+    /// <summary>Adds a button whose press another component handles.</summary>
     public ButtonClassic AddAnswer(bool isMain = false) => AddButton(_answers, isMain, UiStyle.AnswerWidth);
 
-    /// <summary>Turns beside the answers as long as its object is active.</summary>
+    /// <summary>A loading indicator beside the answers, shown while its object is active.</summary>
     public SceneObject Spinner() => UiKit.Spinner(_answers, UiStyle.Gold).Sized(56f, 56f).SceneObject;
 
-    /// <summary>A cross in the corner, for those who don't want to answer.</summary>
+    /// <summary>Adds a close button in the corner.</summary>
     public ButtonClassic Cross(Action pressed) => UiKit.CloseCross(_panel, pressed);
 
-    /// <summary>A click beside the dialog, not one on its words.</summary>
+    /// <summary>Called for clicks outside the panel.</summary>
     public void OnClickOutside(Action pressed)
     {
         _panel.BlocksPointers = true;
@@ -69,7 +69,7 @@ public sealed class DialogFrame : ScreenFrame
         if (_sections[place] is T known) return known;
         T made = make();
         _sections[place] = made;
-        // The shadow and the face of the panel come first.
+        // The panel's shadow and face come first.
         int before = _sections.Take(place).Count(static section => section is not null);
         made.Transform.SiblingIndex = _panel.Transform.Count(static child => child.Name is "Shadow" or "Face") + before;
         return made;

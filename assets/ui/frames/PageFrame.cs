@@ -3,8 +3,8 @@ using Zorvik.UI;
 namespace Zorvik.Assets.Ui;
 
 /// <summary>
-/// A full screen: title on top, columns in the middle, buttons at the bottom. Its parts keep the width of a 16:9 screen, so wider screens
-/// show more of the ground and higher ones give the columns more room.
+/// A full screen with a title at the top, columns in the middle and buttons at the bottom. Its content keeps the width of a 16:9 screen: wider
+/// screens show more of the background, and higher ones have higher columns.
 /// </summary>
 public sealed class PageFrame : ScreenFrame
 {
@@ -15,8 +15,8 @@ public sealed class PageFrame : ScreenFrame
     private HorizontalLayout? _actions;
     private VerticalLayout[]? _columns;
 
-    /// <param name="title">The id of its text.</param>
-    /// <param name="back">Closes the page; it gets a button for whoever uses the mouse.</param>
+    /// <param name="title">ID of its text.</param>
+    /// <param name="back">Closes the page. Also adds a button for the mouse.</param>
     public PageFrame(Component root, string title, Action? back = null, Ground ground = Ground.Dim) : base(root)
     {
         if (ground == Ground.Own) UiKit.Backdrop(Root);
@@ -39,16 +39,16 @@ public sealed class PageFrame : ScreenFrame
     public Label Title { get; }
     public Button? Back { get; }
 
-    /// <summary>The room between title and buttons, for whoever arranges it otherwise.</summary>
+    /// <summary>The area between the title and the buttons, for other layouts.</summary>
     public UiRect Body => _body;
 
-    /// <summary>One column over the whole width.</summary>
+    /// <summary>A single column with the full width.</summary>
     public VerticalLayout Main => Columns(1f)[0];
 
     public VerticalLayout Left => (_columns ?? Columns(1f, 1f))[0];
     public VerticalLayout Right => (_columns ?? Columns(1f, 1f))[^1];
 
-    /// <summary>Columns side by side, each with its share of the width. A page has one set of them.</summary>
+    /// <summary>Creates columns with these shares of the width. A page has only one set of columns.</summary>
     public VerticalLayout[] Columns(params ReadOnlySpan<float> shares)
     {
         if (_columns is not null) return _columns.Length == shares.Length ? _columns
@@ -68,7 +68,7 @@ public sealed class PageFrame : ScreenFrame
         return _columns;
     }
 
-    /// <summary>A line between the columns and the buttons that tells how to go on.</summary>
+    /// <summary>A hint between the columns and the buttons.</summary>
     public LocalizedRichText Hint(string text)
     {
         _body.Fill(0f, FooterBottom + UiStyle.ButtonHeight + 2f * UiStyle.Gap + HintHeight, 0f, TitleTop + TitleHeight + UiStyle.Gap);
@@ -77,8 +77,8 @@ public sealed class PageFrame : ScreenFrame
             .WithText(text).GetComponent<LocalizedRichText>()!;
     }
 
-    /// <summary>A button at the lower right, from left to right.</summary>
-    /// <param name="isMain">What the page is for: lit, and selected first.</param>
+    /// <summary>Adds a button at the lower right. The order is from left to right.</summary>
+    /// <param name="isMain">The page's main action: highlighted, and selected first.</param>
     public ButtonClassic Action(Action pressed, bool isMain = false)
     {
         _actions ??= UiKit.Row(_frame, UiStyle.Gap, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, FooterBottom,

@@ -2,22 +2,20 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>What lies behind a page.</summary>
+/// <summary>The background of a page.</summary>
 public enum Ground
 {
-    /// <summary>The game's dark ground with its quick light.</summary>
+    /// <summary>The game's own background.</summary>
     Own,
 
-    /// <summary>What was there before shows faintly.</summary>
+    /// <summary>The previous screen remains faintly visible.</summary>
     Dim,
 
-    /// <summary>A showroom, a race or another screen stays in full view.</summary>
+    /// <summary>The showroom, race or screen behind the page stays fully visible.</summary>
     Open,
 }
 
-/// <summary>
-/// A screen says what it holds; its frame knows shade, title, margins, the way back, the fade and what is selected first.
-/// </summary>
+/// <summary>The frame of a screen: background, title, margins, back button, fade, and the control that is selected first.</summary>
 public abstract class ScreenFrame
 {
     protected ScreenFrame(Component root)
@@ -28,7 +26,7 @@ public abstract class ScreenFrame
 
     public UiRect Root { get; }
 
-    /// <summary>Keys and gamepads begin here. The first call counts, and the main answer asks for it by itself.</summary>
+    /// <summary>Selects the first control for keys and gamepads. Only the first call has an effect. The main answer calls it by itself.</summary>
     public void SelectFirst(Component control)
     {
         if (Root.GetComponent<BaseUIHandler>() is { } handler)

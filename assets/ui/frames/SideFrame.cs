@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>A menu on the left, in front of what it interrupts: a title and a column of rows, together in the middle of the height.</summary>
+/// <summary>A menu on the left, in front of the paused content: a title and a column of rows, vertically centred.</summary>
 public sealed class SideFrame : ScreenFrame
 {
     public const float Width = 620f, ChoiceWidth = 320f;
@@ -27,10 +27,10 @@ public sealed class SideFrame : ScreenFrame
     public DropDown Choice(string text, params ReadOnlySpan<string> options) =>
         UiKit.Choice(Row(text), 0, options).Sized(ChoiceWidth, UiStyle.RowHeight);
 
-    /// <summary>What is chosen in it stands on the right and is as wide as in the other rows.</summary>
+    /// <summary>Controls are on the right, with the same width in all rows.</summary>
     public HorizontalLayout Row(string text) => Row(Column, text);
 
-    /// <summary>For pages within the column.</summary>
+    /// <summary>Adds a row to a page within the column.</summary>
     public static HorizontalLayout Row(VerticalLayout column, string text)
     {
         HorizontalLayout row = UiKit.Row(column).Sized(height: UiStyle.ButtonHeight);

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>A large panel over whatever was there: title, cross, room for anything, answers at the bottom.</summary>
+/// <summary>A large panel above the current screen, with a title, a close button, any content, and answers at the bottom.</summary>
 public sealed class WindowFrame : ScreenFrame
 {
     private const float Edge = 56f, TitleHeight = 84f;
@@ -20,16 +20,16 @@ public sealed class WindowFrame : ScreenFrame
         Title = UiKit.Fit(UiKit.Text(_panel, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -44f, width - 2f * Edge - 70f, TitleHeight);
         if (title.Length > 0) Title.WithText(title);
         Content = UiKit.Column(_panel, UiStyle.SmallGap).Fill(Edge, Edge, Edge, 44f + TitleHeight + UiStyle.Gap);
-        // Comes last, and is selected last.
+        // Added last, so that it is selected last.
         if (close is not null) _cross = UiKit.CloseCross(_panel, close);
     }
 
     public Label Title { get; }
 
-    /// <summary>Everything between the title and the answers, from top to bottom.</summary>
+    /// <summary>The area between the title and the answers, filled from top to bottom.</summary>
     public VerticalLayout Content { get; }
 
-    /// <param name="isMain">What most players choose: lit, and selected first.</param>
+    /// <param name="isMain">The most common choice: highlighted, and selected first.</param>
     public ButtonClassic AddAnswer(Action pressed, bool isMain = false)
     {
         if (_answers is null)

@@ -3,12 +3,12 @@ using static Zorvik.Inputs.InputControlType;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>The buttons of each family of gamepads, for places larger than a text. Keys have none: there the names are enough.</summary>
+/// <summary>Large images of the buttons of all gamepad types. Keys are shown by name instead.</summary>
 internal sealed class ButtonPictures : ContentPiece
 {
     private const string Letters = "Letters", Shapes = "Shapes", Plain = "Plain";
 
-    /// <summary>Numbers of the small pictures for texts. Sticks and directional pads look alike everywhere.</summary>
+    /// <summary>Indices of the text icons. Sticks and directional pads look the same for all types.</summary>
     private static readonly (string Family, (InputControlType Control, int Picture)[] Buttons)[] _families =
     [
         (Letters, [(Action1, 35), (Action2, 36), (Action3, 34), (Action4, 37), (LeftBumper, 38), (RightBumper, 39), (LeftTrigger, 40),
@@ -26,7 +26,7 @@ internal sealed class ButtonPictures : ContentPiece
         (RightStickDown, 18), (RightStickLeft, 18), (RightStickRight, 18), (DPadUp, 96), (DPadDown, 97), (DPadRight, 98), (DPadLeft, 99),
     ];
 
-    /// <summary>Paths by the number of the input style.</summary>
+    /// <summary>Paths by input style.</summary>
     public static string[] Paths => [.. Enum.GetValues<InputStyle>().Select(static style => style switch
     {
         InputStyle.XBox360 or InputStyle.XBoxOne => BundlePaths.ButtonPictures + Letters,

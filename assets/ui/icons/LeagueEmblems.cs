@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>A shield for each league of the world map's career, with a stripe more in each; the upper half of them have a golden edge.</summary>
+/// <summary>A shield for each league of the career. Each has one stripe more than the previous one, and the upper half a golden edge.</summary>
 public static class LeagueEmblems
 {
     private const string Shield = "M48 6 L86 18 V48 C86 70 68 84 48 91 C28 84 10 70 10 48 V18 Z";
@@ -16,7 +16,7 @@ public static class LeagueEmblems
         UiStyle.Line, UiStyle.Good, UiStyle.Sky, Color.FromHex(0x7A5CE0), Color.FromHex(0x2D8C6A), Color.FromHex(0x1F6FB2), UiStyle.Accent, UiStyle.Ink,
     ];
 
-    /// <summary>The styles in which names stand, by the names of their leagues.</summary>
+    /// <summary>Text styles of the names, by league.</summary>
     public static readonly TextStyles Styles = new() { Name = nameof(TextStyles) };
 
     public static readonly LeagueUIDatabase Database = new() { Name = nameof(LeagueUIDatabase) };
@@ -46,10 +46,10 @@ public static class LeagueEmblems
         Database._inactiveData = Make(emblems[_colors.Length], grounds[^1], "", "", "");
     }
 
-    /// <summary>The id of a league's name.</summary>
+    /// <summary>Returns the ID of a league's name.</summary>
     public static string TextOf(LeagueLevel level) => $"LEAGUE_LEVEL_{level}".ToUpperInvariant();
 
-    /// <summary>The id of its number.</summary>
+    /// <summary>Returns the ID of a league's number.</summary>
     public static string ShortTextOf(LeagueLevel level) => $"LEAGUE_SHORT_{level}".ToUpperInvariant();
 
     private static LeagueUIData Make(Sprite emblem, Sprite ground, string style, string name, string shortName) => new()

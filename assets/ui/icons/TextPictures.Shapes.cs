@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Zorvik.Assets.Ui;
 
-// How they are drawn, on squares of 96 units. What takes the text's colour is white.
+// Draws the icons on squares of 96 units. Parts that take the text's colour are white.
 internal sealed partial class TextPictures
 {
     private static readonly Color
@@ -74,14 +74,14 @@ internal sealed partial class TextPictures
         Lettering.Write(canvas, letters, 48f, 54f, 32f, Color.White);
     }
 
-    /// <summary>The cross of direction keys, one of its arms lit.</summary>
+    /// <summary>The directional pad, with one of its arms highlighted.</summary>
     private static void Cross(SKCanvas canvas, SKPointI lit)
     {
         Draw(canvas, "M34 6 H62 V34 H90 V62 H62 V90 H34 V62 H6 V34 H34 Z", Grey);
         if (lit != default) Box(canvas, SKRect.Create(38f + lit.X * 28f, 38f + lit.Y * 28f, 20f, 20f), 3f, Color.White);
     }
 
-    /// <summary>Four buttons seen as one group, one of them lit: up, right, down, left.</summary>
+    /// <summary>A group of four buttons with one highlighted: up, right, down, left.</summary>
     private static void DrawFaceButtons(SKCanvas canvas, int lit)
     {
         SKPoint[] places = [new(48f, 20f), new(76f, 48f), new(48f, 76f), new(20f, 48f)];
@@ -140,7 +140,7 @@ internal sealed partial class TextPictures
 
     private static void DrawSeasonPass(SKCanvas canvas)
     {
-        // Also seen on red buttons.
+        // Must also be visible on red buttons.
         Box(canvas, SKRect.Create(14f, 4f, 68f, 88f), 12f, UiStyle.Gold);
         Box(canvas, SKRect.Create(20f, 10f, 56f, 76f), 7f, UiStyle.Accent);
         Box(canvas, SKRect.Create(36f, 15f, 24f, 8f), 4f, Dark);
@@ -149,7 +149,7 @@ internal sealed partial class TextPictures
 
     private static void DrawElite(SKCanvas canvas, int tier)
     {
-        // Mostly seen in the colour of a text, so the number is a hole in it.
+        // Usually tinted in the text's colour, so the number is cut out.
         Draw(canvas, "M10 8 H86 V52 Q86 80 48 94 Q10 80 10 52 Z", Color.White);
         using var hole = new SKPaint { BlendMode = SKBlendMode.DstOut };
         canvas.SaveLayer(hole);
@@ -157,7 +157,7 @@ internal sealed partial class TextPictures
         canvas.Restore();
     }
 
-    /// <summary>The leaning bar and K of the game's name.</summary>
+    /// <summary>The slanted bar and the K of the game's name.</summary>
     private static void DrawLogo(SKCanvas canvas)
     {
         Draw(canvas, "M22 6 H36 L18 90 H4 Z", Color.White);
@@ -171,7 +171,7 @@ internal sealed partial class TextPictures
         Lettering.Write(canvas, "MR", 48f, 48f, 36f, UiStyle.Gold);
     }
 
-    // Signs.
+    // Icons.
 
     private static void DrawDial(SKCanvas canvas)
     {

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>The small pictures that texts show between their letters, all on one sheet. Their numbers are those of <see cref="TextIcon"/>.</summary>
+/// <summary>The icons for use in texts, in one sprite sheet. Their indices are those of <see cref="TextIcon"/>.</summary>
 internal sealed partial class TextPictures : SharedAssets
 {
-    /// <summary>Each is drawn on a square of 96 units and stored in this many pixels.</summary>
+    /// <summary>Drawn on a square of 96 units, and stored with this size in pixels.</summary>
     private const int Size = 80;
 
     private static readonly Dictionary<int, Action<SKCanvas>> _pictures = new()
@@ -16,14 +16,14 @@ internal sealed partial class TextPictures : SharedAssets
         [30] = canvas => DrawElite(canvas, 1), [31] = canvas => DrawElite(canvas, 2), [32] = canvas => DrawElite(canvas, 3),
         [33] = canvas => DrawElite(canvas, 4),
 
-        // Signs.
+        // Icons.
         [4] = DrawDial, [5] = DrawPerson, [6] = DrawGamepad, [7] = canvas => Sign(canvas, "M36 26 L70 48 L36 70 Z", isFilled: true),
         [8] = DrawGear, [9] = DrawClock, [10] = DrawBubble, [11] = DrawLock, [24] = DrawPeople, [25] = DrawThumb,
         [28] = canvas => DrawCharacter(canvas, "i", UiStyle.Sky), [21] = DrawFinger,
         [22] = canvas => Sign(canvas, "M28 34 H68 M28 48 H68 M28 62 H68"),
         [23] = canvas => Sign(canvas, "M22 32 L46 48 L22 64 Z M56 32 V64 M70 32 V64"),
 
-        // Buttons that several gamepads share, then those with shapes, with letters, and those of small controllers.
+        // Buttons shared by several gamepads, followed by those with shapes, with letters, and those of small controllers.
         [16] = canvas => Sign(canvas, "M39 32 V64 M57 32 V64"),
         [17] = canvas => Stick(canvas, "L"), [18] = canvas => Stick(canvas, "R"), [46] = canvas => Cross(canvas, default),
         [19] = canvas => Trigger(canvas, "L2"), [20] = canvas => Trigger(canvas, "R2"),
@@ -60,7 +60,7 @@ internal sealed partial class TextPictures : SharedAssets
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets => [(SpriteSheet.ResourcePath, _sheet ??= Make()), (TextStyles.ResourcePath, LeagueEmblems.Styles)];
 
-    /// <summary>One of them as a part of a larger picture, around a point.</summary>
+    /// <summary>Draws an icon centred at a point of a larger image.</summary>
     internal static void DrawAt(SKCanvas canvas, int number, float x, float y, float size)
     {
         using var restore = new SKAutoCanvasRestore(canvas);
@@ -69,7 +69,7 @@ internal sealed partial class TextPictures : SharedAssets
         _pictures[number](canvas);
     }
 
-    /// <summary>Some of them for larger places than a text.</summary>
+    /// <summary>Creates larger versions of some icons.</summary>
     public static Sprite[] MakeLarge(string name, params ReadOnlySpan<int> numbers)
     {
         const int size = 192;
@@ -101,7 +101,7 @@ internal sealed partial class TextPictures : SharedAssets
         sheet._sprites = [.. new Sprite?[numbers[^1] + 1]];
         Sprite[] made = atlas.Build();
         for (int i = 0; i < numbers.Length; i++) sheet._sprites[numbers[i]] = made[i];
-        // Texts enlarge these and lower them more than that takes. So their middle is still that of the digits beside them.
+        // Aligns the icons' centres with the digits beside them, because texts enlarge and lower them.
         sheet._lifts = new float[sheet._sprites.Count];
         (sheet._lifts[0], sheet._lifts[3], sheet._lifts[51]) = (0.05f, 0.07f, 0.07f);
         return sheet;

@@ -3,7 +3,7 @@ using Zorvik.Kivo.Transition.UI;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>A driver's card: helmet, flag, name and number, cups and safety.</summary>
+/// <summary>Shows a driver's helmet, flag, name, number, cups and safety rating.</summary>
 internal static class DriverCard
 {
     public const float Width = 660f, Height = 176f;
@@ -39,7 +39,7 @@ internal static class DriverCard
         return card;
     }
 
-    /// <summary>A number with its name before it.</summary>
+    /// <summary>Adds a number with its name to the left.</summary>
     private static Label AddValue(Image panel, string name, float x, float width)
     {
         HorizontalLayout row = UiKit.Row(panel, 10f).At(UiAnchor.BottomLeft, x, 18f, width, 38f);

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>Pages side by side, one of them in sight. They are dragged, or moved on with the arrows beside them.</summary>
+/// <summary>Pages side by side, of which one is visible. They can be dragged, or changed with the arrows beside them.</summary>
 public sealed class Pages
 {
     private const float ArrowSize = 56f;
@@ -26,7 +26,7 @@ public sealed class Pages
 
     public ScrollRectSnap View { get; }
 
-    /// <summary>Answers the column of a new page.</summary>
+    /// <summary>Adds a page and returns its column.</summary>
     public VerticalLayout Add()
     {
         int count = ++View._nbElement;
@@ -34,8 +34,8 @@ public sealed class Pages
         return UiKit.Column(View.Content).At(UiAnchor.TopLeft, (count - 1) * _width, 0f, _width, _height);
     }
 
-    /// <summary>A page that can be chosen as a whole. Keys and gamepads bring it into sight.</summary>
-    /// <typeparam name="T">The game's component of the page.</typeparam>
+    /// <summary>Adds a page that can be selected as a whole. Keys and gamepads scroll to it.</summary>
+    /// <typeparam name="T">The page's component.</typeparam>
     public T Add<T>() where T : BaseScrollRectSnapItem, new()
     {
         T item = UiKit.Cell<T>(Add().UiRect);

@@ -2,12 +2,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-// Values from 0 to 1.
+// Shows values from 0 to 1.
 public static partial class Pieces
 {
     private const float DotSize = 14f;
 
-    /// <summary>A bar that runs to each new value, and that amounts can fly to.</summary>
+    /// <summary>A bar that animates to each new value, and can be the target of flying amounts.</summary>
     public static Gauge RunningGauge(this Component parent, string name = "")
     {
         Image fill = parent.Gauge(name);
@@ -16,7 +16,7 @@ public static partial class Pieces
         return gauge;
     }
 
-    /// <summary>A bar that also shows how much better or worse something else would be.</summary>
+    /// <summary>A bar that also shows the difference from another value.</summary>
     public static GaugeCompare Comparison(this Component parent, string name = "")
     {
         Image standard = parent.Gauge(name);
@@ -36,7 +36,7 @@ public static partial class Pieces
         return gauge;
     }
 
-    /// <summary>Several values at once, around a middle.</summary>
+    /// <summary>Shows several values on axes around a centre.</summary>
     public static SpiderGraph Spider(this Component parent, int axes, float radius = 130f)
     {
         UiRect place = UiKit.Box(parent, "Spider").Sized(2f * radius + DotSize, 2f * radius + DotSize);

@@ -2,17 +2,17 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-// What a player goes through: buttons, tabs, pages and lists.
+// Buttons, tabs, pages and lists.
 public static partial class Pieces
 {
-    /// <summary>A button as wide as its column.</summary>
+    /// <summary>A button with the width of its column.</summary>
     public static ButtonClassic Button(this Component parent, string text, Action pressed, bool isMain = false) =>
         UiKit.Button(parent, "", isMain).Sized(height: UiStyle.ButtonHeight).OnClick(pressed).WithText(text);
 
-    /// <summary>A row of tabs, each with a panel of its own in the room below. The first one is open.</summary>
+    /// <summary>A row of tabs, each with its own panel below. The first one is open.</summary>
     public static Tabs Tabs(this VerticalLayout parent) => new(parent);
 
-    /// <summary>One dot for each page; the lit one is on.</summary>
+    /// <summary>A dot for each page. The highlighted one is on.</summary>
     public static Toggle[] PageDots(this Component parent, int count)
     {
         HorizontalLayout row = UiKit.Row(parent, 14f, UiAnchor.MiddleCenter).Sized(height: 28f);
@@ -28,10 +28,10 @@ public static partial class Pieces
         return dots;
     }
 
-    /// <summary>One dot for each page, however many the game names; they can't be pressed.</summary>
+    /// <summary>A dot for each page, for any number of pages. They can't be pressed.</summary>
     public static PageIndicator PageIndicator(this Component parent)
     {
-        // The places of its dots are those of the row's children, so the template lies beside it.
+        // The indices of the dots are those of the row's children, so the template must be outside.
         UiRect box = UiKit.Box(parent, "Pages").Sized(height: 28f);
         HorizontalLayout row = UiKit.Row(box, 14f, UiAnchor.MiddleCenter).Fill();
         var pages = row.SceneObject.AddComponent<PageIndicator>();
@@ -40,19 +40,17 @@ public static partial class Pieces
         return pages;
     }
 
-    /// <summary>Rows that scroll, in all the height that its column has left. For some dozens of rows.</summary>
+    /// <summary>A scrolling list that fills the remaining height of its column. Suitable for a few dozen rows.</summary>
     public static VerticalLayout List(this Component parent)
     {
         UiKit.List(parent, out VerticalLayout rows).FillsHeight();
-        // Leaning rows would lose their corners at the window's edge.
+        // Keeps the corners of slanted rows visible at the list's edges.
         rows.Padding = new Padding(10, 10, 0, 0);
         return rows;
     }
 
-    /// <summary>
-    /// Rows that scroll, however many there are, in all the height that their column has left. The game fills those in sight.
-    /// </summary>
-    /// <typeparam name="T">The game's component of a row.</typeparam>
+    /// <summary>A scrolling list of any length that fills the remaining height of its column. The game fills the visible rows.</summary>
+    /// <typeparam name="T">The rows' component.</typeparam>
     public static GridLayoutGroupDynamic LongList<T>(this Component parent, out T row, float height = UiStyle.RowHeight)
         where T : BaseGridLayoutItem, new()
     {
@@ -62,7 +60,7 @@ public static partial class Pieces
         return grid;
     }
 
-    /// <summary>Rows can be moved out of their places.</summary>
+    /// <summary>Like LongList, with rows that can be moved.</summary>
     /// <inheritdoc cref="LongList"/>
     public static GridLayoutGroupDynamicAdvanced MovingList<T>(this Component parent, out T row, float height = UiStyle.RowHeight)
         where T : BaseGridLayoutItem, new()
@@ -74,10 +72,10 @@ public static partial class Pieces
     }
 
     /// <summary>
-    /// Rows of any heights that scroll, however many there are, in all the height that their column has left. The game hands over what each
-    /// row shows.
+    /// A scrolling list of any length that fills the remaining height of its column, with rows of different heights. The game provides the
+    /// content of each row.
     /// </summary>
-    /// <typeparam name="T">The game's component of a row, which presses itself.</typeparam>
+    /// <typeparam name="T">The rows' component, which handles its own clicks.</typeparam>
     public static ScrollRectList ItemList<T>(this Component parent, out T row, float height = UiStyle.RowHeight)
         where T : ScrollRectItem, new()
     {
@@ -87,7 +85,7 @@ public static partial class Pieces
         return list;
     }
 
-    /// <summary>The template of a further kind of row, which the game names for each row of that kind.</summary>
+    /// <summary>Adds a template for another type of row, which the game specifies for each row.</summary>
     public static T AddRowTemplate<T>(this ScrollRectList list, float height) where T : ScrollRectItem, new()
     {
         T row = UiKit.Cell<T>(UiKit.ItemTemplate(list, height));
@@ -95,25 +93,25 @@ public static partial class Pieces
         return row;
     }
 
-    /// <summary>Cards side by side that scroll, however many there are. The game fills those in sight.</summary>
-    /// <typeparam name="T">The game's component of a card.</typeparam>
+    /// <summary>A horizontal list of any number of cards. The game fills the visible ones.</summary>
+    /// <typeparam name="T">The cards' component.</typeparam>
     public static GridLayoutGroupDynamic LongRow<T>(this Component parent, out T card, float width, float height)
         where T : BaseGridLayoutItem, new()
     {
         GridLayoutGroupDynamic grid = UiKit.LongRow(parent, out UiRect template, width);
         grid._scrollRect!.Sized(height: height);
-        // The first and the last card lean out of their places, and the frame around them needs room.
+        // Leaves room for the slant of the first and the last card, and for the focus frame.
         int lean = (int)MathF.Ceiling(height * 0.5f * MathF.Tan(UiStyle.Slant * Constants.DegToRad)) + 8;
         grid._padding = new Padding(lean, lean, 0, 0);
         card = UiKit.Cell<T>(template);
         return grid;
     }
 
-    /// <summary>Pages side by side, one of them in sight, with arrows beside and dots below.</summary>
+    /// <summary>Pages side by side, of which one is visible, with arrows at the sides and dots below.</summary>
     public static Pages Pages(this Component parent, float width, float height) => new(parent, width, height);
 
-    /// <summary>Tiles side by side that scroll, in all the height that its column has left.</summary>
-    /// <param name="room">For all columns, and for the frame around the tile at an edge.</param>
+    /// <summary>A scrolling grid of tiles that fills the remaining height of its column.</summary>
+    /// <param name="room">Width of all columns, including the focus frame of the outer tiles.</param>
     public static GridLayout Tiles(this Component parent, int columns, float room, float height)
     {
         const int inset = 12;
@@ -125,14 +123,14 @@ public static partial class Pieces
         return grid;
     }
 
-    /// <summary>What the game copies for each item; the original stays out of sight.</summary>
+    /// <summary>Deactivates an object that the game clones.</summary>
     public static T AsTemplate<T>(this T cell) where T : Component
     {
         cell.SceneObject.SetActive(false);
         return cell;
     }
 
-    /// <summary>Takes the height that the others in its column leave.</summary>
+    /// <summary>Fills the remaining height of the column.</summary>
     public static T FillsHeight<T>(this T target) where T : Component
     {
         LayoutElement element = target.GetComponent<LayoutElement>() ?? target.SceneObject.AddComponent<LayoutElement>();

@@ -3,10 +3,10 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Ui;
 
-// What changes its look, comes and goes. Each answers the component that the game tells.
+// Animations and changes of appearance. Each method returns the component that the game controls.
 public static partial class Pieces
 {
-    /// <summary>One line that is on or off.</summary>
+    /// <summary>A row with an on/off switch.</summary>
     public static ButtonToggle Switch(this Component parent, string text)
     {
         HorizontalLayout row = parent.ListRow();
@@ -14,7 +14,7 @@ public static partial class Pieces
         return UiKit.Switch(row);
     }
 
-    /// <summary>A number that runs to each new value.</summary>
+    /// <summary>A number that animates to each new value.</summary>
     public static TextAnimator RunningNumber(this Component parent, string name) =>
         parent.Fact(name).WithDigitFont(UiStyle.Text).Sample("128").AnimatesNumber();
 
@@ -26,7 +26,7 @@ public static partial class Pieces
         return number;
     }
 
-    /// <summary>Glows in another colour a few times when code asks for it.</summary>
+    /// <summary>Pulses in another colour a few times when code triggers it.</summary>
     public static PulseColor WithColorPulse(this Image target, Color color, int times = 3, float secondsEach = 0.8f)
     {
         var pulse = target.SceneObject.AddComponent<PulseColor>();
@@ -34,7 +34,7 @@ public static partial class Pieces
         return pulse;
     }
 
-    /// <summary>Swells a little now and then until somebody uses it.</summary>
+    /// <summary>Pulses from time to time until the control is used.</summary>
     public static T PulsesRepeatedly<T>(this T target, float secondsBetween = 3f) where T : Component
     {
         var repeater = target.SceneObject.AddComponent<AnimationRepeater>();
@@ -42,7 +42,7 @@ public static partial class Pieces
         return target;
     }
 
-    /// <summary>Grows a little and back when code asks for it.</summary>
+    /// <summary>Grows slightly and shrinks again when code triggers it.</summary>
     public static AnimationGenerator WithPulse(this Component target)
     {
         var swell = new GeneratedAnimation { _trigger = GeneratedAnimationTrigger.ScriptCalled, _animatedPropertiesFlag = 1 };
@@ -59,7 +59,7 @@ public static partial class Pieces
         return generator;
     }
 
-    /// <summary>Draws the eye every few seconds, as long as the button can be pressed.</summary>
+    /// <summary>Flashes every few seconds while the button can be pressed.</summary>
     public static ButtonClassic FlashesRepeatedly(this ButtonClassic button)
     {
         Image flare = UiKit.Panel(button, Color.White.WithAlpha(0f), UiStyle.Slant, name: "Flare").Fill();
@@ -77,8 +77,8 @@ public static partial class Pieces
         return button;
     }
 
-    /// <summary>A picture that fills its place and keeps its shape: what sticks out is cut off.</summary>
-    /// <param name="ratio">Its width by its height.</param>
+    /// <summary>An image that covers its parent with a constant aspect ratio. The rest is cut off.</summary>
+    /// <param name="ratio">Width divided by height.</param>
     public static Image CoverImage(this UiRect place, float ratio)
     {
         place.SceneObject.AddComponent<RectMask>();
@@ -88,7 +88,7 @@ public static partial class Pieces
         return picture;
     }
 
-    /// <summary>Grows fainter and comes back, for ever.</summary>
+    /// <summary>Fades out and in continuously.</summary>
     public static T FadesInAndOut<T>(this T target, float faintest = 0.3f) where T : Component
     {
         var glow = target.SceneObject.AddComponent<AlphaAnimator>();
@@ -96,7 +96,7 @@ public static partial class Pieces
         return target;
     }
 
-    /// <summary>Darkens a screen but for the one thing that is being explained. The game says where that lies.</summary>
+    /// <summary>Darkens a screen except for the object that is being explained. The game sets its position.</summary>
     public static HighlightHoleMask Spotlight(this Component screen, float shade = UiStyle.DialogShade)
     {
         UiRect root = UiKit.Box(screen, "Spotlight").Fill();
@@ -124,7 +124,7 @@ public static partial class Pieces
         }
     }
 
-    /// <summary>All texts as small as the one that has the least room.</summary>
+    /// <summary>Uses the same size for all texts, so that each of them fits.</summary>
     public static TextSizeLinker ShareTextSize(this Component holder, params Label[] texts)
     {
         var linker = holder.SceneObject.AddComponent<TextSizeLinker>();
@@ -132,7 +132,7 @@ public static partial class Pieces
         return linker;
     }
 
-    /// <summary>Letters that can be read over any picture.</summary>
+    /// <summary>Makes a text readable in front of any image.</summary>
     public static Label WithShadow(this Label label)
     {
         var shadow = label.SceneObject.AddComponent<RichTextShadow>();
@@ -140,7 +140,7 @@ public static partial class Pieces
         return label;
     }
 
-    /// <summary>Two colours for one picture or text.</summary>
+    /// <summary>Switches an image or text between two colours.</summary>
     public static ColorSwitcher Colors(this Graphic target, Color on, Color off)
     {
         ColorSwitcher switcher;
@@ -158,7 +158,7 @@ public static partial class Pieces
         return switcher;
     }
 
-    /// <summary>Fades groups in and out together. They begin as they are.</summary>
+    /// <summary>Fades groups in and out together. They start in their current state.</summary>
     public static CanvasGroupFader Fader(this Component screen, params Component[] targets)
     {
         var fader = UiKit.Box(screen, "Fader").OutsideLayout().SceneObject.AddComponent<CanvasGroupFader>();
@@ -168,7 +168,7 @@ public static partial class Pieces
         return fader;
     }
 
-    /// <summary>What lies below appears piece by piece each time the holder is shown.</summary>
+    /// <summary>Shows the children one after the other each time the holder is activated.</summary>
     public static ChildObjectsEnabler ShowsChildrenInTurn(this Component holder, float secondsBetween = 0.06f)
     {
         var steps = holder.SceneObject.AddComponent<ChildObjectsEnabler>();

@@ -3,12 +3,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-// What boards of players are made of.
+// Parts of leaderboards.
 public static partial class Pieces
 {
     private const float RankTabHeight = 64f;
 
-    /// <summary>Tabs for ranks, tiers or leagues, which the game adds by itself. They share the row.</summary>
+    /// <summary>Tabs for ranks, tiers or leagues, which the game adds. They share the row's width.</summary>
     public static RankTabWidget RankTabs(this Component parent, float height = RankTabHeight)
     {
         HorizontalLayout row = UiKit.Row(parent, 10f).Sized(height: height);
@@ -16,7 +16,7 @@ public static partial class Pieces
         return row.HoldRankTabs<RankTabItem>(height);
     }
 
-    /// <summary>The same in a row or column that stands already.</summary>
+    /// <summary>Like RankTabs, for an existing row or column.</summary>
     public static RankTabWidget HoldRankTabs<T>(this Component layout, float height = RankTabHeight) where T : RankTabItem, new()
     {
         var tabs = layout.SceneObject.AddComponent<RankTabWidget>();
@@ -30,9 +30,9 @@ public static partial class Pieces
         Image ground = UiKit.Panel(parent, UiStyle.Raised, UiStyle.Slant, name: "Rank").Sized(height: height);
         T tab = ground.SceneObject.AddComponent<T>();
         (tab._backgroundImage, tab._button) = (ground, UiKit.Control<ButtonClassic>(ground));
-        // The chosen one can't be pressed, and shines all the same.
+        // The selected tab can't be pressed, but stays bright.
         tab._button.Colors = tab._button.Colors with { Disabled = Color.White };
-        // Words stand out from gold and silver, too.
+        // Keeps the text readable on gold and silver.
         UiKit.Panel(ground, UiStyle.Ink.WithAlpha(0.45f), UiStyle.Slant, name: "Shade").Fill();
         UiRect chosen = UiKit.Box(ground, "Chosen").Fill();
         UiKit.Panel(chosen, UiStyle.Text.WithAlpha(0.14f), UiStyle.Slant, name: "Light").Fill();

@@ -5,13 +5,13 @@ namespace Zorvik.Assets.Ui;
 
 public static partial class Pieces
 {
-    /// <summary>Steps through some choices, on its left half backwards. Without texts the game adds the choices.</summary>
+    /// <summary>Switches between options; the left half of the button goes backwards. Without texts, the game adds the options.</summary>
     public static MultiStateToggleButton Steps(this Component parent, params string[] texts)
     {
         Image ground = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Steps").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight);
         ground.BlocksPointers = true;
         var steps = ground.SceneObject.AddComponent<MultiStateToggleButton>();
-        // Without it nobody sees that it is chosen.
+        // Required to show that it is selected.
         steps.Image = ground;
         Label words = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Fill(56f, right: 56f);
         steps._localizedText = (texts.Length > 0 ? words.WithText(texts[0]) : words).Localized();

@@ -5,13 +5,13 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Ui;
 
-// Numbers, people and things. Each shows a sample until the game writes something else.
+// Numbers, people and items. Each shows a sample until the game replaces it.
 public static partial class Pieces
 {
-    /// <summary>What stands before a sample. Nobody sees it, but the sheet of all screens finds what the game forgot to fill.</summary>
+    /// <summary>Marks a sample text. It's invisible, but lets the overview of all screens detect texts that the game didn't replace.</summary>
     public const char SampleMark = '\u200B';
 
-    /// <summary>What the player has of a currency. It counts to each new amount.</summary>
+    /// <summary>Shows the player's amount of a currency, and counts to each new value.</summary>
     public static TextCounter Counter(this Component parent, Consumable currency, string name = "")
     {
         Label label = name.Length > 0 ? parent.Fact(name).WithDigitFont(UiStyle.Gold)
@@ -21,7 +21,7 @@ public static partial class Pieces
         return counter;
     }
 
-    /// <summary>What a counter shows flies to another one, or to where the game leads it.</summary>
+    /// <summary>The counter's amount flies to another counter, or to a position that the game sets.</summary>
     public static TextCounterTransfertAnimation TransfersTo(this TextCounter from, TextCounter? to)
     {
         TextCounterTransfertAnimation flight = UiKit.Box(from, "Flight").OutsideLayout().AddTransfer(from);
@@ -29,7 +29,7 @@ public static partial class Pieces
         return flight;
     }
 
-    /// <summary>Lets amounts fly, and each piece of them is heard where it lands.</summary>
+    /// <summary>Lets amounts fly, with a sound for each part that arrives.</summary>
     public static TextCounterTransfertAnimation AddTransfer(this Component place, TextCounter? from, TextCounterTransfertAnimation.Mode mode = TextCounterTransfertAnimation.Mode.FixedTime)
     {
         var flight = place.SceneObject.AddComponent<TextCounterTransfertAnimation>();
@@ -50,7 +50,7 @@ public static partial class Pieces
         return fill;
     }
 
-    /// <summary>A picture that keeps its shape within its place.</summary>
+    /// <summary>An image that keeps its aspect ratio.</summary>
     public static Image Picture(this Component parent, float width = 200f, float height = 200f)
     {
         Image picture = UiKit.Shape(parent, UiShapes.Sample, Color.White, "Picture").Sized(width, height);
@@ -58,13 +58,13 @@ public static partial class Pieces
         return picture;
     }
 
-    /// <summary>What a camera of the 3D world sees, effects included. The game names the camera.</summary>
+    /// <summary>Shows the image of a 3D camera including effects. The game sets the camera.</summary>
     public static PostEffectImage View(this Component parent, float width, float height) =>
         UiKit.Box(parent, "View").Sized(width, height).SceneObject.AddComponent<RawImage>().SceneObject.AddComponent<PostEffectImage>();
 
     public static Image Flag(this Component parent) => parent.Picture(60f, 40f);
 
-    /// <summary>Counts what is new, on the upper right corner of its owner. Its parent is what comes and goes.</summary>
+    /// <summary>A counter for new items at the owner's upper right corner. Show or hide its parent.</summary>
     public static Label Badge(this Component owner)
     {
         Image disc = UiKit.Shape(owner, UiShapes.Disc, UiStyle.Accent, "Badge").At(UiAnchor.TopRight, 10f, 10f, 40f, 40f).OutsideLayout();

@@ -7,7 +7,7 @@ public static partial class Pieces
 {
     private const int WearPieces = 10, WearPerPiece = 10;
 
-    /// <summary>How worn a car is: ten pieces, the worst on the left.</summary>
+    /// <summary>Shows a car's wear in ten segments, with the worst on the left.</summary>
     public static T Wear<T>(this Component parent, float height = 40f) where T : WearBar, new()
     {
         HorizontalLayout row = UiKit.Row(parent, 6f).Sized(height: height);

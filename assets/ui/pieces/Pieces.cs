@@ -3,23 +3,23 @@ using Zorvik.UI;
 namespace Zorvik.Assets.Ui;
 
 /// <summary>
-/// What screens are made of, by meaning: each call adds a piece to a column or row of a frame, and answers the component that the game
+/// Adds the parts of screens by their purpose. Each method adds an element to a column or row of a frame, and returns the component that the game
 /// fills.
 /// </summary>
 public static partial class Pieces
 {
-    /// <summary>The name of what follows in a column.</summary>
+    /// <summary>The heading of a section in a column.</summary>
     public static Label Heading(this Component parent, string text) =>
         UiKit.Text(parent, UiStyle.Heading, "", UiStyle.Gold).Sized(height: 56f).WithText(text);
 
-    /// <summary>Running text, as high as it needs to be.</summary>
+    /// <summary>A text whose height follows from its content.</summary>
     public static Label Body(this Component parent, string text = "") => WithOptionalText(UiKit.Paragraph(parent, UiStyle.Plain), text);
 
     /// <summary>Small print.</summary>
     public static Label Note(this Component parent, string text = "") =>
         WithOptionalText(UiKit.Paragraph(parent, UiStyle.Small, UiStyle.Muted), text);
 
-    /// <summary>One line: what it is on the left, how much on the right.</summary>
+    /// <summary>A row with a name on the left and a value on the right.</summary>
     public static Label Fact(this Component parent, string name)
     {
         Image row = UiKit.Panel(parent, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: name).Sized(height: UiStyle.FactHeight);
@@ -27,14 +27,14 @@ public static partial class Pieces
         return UiKit.Fit(UiKit.Text(row, UiStyle.Action, "", UiStyle.Text, UiAnchor.MiddleRight)).Part(0.56f, 1f, 12f, 24f);
     }
 
-    /// <summary>The component that keeps a label in the player's language, for fields of that type.</summary>
+    /// <summary>Returns the component that localises a label.</summary>
     public static LocalizedRichText Localized(this Component text)
     {
         Label label = text.GetComponentInChildren<Label>(includeInactive: true)!;
         return label.GetComponent<LocalizedRichText>() ?? label.SceneObject.AddComponent<LocalizedRichText>();
     }
 
-    /// <summary>Groups what belongs together on a ground of its own, as high as its content.</summary>
+    /// <summary>Groups related content on its own background, as high as the content.</summary>
     public static VerticalLayout Card(this Component parent, string title = "")
     {
         Image panel = UiKit.Panel(parent, UiStyle.Panel, name: "Card");
@@ -44,7 +44,7 @@ public static partial class Pieces
         return column;
     }
 
-    /// <summary>One line of a list, with its parts side by side.</summary>
+    /// <summary>A row of a list, with its parts side by side.</summary>
     public static HorizontalLayout ListRow(this Component parent, float height = UiStyle.RowHeight)
     {
         Image panel = UiKit.Panel(parent, UiStyle.Raised, UiStyle.Slant, name: "Row").Sized(height: height);
@@ -53,11 +53,11 @@ public static partial class Pieces
         return row;
     }
 
-    /// <summary>A part of the race display: its place counts from a point of the screen, since every spot there is chosen by hand.</summary>
+    /// <summary>A part of the race display. It has a fixed position on the screen.</summary>
     public static Image DisplayPanel(this Component screen, UiAnchor corner, float x, float y, float width, float height, string name = "Panel") =>
         UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: name).At(corner, x, y, width, height);
 
-    /// <summary>A share of the parent's width over its whole height.</summary>
+    /// <summary>Covers a fraction of the parent's width, and its full height.</summary>
     private static T Part<T>(this T target, float from, float to, float left, float right) where T : Component
     {
         ((UiRect)target.Transform).Set(new Vector2(from, 0f), new Vector2(to, 1f), new Vector2((left - right) * 0.5f, 0f), new Vector2(-left - right, 0f));

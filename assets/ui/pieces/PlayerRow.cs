@@ -3,14 +3,14 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>One line about a player of the world map's career: face, league, name, level, stars and points.</summary>
+/// <summary>A row about a player of the career: portrait, league, name, level, stars and points.</summary>
 public static class PlayerRow
 {
     public const float Height = 84f;
 
     private const float Icon = 60f;
 
-    /// <param name="row">Holds nothing else, such as the row of a list.</param>
+    /// <param name="row">Must be empty, such as the row of a list.</param>
     public static PlayerInfo Fill(Component row)
     {
         HorizontalLayout line = UiKit.Row(row, UiStyle.Gap).Fill(28f, 0f, 28f);

@@ -6,14 +6,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>What a tier, a pack or an offer brings, side by side.</summary>
+/// <summary>Shows the rewards of a tier, pack or offer side by side.</summary>
 internal static class RewardRow
 {
     public const float ItemHeight = 176f;
 
     private const float ItemWidth = 168f, PictureHeight = 96f;
 
-    /// <param name="most">So many things at once, besides points.</param>
+    /// <param name="most">Maximum number of rewards, not counting points.</param>
     public static RewardUIList RewardList(this Component parent, int most = 6, float itemWidth = ItemWidth)
     {
         HorizontalLayout row = UiKit.Row(parent, UiStyle.SmallGap).Sized(height: ItemHeight);
@@ -23,7 +23,7 @@ internal static class RewardRow
         return list;
     }
 
-    /// <summary>Stands above such a row. The pass is bought with its button.</summary>
+    /// <summary>The header of such a row. Its button buys the pass.</summary>
     public static T RewardHeader<T>(this Component parent, Action? buyPass = null) where T : RewardUIHeader, new()
     {
         HorizontalLayout row = UiKit.Row(parent, UiStyle.Gap).Sized(height: 72f);

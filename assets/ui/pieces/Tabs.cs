@@ -3,7 +3,7 @@ using UISoundAction = Zorvik.UI.UISoundManager.UISoundAction;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>Tabs side by side over the panels that they open.</summary>
+/// <summary>Tabs side by side, above the panels that they open.</summary>
 public sealed class Tabs
 {
     private const float Height = 68f;
@@ -21,7 +21,7 @@ public sealed class Tabs
 
     public TabPanelController Controller { get; }
 
-    /// <summary>Answers the column of the new tab's panel.</summary>
+    /// <summary>Adds a tab and returns the column of its panel.</summary>
     public VerticalLayout Add(string text) => Add(text, out _);
 
     public VerticalLayout Add(string text, out TabPanelButton tab)

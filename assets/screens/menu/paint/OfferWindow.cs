@@ -10,7 +10,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Shows what is for sale before the player decides.</summary>
+/// <summary>Shows an item before the player decides to buy it.</summary>
 internal sealed class OfferWindow : IMenuArea, IScreenTexts
 {
     private const float Width = 900f, PictureHeight = 190f;

@@ -5,15 +5,15 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The rows from which liveries, stickers and paints are chosen.</summary>
+/// <summary>The lists of liveries, stickers and paints.</summary>
 internal sealed class PaintLists : IScreenTexts
 {
-    /// <summary>With the bar below.</summary>
+    /// <summary>Includes the scroll bar below.</summary>
     public const float TextureHeight = 150f + BarRoom, ColorHeight = 92f + BarRoom;
 
     private const float TextureWidth = 260f, ColorWidth = 92f, BarRoom = 28f, Note = 40f;
 
-    /// <summary>The first item leans out of its place.</summary>
+    /// <summary>Room for the slant of the first item.</summary>
     private const int Inset = 18;
 
     private static readonly Color _bright = Color.FromHex(0x5A6893);
@@ -26,7 +26,7 @@ internal sealed class PaintLists : IScreenTexts
         new("PAINT_VIP", "VIP"),
     ];
 
-    /// <summary>Liveries or stickers, by their pictures.</summary>
+    /// <summary>Adds a list of liveries or stickers with their images.</summary>
     public static CustoTextureScrollList AddTextures(Component parent)
     {
         var list = Add<CustoTextureScrollList, CustoTextureScrollListItem>(parent, "Pictures", TextureWidth, TextureHeight - BarRoom, out CustoTextureScrollListItem item, out UiRect stuck);
@@ -52,14 +52,14 @@ internal sealed class PaintLists : IScreenTexts
         return list;
     }
 
-    /// <summary>Paints, by their colours.</summary>
+    /// <summary>Adds a list of paints with their colours.</summary>
     public static CustoColorScrollList AddColors(Component parent)
     {
         var list = Add<CustoColorScrollList, CustoColorScrollListItem>(parent, "Paints", ColorWidth, ColorHeight - BarRoom, out CustoColorScrollListItem item, out UiRect stuck);
         list._stuckItemsContainer = stuck;
         Brighten(item);
         item._colorImage = UiKit.Panel(item, Color.White, UiStyle.Slant, name: "Colour").Fill(7f, 7f, 7f, 7f);
-        // Light runs over metal.
+        // A glint moves over metallic paints.
         UiRect shine = UiKit.Box(item, "Shine").Fill(7f, 7f, 7f, 7f);
         shine.SceneObject.AddComponent<RectMask>();
         item._shineEffect1 = AddGlint(shine, -10f, 16f);
@@ -72,10 +72,10 @@ internal sealed class PaintLists : IScreenTexts
         return list;
     }
 
-    /// <summary>Lets dark things be seen.</summary>
+    /// <summary>Makes dark images visible.</summary>
     public static void Brighten(ISelectableScrollListItem item) => item.GetComponent<Image>()!.Color = _bright;
 
-    /// <summary>What stays in sight, and the row that scrolls beside it.</summary>
+    /// <summary>Adds the fixed items, and the scrolling list beside them.</summary>
     private static TList Add<TList, TItem>(Component parent, string name, float width, float height, out TItem item, out UiRect stuck)
         where TList : SelectionScrollList<TItem>, new() where TItem : ISelectableScrollListItem, new()
     {
@@ -96,7 +96,7 @@ internal sealed class PaintLists : IScreenTexts
         return list;
     }
 
-    /// <summary>Around what is chosen.</summary>
+    /// <summary>Frames the selected item.</summary>
     private static void Frame(ISelectableScrollListItem item)
     {
         Image border = UiKit.Shape(item, UiShapes.Outline, Color.White.WithAlpha(0f), "Border").Fill();

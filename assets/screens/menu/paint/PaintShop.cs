@@ -7,12 +7,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Where players paint the academy's car. It stands behind rows of liveries, stickers and paints.</summary>
+/// <summary>The paint shop for the academy's car, which is shown behind the lists of liveries, stickers and paints.</summary>
 internal sealed class PaintShop : IScreenTexts
 {
     private const float TabWidth = 290f, TabHeight = 60f, Room = PaintLists.TextureHeight + TabHeight + 64f, PlaceSize = 46f;
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     private const float BesidePlace = 0.17f;
 
     /// <summary>The camera's distance in metres, and its angles in degrees.</summary>
@@ -35,7 +35,7 @@ internal sealed class PaintShop : IScreenTexts
         new("PAINT_WING", "Rear wing", "Aileron arrière", "Heckflügel", "Alerón trasero", "Ala posteriore"),
     ];
 
-    /// <summary>By the numbers of the car's places: their middles in metres, the way out of the body, and how near the camera comes.</summary>
+    /// <summary>By the index of the car's sticker positions: centre in metres, outward direction, and distance of the camera.</summary>
     private static readonly (string Name, Vector3 Point, Vector3 Outward, float Distance)[] _places =
     [
         ("PAINT_NOSE", new(0f, 0.42f, 2.27f), new(0f, 1f, 0.2f), 3.4f),
@@ -56,7 +56,7 @@ internal sealed class PaintShop : IScreenTexts
         StickerCustoPanel stickers = AddPanel<StickerCustoPanel>(page, "Stickers", "PAINT_STICKER", "PAINT_STICKER", out _);
         stickers._cameraConfigs = [.. _places.Select(static (place, i) => new StickerCameraConfig(i + 1, CloseView(place.Name, place.Point, place.Outward, place.Distance), new LocalizedString(place.Name)))];
 
-        // Some are as dark as the rows.
+        // Some stickers are as dark as the lists.
         foreach (CustoTextureScrollListItem item in stickers._textureList._itemTemplate.GetComponentsInChildren<CustoTextureScrollListItem>(includeInactive: true)) PaintLists.Brighten(item);
 
         cars._subPanels = [livery, stickers];
@@ -65,7 +65,7 @@ internal sealed class PaintShop : IScreenTexts
         (cars._freeCameraManager._longPressCameraConfig.minHeight, cars._freeCameraManager._longPressCameraConfig.maxHeight) = (4f, 60f);
     }
 
-    /// <param name="behind">Lies below all that is pressed.</param>
+    /// <param name="behind">Below all controls.</param>
     private static T AddPanel<T>(UiRect page, string name, string subject, string pictures, out UiRect behind) where T : IVehicleAppearanceCustoPanel, new()
     {
         UiRect box = UiKit.Box(page, name).Fill();
@@ -108,7 +108,7 @@ internal sealed class PaintShop : IScreenTexts
     {
         UiRect box = UiKit.Box(behind, "Places").Fill();
         var manager = box.SceneObject.AddComponent<CustoLocationsManager>();
-        // Beside the sticker, so that it stays in sight.
+        // Beside the sticker, to keep that visible.
         manager._places = [.. _places.Select(static place => new CustoLocationsManager.Place(place.Point + (place.Outward.Y > 0.5f ? Vector3.Forward : place.Point.Z < -2f ? Vector3.Up : Vector3.Down) * BesidePlace, place.Outward.Normalized))];
         manager._stickerLocationsButtons = [.. _places.Select((place, i) =>
         {
@@ -120,13 +120,13 @@ internal sealed class PaintShop : IScreenTexts
         return manager;
     }
 
-    /// <summary>The car stands above the rows.</summary>
+    /// <summary>Shows the car above the lists.</summary>
     private static OrbitCameraConfig View(string name, float angle) => new()
     {
         Name = name, angle = angle, minHeight = 10f, maxHeight = 30f, distance = Distance, fov = FieldOfView, targetUpOffset = 0.05f, enableZoom = true, minZoomFov = 18f,
     };
 
-    /// <summary>The car's front looks at where angles are measured from.</summary>
+    /// <summary>Moves close to a sticker's position. Angles are measured from the car's front.</summary>
     private static OrbitCameraConfig CloseView(string name, Vector3 point, Vector3 outward, float distance)
     {
         bool isAbove = outward.Y > 0.5f;
