@@ -18,8 +18,8 @@ public sealed partial class FiniteStateMachine
         remove => _onStateChangedDebug.Remove(value);
     }
 
-    /// <summary>Lets the states compete. Returns true if another one drives from now on.</summary>
-    /// <param name="forceUpdate">Ignores the checking period.</param>
+    /// <summary>Compares the priorities of the states. Returns true if another state drives from now on.</summary>
+    /// <param name="forceUpdate">Whether to ignore the checking period.</param>
     public bool TryUpdateActiveState(float time, bool forceUpdate)
     {
         if (!_isRunning) return false;
@@ -30,7 +30,7 @@ public sealed partial class FiniteStateMachine
         return isChanged;
     }
 
-    /// <param name="forceChange">Also leaves and re-enters a state that is already active.</param>
+    /// <param name="forceChange">Whether to leave and re-enter a state that is already active.</param>
     public bool TryChangeState(int stateId, bool forceChange)
     {
         if (TryGetState(stateId) is not { } next) return false;

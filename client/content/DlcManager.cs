@@ -33,7 +33,7 @@ public sealed class DlcManager : Singleton<DlcManager>
         if (!_dlcSaveQueue.Contains(uniqueId)) _dlcSaveQueue.Add(uniqueId);
     }
 
-    /// <summary>Content that can't be saved now is saved the next time.</summary>
+    /// <summary>Saves which content has been announced. If this fails, it is saved the next time.</summary>
     public void SaveClaimedDlcs()
     {
         var json = new JSONClass { [ARRAY_KEY] = new JSONArray(_claimedDlcs.Concat(_dlcSaveQueue).Select(static id => new JSONClass { [DLC_KEY] = id })) };

@@ -50,7 +50,7 @@ public sealed partial class GameManager
         return loading;
     }
 
-    /// <summary>The routine of the load ends at its next step.</summary>
+    /// <summary>Cancels the load. Its routine ends at its next step.</summary>
     private void CancelLoading()
     {
         _loading = null;

@@ -21,7 +21,8 @@ public sealed partial class GameManager : Singleton<GameManager>
     private const int WorkQueueSize = 128, WorkerCount = 10;
 
     internal readonly List<IGameContext> _gameContexts = [];
-    /// <summary>The world map has no performance shop.</summary>
+
+    // The world map has no performance shop.
     private GamePermissionFlags _currentPermissions = GamePermissionFlags.Everything & ~GamePermissionFlags.MapPerformanceShopIcon;
     private int _numberOfLaunchSinceLastUpdate;
     private bool _isReadyToStart;

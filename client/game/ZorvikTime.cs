@@ -9,7 +9,7 @@ public sealed partial class ZorvikTime : Singleton<ZorvikTime>
     /// <summary>In seconds. One long frame advances a time-out by at most this.</summary>
     public static readonly float MAX_FRAME_DURATION_CLAMPING_FOR_TIMERS = 0.1f;
 
-    /// <summary>The start of the clock's own count of seconds.</summary>
+    /// <summary>The engine's real time at which this clock was created.</summary>
     private static double _startTime;
 
     [Authored] internal bool _enableBackTaskDurationCheck;

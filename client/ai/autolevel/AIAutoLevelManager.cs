@@ -8,8 +8,8 @@ using Zorvik.Common.Player;
 namespace AutoLevel;
 
 /// <summary>
-/// Compares the player's times with those to beat, and predicts the ratio for the next race: 1 is just as fast. The rivals can use it as their pace.
-/// It is stored with the progress on the world map.
+/// Compares the player's times with the times to beat, and predicts the ratio of the two for the next race: 1 if they are equal. The rivals can use
+/// the ratio as their pace. The times are stored with the progress on the world map.
 /// </summary>
 public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
 {

@@ -27,7 +27,7 @@ public sealed class AiAvoidanceData
     public Vector2 PreviousLateralDistances =>
         _currentLateralDistanceIndex < 0 ? MAX_VECTOR2 : _lateralDistances[GetIndexBefore(_currentLateralDistanceIndex)];
 
-    /// <summary>Seconds until the cars touch; negative while they approach each other.</summary>
+    /// <summary>Seconds until the cars touch, as a negative number; positive while they move apart.</summary>
     public Vector2 TimeToLateralCollision => _timeToLateralCollision;
 
     // How the driver steers to avoid others.

@@ -21,7 +21,7 @@ public sealed partial class AvoidanceSystem
         float period = _avoidanceMapSettings.AvoidanceInfluenceUpdatePeriod;
         if (_aiBehaviour.IsControlledByAi && _dynamics.IsFakeSimulationEnabled && !_aiBehaviour.UseFullAiInFakedPhysics)
         {
-            // The car slides along its line, past all others.
+            // The simplest simulation moves the car along its line, whatever other cars are there.
             HasObstacles = false;
             if (!IsExtrapolationDataRequired(time)) return;
             ResetMaps();

@@ -73,7 +73,7 @@ public abstract partial class IStatesAiBehaviour
         return _fsm is not null;
     }
 
-    /// <summary>In m/s.</summary>
+    /// <summary>Makes a decision if one is due, and returns the planned speed in m/s.</summary>
     public virtual float ComputeAnticipatedMaxVelocity(float deltaTime)
     {
         UpdateAI(DynamicsManager.Instance.FixedDeltaTime, forceUpdate: false);

@@ -25,7 +25,7 @@ public sealed partial class RacePathTarget
     private SteeringTargetData _steeringTargetData;
     private float _steeringMinAbsCurvatureRadius;
 
-    /// <summary>Brings a car back that drives beside its path.</summary>
+    /// <summary>Steers the car back to its path.</summary>
     private AiPidController? _steeringPidController;
     private Vector3 _farSteeringTargetPosition;
     private SteeringTargetData _farSteeringTargetData;

@@ -34,7 +34,7 @@ public sealed class AiStateDescription
     [DtdSerializeField] internal string _workName = "";
     [DtdSerializeField] internal FSMStateSettings? _stateSettings;
 
-    /// <summary>The ids of their settings. If two states have the same priority, the last one wins.</summary>
+    /// <summary>The ids of the settings of the states that may follow. If two of these have the same priority, the last one wins.</summary>
     [DtdSerializeField] internal List<int> _transitionStatesIds = [];
 
     public string WorkName { get => _workName; set => _workName = value; }

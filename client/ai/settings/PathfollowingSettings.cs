@@ -22,7 +22,7 @@ public sealed class PathfollowingSettings(int uniqueID) : IUniqueAiSettings
     /// <summary>Number of steering commands that are averaged.</summary>
     [DtdSerializeField] internal int _steeringFilterOrder = 5;
 
-    // The controller that aims beside the path when the car is beside it.
+    // The PID controller that steers the car back to its path.
     [DtdSerializeField] internal float _pidOffsetWallDistance = 1f;
     [DtdSerializeField] internal float _pidProportional = 0.99999f;
     [DtdSerializeField] internal float _pidIntegral = 0.7326f;

@@ -29,7 +29,7 @@ public abstract partial class AssistanceState<T>(IAiBehaviour aiBehaviour, T sta
 
     public override void OnStop() => TryEnableSteeringAssistance();
 
-    /// <summary>Updates the path of the assistance. Returns false if there is none.</summary>
+    /// <summary>Updates the path of the assistance. Returns false if there is no path.</summary>
     protected bool UpdateAssistancePath(Vector3 vehiclePosition, float time)
     {
         RefreshBrakingPointsVelocity(time);

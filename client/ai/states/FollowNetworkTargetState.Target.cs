@@ -27,7 +27,7 @@ public abstract partial class FollowNetworkTargetState<T>
         return MathF.Abs(deltaDistanceFromBestMessage) <= StateSettings.DeltaDistanceDeviationTrustThreshold;
     }
 
-    /// <summary>Returns a position one step closer to that in the other game.</summary>
+    /// <summary>Returns the position to aim at, one step closer to the car's position in the other game.</summary>
     protected Vector3 ComputeCurrentSyncedTargetPosition(
         float deltaDistanceFromBestMessage, float deltaTime, out float referenceLateralDeviationDistance)
     {

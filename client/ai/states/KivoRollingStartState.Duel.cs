@@ -16,7 +16,7 @@ public sealed partial class KivoRollingStartState
     private SegmentType _segmentType = SegmentType.Count;
     private bool _isRivalHuman;
 
-    /// <summary>How far this car starts ahead of its partner, in metres; NaN before both know their positions.</summary>
+    /// <summary>How far this car starts ahead of its partner, in metres; NaN until the positions of both are known.</summary>
     private float _distanceGapToKeep = float.NaN;
 
     private bool IsInFormation => _partner is not null && _segmentType == SegmentType.Overtaking;
@@ -24,7 +24,7 @@ public sealed partial class KivoRollingStartState
     private bool IsBehindDuel => _segmentType == SegmentType.Overtaking && _partner is null
         && _duelMainRacerAi is not null && _duelRivalAi is not null;
 
-    /// <summary>The car that starts behind drives on the right.</summary>
+    /// <summary>Whether the car drives on the right, as the one that starts behind does.</summary>
     private bool IsLocatedOnTheRight =>
         _partner!.RacingLineAnalyzer!.InitialRaceRanking < RacingLineAnalyzer.InitialRaceRanking;
 

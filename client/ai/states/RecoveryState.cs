@@ -158,7 +158,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     /// <summary>Whether the car still points backwards. If it slides along a wall instead of turning, it has to try the other side.</summary>
     private bool IsFacingBack() => Vector3.Dot(Dynamics.ForwardVector, RacingLineAnalyzer.NearestItem!.Forward) < -0.95f;
 
-    /// <summary>The sides are those of the racing line, and the car faces the opposite direction.</summary>
+    /// <summary>Starts to turn the car around. The sides are those of the racing line, and the car faces the opposite direction.</summary>
     private void StartHalfTurn() => _wrongWaySteeringSide = -PathFinder.GetSteeringSideWithMoreSpace();
 
     private void EndHalfTurn() => _wrongWaySteeringSide = 0f;

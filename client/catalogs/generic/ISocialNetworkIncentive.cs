@@ -42,7 +42,7 @@ public abstract class ISocialNetworkIncentiveAgent
     public void Initialize(IncentiveContextSettings? contextSettings, Action<bool>? callback) =>
         (_contextSettings, _callback) = (contextSettings, callback);
 
-    /// <summary>What the post is about, such as the name of a championship.</summary>
+    /// <summary>Sets what the post is about, such as the name of a championship.</summary>
     public void SetExtraData(object? data) => _data = data;
 
     public abstract void Activate();

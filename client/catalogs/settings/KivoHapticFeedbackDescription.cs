@@ -20,7 +20,7 @@ public sealed class HapticFeedback : StoredRecord
 
     private AnimationCurve? _intensityCurve;
 
-    /// <param name="triggerOnEvent">Whether an event triggers the vibration instead of the ground. Makes no difference.</param>
+    /// <param name="triggerOnEvent">Ignored. Whether an event triggers the vibration, instead of the ground.</param>
     public HapticFeedback(bool triggerOnEvent) => _ = triggerOnEvent;
 
     /// <summary>The ground that triggers the vibration.</summary>

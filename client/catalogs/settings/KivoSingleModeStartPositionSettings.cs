@@ -43,7 +43,7 @@ public sealed class KivoSingleModeStartPositionSettings : StoredRecord
         return found is not null;
     }
 
-    /// <summary>Doesn't change an existing entry.</summary>
+    /// <summary>Adds a position, unless there is already one for this length and kind of race.</summary>
     public void AddStartPositionData(int lapsCount, SegmentType segmentType, int startPosition)
     {
         if (GetStartPositionData(lapsCount, segmentType) is null)

@@ -69,7 +69,9 @@ public partial class DownloadableDataManager
     /// <summary>Returns a different suffix each time, so that no cache answers instead of the server.</summary>
     public string ComputeSuffix(DownloadableDataTag tag) => DateStamp();
 
-    /// <summary>The server's URL already ends with a slash. The path of a bundle begins after a second one.</summary>
+    /// <summary>
+    /// Returns the URL of a tag's bundle. The server's URL already ends with a slash, and the path of the bundle begins after a second one.
+    /// </summary>
     public string ComputeDownloadServerUrlForDataTag(DownloadableDataTag tag) =>
         $"{ComputeDownloadServerUrl()}/{GetFolderNamePlatformVersionAssetBundle(Device.Platform, _textureCompression)}/{tag.Path}";
 

@@ -37,7 +37,7 @@ public partial class DownloadableDataManager : DataAsset
 
     public DownloadableDataManager() => _versioning = new DownloadableDataVersioning(this);
 
-    /// <summary>The manager from content; null if there is none.</summary>
+    /// <summary>The manager that content contains; null if there is none.</summary>
     public static DownloadableDataManager? Instance
     {
         get

@@ -107,7 +107,7 @@ public sealed class DownloadableDataRequest : IDisposable
         return false;
     }
 
-    /// <summary>Without an answer the size stays unknown, which isn't an error.</summary>
+    /// <summary>Requests the size. Without a response it stays unknown, which isn't an error.</summary>
     private IEnumerator RequestLength()
     {
         _requestHeader = WebTransfer.Head(_uri);

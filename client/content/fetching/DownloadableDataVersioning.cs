@@ -44,7 +44,7 @@ public sealed class DownloadableDataTagHash128
     };
 }
 
-/// <summary>Knows the latest version on the content server, and the hash that each bundle must have.</summary>
+/// <summary>Stores the latest version on the content server, and the hash that each bundle must have.</summary>
 public sealed class DownloadableDataVersioning : IDisposable
 {
     public const string DOWNLOADABLE_DATA_TAG_HASH_128_FILE_NAME = "downloadableDataTagsHash128FileName.json";
@@ -142,7 +142,7 @@ public sealed class DownloadableDataVersioning : IDisposable
         SaveJSONDownloadableDataTagsHash128();
     }
 
-    /// <summary>A list that can't be read is ignored.</summary>
+    /// <summary>Reads the list of downloaded bundles. Returns false if there is none or it can't be read.</summary>
     public bool LoadJSONDownloadableDataTagsHash128()
     {
         if (!File.Exists(ListPath))

@@ -17,7 +17,7 @@ public partial class OdrManager
     /// <summary>Tags that were fetched before. For these only the disk is checked.</summary>
     public OdrTagsDownloaded OdrTagsDownloaded => _odrTagsDownloaded;
 
-    /// <summary>Finished operations don't count, even while their bundles are in use.</summary>
+    /// <summary>Whether another operation may start. Finished operations don't count, even while their bundles are in use.</summary>
     public bool CanAddActiveOperation()
     {
         long size = 0;

@@ -72,7 +72,7 @@ public partial class DownloadableDataProgressionManager
 
     protected void OnDownloadingMenuCancel() => _cancelDownloadDataTags = true;
 
-    /// <summary>After a failure, there is nothing left to continue in the background.</summary>
+    /// <summary>Continues the download in the background. After a failure there is nothing left to continue, so the download is cancelled.</summary>
     protected void OnDownloadingMenuClose()
     {
         if (Operations is { IsDone: true } && HasError()) _cancelDownloadDataTags = true;

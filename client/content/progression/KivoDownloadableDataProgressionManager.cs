@@ -13,7 +13,7 @@ using static GameManager;
 
 namespace Zorvik.DownloadableData;
 
-/// <summary>Knows which circuits the player races on. Those for the league's duels are downloaded automatically, all others on request.</summary>
+/// <summary>Determines which circuits the player needs. Those for the league's duels are downloaded automatically, all others on request.</summary>
 public sealed class KivoDownloadableDataProgressionManager : DownloadableDataProgressionManager
 {
     private const string RaceName = "%%raceName%%", Count = "%%count%%";
@@ -151,7 +151,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
             AddDownloadableDataTagListFromLeagueTier(ranking.LeagueTier - _leagueDuelThreshold, DunvikGameModes.Duel, tags);
     }
 
-    /// <summary>Doesn't start silent downloads during duels, the tutorial, or the loading of the game.</summary>
+    /// <summary>Whether silent downloads may start, which they don't during duels, the tutorial, or the loading of the game.</summary>
     protected override bool CanLaunchPredictiveDownload() =>
         GameManager.TryGetInstance is { CurrentGameLoopState: GameLoopState.Running } game && game.CurrentGameModeType != DunvikGameModes.Duel
         && TutorialManager.TryGetInstance?.IsOnboardingInProgress() != true && base.CanLaunchPredictiveDownload();

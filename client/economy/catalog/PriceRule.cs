@@ -73,7 +73,7 @@ public sealed class PriceRule : StoredRecord
     /// <summary>Whether there is a price in this currency in all areas.</summary>
     public bool HandleCurrency(Consumable currency) => _prices.ContainsKey(currency) && _rules.TrueForAll(rule => rule.HandleCurrency(currency));
 
-    /// <summary>Whether no area lacks a currency.</summary>
+    /// <summary>Whether all smaller areas have a price in each currency of this one.</summary>
     public bool CheckCoherency() =>
         _prices.Keys.All(currency => _rules.TrueForAll(rule => rule.HandleCurrency(currency) && rule.CheckCoherency()));
 

@@ -1,10 +1,10 @@
 using Purchase;
 
-// The terms on which entries are sold. The input is the number of a purchase that may change them.
+// The terms on which entries are sold. The input is the value of a purchase on which they may depend.
 public sealed partial class PurchaseDescription
 {
     /// <summary>Returns the prices of an entry. The price is infinite if the game's currencies can't buy it.</summary>
-    /// <param name="dontModify">Returns the prices that the catalog contains. Modified entries have a price in one currency only.</param>
+    /// <param name="dontModify">Whether to return the prices that the catalog contains. Modified entries have a price in one currency only.</param>
     public IReadOnlyDictionary<Consumable, float>? GetPrices(string itemId, float input, PurchaseArea area, bool dontModify = false)
     {
         if (GetTaggedPurchasable(itemId) is not ItemDescription item)
@@ -47,7 +47,7 @@ public sealed partial class PurchaseDescription
         return delay <= 0f || FindModifier(Find(itemId)!) is not { } modifier ? delay : modifier.ModifyBuildDelay(delay, input);
     }
 
-    /// <summary>Returns which number of a purchase changes the entry's price.</summary>
+    /// <summary>Returns which value of a purchase the entry's price depends on.</summary>
     public ModifierInputType GetModifierInput(string itemId) =>
         GetTaggedPurchasable(itemId) is { } entry && FindModifier(entry) is { } modifier ? modifier.InputType : ModifierInputType.ItemCount;
 

@@ -92,7 +92,7 @@ public sealed partial class PurchaseDescription : StoredRecord, IUnique
     public List<StoreDescription> GetStoreDescsUsingBundle(string bundleUID) =>
         [.. _storeDescriptionsDico.Values.Where(offer => offer.ContainsItem(bundleUID))];
 
-    /// <summary>If several tables contain the id, the first of them is used.</summary>
+    /// <summary>Finds an entry of any kind. If several tables contain the id, the first of them is used.</summary>
     private TaggedPurchasable? Find(string itemId) =>
         GetItem(itemId) ?? GetBundle(itemId) ?? GetConsumable(itemId) ?? GetCustom(itemId) ?? (TaggedPurchasable?)GetStore(itemId);
 

@@ -5,14 +5,14 @@ internal static class RewardLists
 {
     public static Reward? Find(this List<Reward> rewards, Consumable type) => rewards.Find(reward => reward.Type == type);
 
-    /// <summary>Replaces an existing amount of the currency.</summary>
+    /// <summary>Sets the amount of a currency, and replaces an existing one.</summary>
     public static void Set(this List<Reward> rewards, Consumable type, int value)
     {
         if (rewards.Find(type) is { } known) known.Value = value;
         else rewards.Add(new Reward(type, value));
     }
 
-    /// <summary>Doesn't change a currency that the list already contains.</summary>
+    /// <summary>Adds a reward, unless the list already contains its currency.</summary>
     public static void AddNew(this List<Reward> rewards, Reward reward, string owner)
     {
         if (rewards.Find(reward.Type) is null) rewards.Add(reward);

@@ -5,7 +5,7 @@ using Zorvik.Kivo.Player;
 
 namespace Purchase;
 
-/// <summary>A purchase of one item: the quantity, the numbers that may change its price, and additional data from the caller.</summary>
+/// <summary>A purchase of one item: the quantity, the values on which its price may depend, and additional data from the caller.</summary>
 public partial class QuorPurchaseContext
 {
     private Dictionary<ModifierInputType, float>? _modifierInputs;
@@ -30,10 +30,10 @@ public partial class QuorPurchaseContext
     public InventorySource InventorySource =>
         GetCustomData<QuorSeasonalContentProfile>() is null ? InventorySource.Purchase : InventorySource.PurchaseSeasonalContent;
 
-    /// <summary>Whether only delivered items count as owned. The price counts as soon as it is paid, the rewards only with the delivery.</summary>
+    /// <summary>Whether only delivered items count as owned when the price is calculated.</summary>
     public virtual bool OnlyConsiderDoneContextsForPrices => false;
 
-    /// <inheritdoc cref="OnlyConsiderDoneContextsForPrices"/>
+    /// <summary>Whether only delivered items count as owned when the rewards are calculated.</summary>
     public virtual bool OnlyConsiderDoneContextsForRewards => true;
 
     private static PurchaseDescription? PurchaseCatalog => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
@@ -52,7 +52,7 @@ public partial class QuorPurchaseContext
     private IReadOnlyDictionary<Consumable, float> FindPrices() =>
         Purchasable is StoreDescription offer ? offer.StorePrices : PurchaseCatalog!.GetPrices(ItemId, Input, PurchaseArea.World) ?? new Dictionary<Consumable, float>();
 
-    /// <summary>The number on which the item's price depends; 0 if the purchase doesn't have it.</summary>
+    /// <summary>The value on which the item's price depends; 0 if the purchase doesn't have it.</summary>
     private float Input => _modifierInputs!.GetValueOrDefault(PurchaseCatalog!.GetModifierInput(ItemId));
 
     /// <summary>Returns the name of this purchase for the services.</summary>
@@ -109,12 +109,12 @@ public partial class QuorPurchaseContext
         HasPurchaseCatalog() ? ABTestingManager.GetBuildDelayRatio(Purchasable!) * PurchaseCatalog!.GetBuildDelay(ItemId, Input) : 0f;
 }
 
-/// <summary>For developers: buys any item under a name of their own.</summary>
+/// <summary>For developers: buys any item, with a context that the caller names.</summary>
 public sealed class QuorPurchaseContextDebug(string context, IPurchasable purchasable, int count, bool instantPurchase)
     : QuorPurchaseContext(purchasable, count, instantPurchase)
 {
     public override string GenerateContext() => $"{context}.{ItemId}";
 }
 
-/// <summary>Tells the services that tickets may pay for a missing amount of another currency.</summary>
+/// <summary>Added to a purchase to let the services take tickets for a missing amount of another currency.</summary>
 public sealed class ContextDataAuthorizeConversion;

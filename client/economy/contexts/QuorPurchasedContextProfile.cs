@@ -71,7 +71,7 @@ public sealed class QuorPurchasedContextProfile : IProfile, ISavable
 
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json);
 
-    /// <summary>After a failure the record can't be used.</summary>
+    /// <summary>Reads the record. Returns false if data is missing, and the record can't be used then.</summary>
     public override bool SetFromJSON(JSONNode? contextJson)
     {
         if (contextJson is null || !Array.TrueForAll(_requiredKeys, contextJson.HasKey)

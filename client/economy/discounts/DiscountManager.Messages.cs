@@ -19,7 +19,9 @@ public sealed partial class DiscountManager
 
     public bool OngoingFullscreenMessage => _message is not null;
 
-    /// <summary>A caller with something better to show can set this to false. It is reset when the next mode starts.</summary>
+    /// <summary>
+    /// Whether new discounts may be displayed. Code with something better to show can set this to false until the next mode starts.
+    /// </summary>
     public bool WillDisplayDiscount { get; set; } = true;
 
     public void OnGameModeStarted(IGameMode mode)

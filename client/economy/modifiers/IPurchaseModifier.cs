@@ -9,12 +9,12 @@ public enum PurchaseModifierType : byte
     Seasonal = 2,
 }
 
-/// <summary>Changes an entry's values for one purchase, depending on one number of the purchase.</summary>
+/// <summary>Changes an entry's price and other terms for one purchase, depending on one value of the purchase.</summary>
 public interface IPurchaseModifier
 {
     PurchaseModifierType Type { get; }
 
-    /// <summary>The number on which the values depend.</summary>
+    /// <summary>The value on which the terms depend.</summary>
     ModifierInputType InputType { get; }
 
     JSONNode ToJSONString();
@@ -38,7 +38,7 @@ internal static class PurchaseModifiers
         return new PriceField(price.Value, (Consumable)price.Currency);
     }
 
-    /// <summary>For modifiers that support only one price.</summary>
+    /// <summary>Modifies the price. Logs an error if there isn't exactly one.</summary>
     public static PriceField ModifyOnly(this IPurchaseModifier modifier, List<PriceField> baseValues, float t, string name)
     {
         PriceField price = modifier.Modify(baseValues, t, out PriceFault fault);

@@ -1,6 +1,6 @@
 namespace Purchase;
 
-/// <summary>The numbers of a purchase that may change its price.</summary>
+/// <summary>The values on which the price of a purchase may depend.</summary>
 public enum ModifierInputType : byte
 {
     PurchaseCount = 0,

@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>The total price of many units, defined by the price of one unit and the effect of the pivot's number of units.</summary>
+/// <summary>The total price of several units. One unit costs its own price, and the pivot's number of units costs the pivot's price.</summary>
 public sealed class PivotModifier : StoredRecord
 {
     [DtdSerializeField] internal string _name = "";

@@ -81,7 +81,7 @@ public static partial class ShopHelpers
                 : promotion.KivoPromoItemDescription?.GetItemDescription() is { } item && storeDescription.Items.Contains(item.UniqueID)));
 
     /// <summary>Whether the pack of a league is cheaper, because the player has just entered the league.</summary>
-    /// <param name="checkPackAvailable">Returns false if the player already owns the pack.</param>
+    /// <param name="checkPackAvailable">Whether to return false if the player already owns the pack.</param>
     public static bool IsLeaguePackPromoDay(int leagueIndex, bool checkPackAvailable)
     {
         if (Promotions is not { } promotions)

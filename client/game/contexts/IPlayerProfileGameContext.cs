@@ -140,7 +140,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         return login.RemoveSpecialCharacters("");
     }
 
-    /// <summary>Only sends a hash of the installation's id, since a desktop has no advertising id.</summary>
+    /// <summary>Signs the player in. Only sends a hash of the installation's id, since a desktop has no advertising id.</summary>
     private IEnumerator SignIn()
     {
         RequestHelper.Instance.PerformPlayerLogin(PlayerProfile, "", Crypto.GetSHA512Hash(Device.UniqueId));

@@ -17,7 +17,7 @@ public enum ClientVersionStatus
     NewVersionOnClient = 4,
 }
 
-/// <summary>Contains what the game knows about its servers, and regularly checks whether they can be reached.</summary>
+/// <summary>Stores the data about the game's servers, and regularly checks the internet connection.</summary>
 public class IServerInfoGameContext(GameManager gameManager) : IGameContext(gameManager)
 {
     public const string DEFAULT_SERVER_PLAYER_PREFS_KEY = "DefaultNetworkServer";

@@ -45,7 +45,7 @@ public sealed partial class KivoErrorGameContext
         return null;
     }
 
-    /// <summary>Some errors let the player quit as well.</summary>
+    /// <summary>Returns a handler that reconnects, or quits if the dialog offers that and the player chooses it.</summary>
     private static Action<MessageBoardButton> ReconnectOrQuit(Action reconnect) => button =>
     {
         if (button.Result == DialogButtonResult.Other) NetworkErrorHelper.QuitGame();
@@ -53,7 +53,8 @@ public sealed partial class KivoErrorGameContext
     };
 
     /// <summary>
-    /// The duration is unknown, so the player may quit. This must be confirmed, since the press may have been meant for "Reconnect".
+    /// Shows that the game is reconnecting. The duration is unknown, so the player may quit. This must be confirmed, since the press may have been
+    /// meant for "Reconnect".
     /// </summary>
     private void ShowWaiting(string dialogUID) =>
         _waiting = ShowDialog(dialogUID, _ => ConfirmQuit(dialogUID), removeDefaultButton: true, closesAfterClick: false);
@@ -103,7 +104,10 @@ public sealed partial class KivoErrorGameContext
         if (_hasPaused && GameManager.IsPaused()) GameManager.ResumeGame();
     }
 
-    /// <summary>The routine runs on the network manager, which survives a restart of the game. An earlier one that still waits is stopped.</summary>
+    /// <summary>
+    /// Starts to reconnect after a heavy error, and stops an earlier attempt. The routine runs on the network manager, which survives a restart of
+    /// the game.
+    /// </summary>
     private void ReconnectHeavily()
     {
         _heavyReconnection?.Stop();
@@ -152,7 +156,7 @@ public sealed partial class KivoErrorGameContext
         NetworkError.Type = NetworkErrorType.None;
     }
 
-    /// <summary>The cause may persist, so from now on the player decides when to try again.</summary>
+    /// <summary>Lets the player decide when to try again, because the cause may persist.</summary>
     private void RequestManualRetry()
     {
         if (NetworkError.AutoReconnection) (NetworkError.AutoReconnection, NetworkError.DialogUID) = (false, HeavyErrorDialog);

@@ -25,7 +25,7 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
 
     private static ConfirmDialogManager Dialogs => ConfirmDialogManager.Instance;
 
-    /// <summary>All errors except fatal ones wait until the catalogs with their texts are loaded.</summary>
+    /// <summary>Raises an error. All errors except fatal ones wait until the catalogs with their texts are loaded.</summary>
     public override ConfirmDialogData? RaiseError(NetworkErrorType errorType, bool replaceIfAny)
     {
         // Requests that are still open when the player closes the game aren't errors.
@@ -88,7 +88,10 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
 
     private static bool IsFatal(NetworkErrorType error) => FATAL_ERROR_TYPES.Contains(error);
 
-    /// <summary>Fatal errors stay, and replace any other: a player who waits for a reconnection must learn that the server is closed.</summary>
+    /// <summary>
+    /// Whether the error may be displayed now. Fatal errors stay, and replace any other: a player who waits for a reconnection must learn that the
+    /// server is closed.
+    /// </summary>
     private bool CanRaise(NetworkErrorType errorType, bool replaceIfAny)
     {
         NetworkErrorType current = NetworkError.Type;

@@ -87,7 +87,7 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
     protected override void ShowMultiplayerConnectionError(bool failedToRetrieveToken, bool networkAvailable) =>
         RaiseError(NetworkErrorType.MultiplayerConnectionError);
 
-    /// <summary>The response to the login lists the game data that has changed on the server.</summary>
+    /// <summary>Waits for the changed game data that the response to the login lists, and applies it.</summary>
     private static IEnumerator UpdateChangedFiles()
     {
         if (FileManager.TryGetInstance is not { } files)

@@ -13,7 +13,7 @@ public sealed class QuorErrorGameContext(GameManager gameManager) : IErrorGameCo
     public IQuorLightErrorHandler? LightErrorHandler { get; set; }
     public IQuorHeavyErrorHandler? HeavyErrorHandler { get; set; }
 
-    /// <summary>In single player on a console, the device reports errors.</summary>
+    /// <summary>Creates the handlers. In single player on a console, the device reports errors.</summary>
     public override void OnCreate()
     {
         bool isLocal = DeviceHelper.IsPremiumConsoleGamePlay();

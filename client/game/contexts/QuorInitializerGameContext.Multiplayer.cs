@@ -60,7 +60,7 @@ public sealed partial class QuorInitializerGameContext
         UseServer(isSuccess && serverRootState is { State: ServerRootState.ServerState.Running } ? serverRootState : null);
     }
 
-    /// <summary>Tells the player that multiplayer isn't available. Without a network the device has already done so.</summary>
+    /// <summary>Informs the player that multiplayer isn't available. Without a network the device has already done so.</summary>
     protected override void ShowMultiplayerConnectionError(bool failedToRetrieveToken, bool networkAvailable)
     {
         if (!networkAvailable) return;
@@ -109,7 +109,7 @@ public sealed partial class QuorInitializerGameContext
         if (database.IsDatabaseCorrupt) yield return WaitAsyncResourceManagerLoaded();
     }
 
-    /// <summary>The backend may not know players who have only played in single player.</summary>
+    /// <summary>Uploads the player's data, which the backend may lack if the player has only played in single player.</summary>
     private IEnumerator UploadPlayerProfile(ProfileUploadFlags flags)
     {
         yield return new WaitSeconds(1f, real: true);

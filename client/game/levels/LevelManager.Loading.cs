@@ -65,7 +65,9 @@ public sealed partial class LevelManager
         yield return null;
     }
 
-    /// <summary>A level that has failed to load can be tried again.</summary>
+    /// <summary>
+    /// Begins to load a level. Returns false if it is already loaded or another one is loading. A level that has failed to load can be tried again.
+    /// </summary>
     private bool TryBegin(LoadLevelOperation operation, out Level level)
     {
         string name = operation.Level;
@@ -96,7 +98,7 @@ public sealed partial class LevelManager
         yield return work;
     }
 
-    /// <summary>The bundle contains the level's scene, or its root as a template.</summary>
+    /// <summary>Loads a level from its bundle, which contains the level's scene, or its root as a template.</summary>
     private IEnumerator LoadFromBundle(LoadLevelOperation operation, Level level, string path)
     {
         if (_preparedBundles.Remove(path, out IAsyncRef? prepared)) level.AsyncRef = prepared;

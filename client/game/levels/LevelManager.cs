@@ -3,7 +3,7 @@ using Zorvik.DownloadableData;
 
 public delegate void LevelStatusChangedEvent(Level level);
 
-/// <summary>Loads and unloads levels, and knows the status of each.</summary>
+/// <summary>Loads and unloads levels, and stores the status of each.</summary>
 public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
 {
     [Authored] internal bool _enableLog;

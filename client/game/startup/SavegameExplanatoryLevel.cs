@@ -1,7 +1,7 @@
 using MessageBoard;
 using Transitions;
 
-/// <summary>Tells the player that the game saves automatically. Closing the message permits this.</summary>
+/// <summary>Informs the player that the game saves automatically. Closing the message permits this.</summary>
 public sealed class SavegameExplanatoryLevel : Component
 {
     private ConfirmDialogData? _dialogData;

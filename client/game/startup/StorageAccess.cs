@@ -14,7 +14,8 @@ public static class StorageAccess
     public static bool IsForbidden { get; private set; }
 
     /// <summary>
-    /// Tests this with a small file and the stored keys. A player who restarted without the login would seem to have lost everything.
+    /// Tests whether a small file can be written and the stored keys can be read. Without the login, which is one of the keys, the game would create
+    /// a new player, and the old one would seem lost.
     /// </summary>
     public static bool Check()
     {

@@ -57,7 +57,7 @@ namespace Zorvik.SystemMessaging.Internals
 
 namespace Zorvik.SystemMessaging
 {
-    /// <summary>Asks the platform to show its own error messages.</summary>
+    /// <summary>Passes errors to the platform, which may show messages of its own.</summary>
     public sealed class SystemMessaging : TrueSingleton<SystemMessaging>
     {
         internal ISystemMessaging _internal = null!;

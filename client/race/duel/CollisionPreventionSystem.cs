@@ -117,7 +117,7 @@ public sealed partial class CollisionPreventionSystem : IDisposable
         else if (DynamicsManager.Instance.TryGetClientPlayer(other) is { } opponent) player.DynamicsIdIgnoreCollision = (sbyte)opponent.Id;
     }
 
-    /// <summary>The car may be destroyed already.</summary>
+    /// <summary>Removes a car, which may already be destroyed.</summary>
     private void RemoveVehicle(Dynamics dynamics)
     {
         if (dynamics != null && dynamics.Collider is { } collider) collider.CollisionIgnoreStateEventHandler -= OnIgnoreStateChanged;

@@ -17,7 +17,7 @@ public sealed class DeckSelectionAsyncOperation : IAsyncOperation
     /// <summary>Ends the countdown early.</summary>
     public void Finish() => RemainingTime = 0f;
 
-    /// <summary>A routine that ends together with this operation.</summary>
+    /// <summary>Returns a routine that ends together with this operation.</summary>
     public IEnumerator Wait()
     {
         while (IsRunning) yield return null;

@@ -25,7 +25,7 @@ public sealed partial class DuelRaceMode
     public ILeagueElement? GetAiReferenceLeague(KivoLeagueCatalog leagueCatalog, bool isAiRival) =>
         _playerProfile is { } player ? GetAiReferenceLeague(leagueCatalog, player.Ranking, _opponentPublicProfile?.Ranking, isAiRival) : null;
 
-    /// <summary>The league that sets the strength of the AI cars. Against a human rival it's the weaker player's league.</summary>
+    /// <summary>Returns the league that sets the strength of the AI cars. Against a human rival it's the weaker player's league.</summary>
     public static ILeagueElement? GetAiReferenceLeague(
         KivoLeagueCatalog leagueCatalog, KivoPlayerRanking playerRanking, KivoPlayerRanking? rivalRanking, bool isAiRival)
     {

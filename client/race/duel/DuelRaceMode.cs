@@ -54,7 +54,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     public override MultiplayerType MultiplayerType => MultiplayerType.Online;
     public bool IsRivalHuman => _kivoSyncMultiplayerWrapper is { IsOpponentHuman: true };
 
-    /// <summary>Only tutorial duels stop during a pause. In all others the rival keeps driving.</summary>
+    /// <summary>Whether the race stops during a pause. Only tutorial duels do; in all others the rival keeps driving.</summary>
     public override bool SuspendInputsOnPause => _isOnboardingRace;
     public override bool UseResumeLogic => _isOnboardingRace;
 
@@ -114,7 +114,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         _ => "COMMON_GAME_MODE_DUEL",
     });
 
-    /// <summary>The objective to show for a segment; empty if it is just to win.</summary>
+    /// <summary>Returns the objective to show for a segment; empty if it is just to win.</summary>
     public static string GetGameModeObjective(SegmentType segment) => segment switch
     {
         SegmentType.Qualifying => LocalizationTools.GetText("RACE_OBJECTIVE_QUALIFYING"),
@@ -123,7 +123,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         _ => "",
     };
 
-    /// <summary>A duel can't be restarted, and a tutorial duel can't be given up either.</summary>
+    /// <summary>Returns what the player may do. A duel can't be restarted, and a tutorial duel can't be given up either.</summary>
     public override IRacePermissions? GetPermissions()
     {
         var permissions = RacePermissions.AllFree();
@@ -174,7 +174,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         if (state != FinishState.RaceComplete) UpdateSafetyRating(state);
     }
 
-    /// <summary>Only blocks the camera's controls, which the menu needs. The car can still be driven.</summary>
+    /// <summary>Blocks the camera's controls, which the menu needs. The car can still be driven.</summary>
     public override void OnGamePaused()
     {
         base.OnGamePaused();

@@ -23,7 +23,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     public long PlayerChronoTicks { get; private set; }
     public long OpponentChronoTicks { get; private set; }
 
-    /// <summary>A player who has crashed can't win.</summary>
+    /// <summary>Whether the player has crashed, and therefore can't win.</summary>
     public bool HasPlayerCrashed { private get; set; }
 
     /// <summary>Whether the rival left or was out first. The rival's car may have finished all the same.</summary>
@@ -64,7 +64,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
         return count;
     }
 
-    // False without a time. The seconds are then 0 if it isn't known yet, or -1 if there will be none.
+    // These return false without a time. The seconds are then 0 if the time isn't known yet, or -1 if there will be none.
     public bool GetPlayerSectorChrono(int sectorIndex, out float seconds) => TryRead(PlayerSectorTicks[sectorIndex], out seconds);
     public bool GetOpponentSectorChrono(int sectorIndex, out float seconds) => TryRead(OpponentSectorTicks[sectorIndex], out seconds);
     public bool GetPlayerRaceTime(out float seconds) => TryRead(PlayerChronoTicks, out seconds);

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Race.DuelInternals;
 
 public sealed class DuelCinematicIntroSequence : GenericCinematicIntroSequence<DuelRaceMode, RaceModeSettings>
 {
-    /// <summary>Tutorial players see the button without the elements around it.</summary>
+    /// <summary>Shows the skip button. Tutorial players see it without the elements around it.</summary>
     public override void ShowSkipButton()
     {
         if (TutorialManager.IsPlayerInTutorialLeague()) SkipButton?.ShowButtonOnly();
@@ -26,7 +26,7 @@ public sealed class DuelFirstTimeSequence : GenericFirstTimeSequence<DuelRaceMod
 
 public sealed class DuelIntroSequence : KivoIntroSequence<DuelRaceMode, RaceModeSettings>
 {
-    /// <summary>The countdown continues while a menu is open, except in tutorial duels.</summary>
+    /// <summary>Whether the countdown continues while a menu is open, as it does except in tutorial duels.</summary>
     public override bool CanUpdateOnPause() => !RaceMode!.SuspendInputsOnPause;
 }
 

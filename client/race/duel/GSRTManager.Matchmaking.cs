@@ -15,10 +15,12 @@ public sealed partial class GSRTManager
     private Action<bool>? _matchmakingStoppedCallback;
     private Action<bool, KivoPublicPlayerProfile?, int>? _loadMatchCallback;
 
-    /// <summary>The group in which players are matched by default.</summary>
+    /// <summary>Returns the group in which players are matched by default.</summary>
     public string GetMatchGroupValue() => DefaultGroup;
 
-    /// <param name="matchmakingStartedCallback">Receives whether the search has started, and the seconds after each of which it widens.</param>
+    /// <param name="matchmakingStartedCallback">
+    /// Receives whether the search has started, and the times at which it widens, in seconds from its start.
+    /// </param>
     /// <param name="loadMatchCallback">Receives whether a rival was found, the rival's profile and the race.</param>
     /// <param name="isolationCode">Only players with the same code are matched.</param>
     /// <param name="onBoardingRaceIndex">-1 for a normal duel.</param>

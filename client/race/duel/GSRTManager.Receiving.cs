@@ -115,10 +115,10 @@ public sealed partial class GSRTManager
 
     private void RaisePlayerIdChanged(int oldId, int newId) => Utils.InvokeEach(_playerIdChanged.Alive, handler => handler(oldId, newId));
 
-    /// <summary>The code of an acknowledgement is that of its message plus one.</summary>
+    /// <summary>Acknowledges a message. The code of the acknowledgement is that of the message plus one.</summary>
     private void Acknowledge(int opCode) => SendReliableEmtpyPacketToServer(opCode + 1);
 
-    /// <summary>How long a packet has waited for the next frame, which isn't part of the latency.</summary>
+    /// <summary>Returns how long a packet has waited for the next frame, in ticks. This isn't part of the latency.</summary>
     private static long WaitedTicks(RTPacket packet) => (long)(packet.SecondsWaited * TimeSpan.TicksPerSecond);
 
     private void LoadSelectedRace(RTData data, GSRTSessionInfo session)

@@ -219,7 +219,9 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         Disconnect(nameof(GSRTManager) + " - OnBackendDisconnected()", triggerError: true);
     }
 
-    /// <summary>Minimising the window raises both events, one after the other. Only the first one is handled.</summary>
+    /// <summary>
+    /// Handles the app going to the background. Minimising the window raises both events, one after the other, and only the first one is handled.
+    /// </summary>
     private void OnBackground(bool isInBackground, string happened, string what)
     {
         if (_isInBackground == isInBackground) return;

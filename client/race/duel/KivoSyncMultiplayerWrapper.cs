@@ -46,7 +46,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
         remove => _duelResultsUpdated.Remove(value);
     }
 
-    /// <summary>True once both games have agreed on the start time.</summary>
+    /// <summary>Whether both games have agreed on the start time.</summary>
     public bool IsConnected { get; private set; }
     public IReadOnlyList<RacerData> RacerDataArray => _racerData;
     public DuelRewardsHolder DuelRewardsHolder { get; } = new();

@@ -215,7 +215,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         ReturnLentCar();
     }
 
-    /// <summary>In qualifying the player drives against the clock, and the other cars are only shown as ghosts.</summary>
+    /// <summary>Shows the other cars only as ghosts in qualifying, where the player drives against the clock.</summary>
     protected override Transform? InitializeGraphics()
     {
         Transform? player = base.InitializeGraphics();
@@ -344,7 +344,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         ResetSimulationPauseCounter();
     }
 
-    /// <summary>Returns the car that an event has lent to the player. It may be one of another season.</summary>
+    /// <summary>Takes back the car that an event has lent to the player, and returns to the current season.</summary>
     internal static void ReturnLentCar()
     {
         if (KivoPlayerProfile.Current is { } player) player.Car.CancelOverriddenCar();

@@ -32,7 +32,7 @@ public abstract partial class IRaceMode
         else if (HasEvents) Logger.LogError(GetType().Name, "No event has been set in the RaceModeData");
     }
 
-    /// <summary>Whether races of this mode belong to events. Single races don't.</summary>
+    /// <summary>Whether all races of this mode belong to an event, so that a missing event is an error.</summary>
     protected virtual bool HasEvents => true;
 
     /// <summary>Uses the catalog's first race for a level that was started directly.</summary>

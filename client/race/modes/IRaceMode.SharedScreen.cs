@@ -16,7 +16,7 @@ public abstract partial class IRaceMode
 
     public bool IsLocalChampionship => RaceModeData is { Modifier: RaceModeModifier.LocalMultiplayerChampionship } && SharedScreenData is not null;
 
-    /// <summary>The rivals from the earlier races of this championship; null in its first race.</summary>
+    /// <summary>Returns the rivals from the earlier races of this championship; null in its first race.</summary>
     private List<QuorVehicleProfile>? FindPreviousRivals() => !IsLocalChampionship || SharedScreenData!.ChampionshipRankings is not { } lines ? null
         : [.. lines.Where(static line => line is { _activePlayerRanking: false }).Select(static line => line!._vehicleProfile).OfType<QuorVehicleProfile>()];
 

@@ -10,7 +10,7 @@ namespace RaceData;
 /// <summary>Defines which race a race mode runs, and how.</summary>
 public class RaceModeData : IGameModeData
 {
-    /// <summary>Stands for the wear in the game's settings.</summary>
+    /// <summary>Means that the wear in the game's settings applies.</summary>
     public const float NoWearDownPerBlock = float.MaxValue;
 
     private IRace? _race;

@@ -155,7 +155,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
         int place = GetMainRacerStartPosition();
         List<Racer> rivals = [.. racers.Where(static racer => racer.Type != ActorType.RacePlayer)];
         if (rivals.Count == 0) return null;
-        // The rival chases a player who starts first. All others chase the car ahead.
+        // If the player starts first, the rival is the car behind. Otherwise it is the car directly ahead of the player.
         return place <= 0 && place != Unset ? rivals[0] : rivals[Math.Clamp(place == Unset ? rivals.Count - 1 : place - 1, 0, rivals.Count - 1)];
     }
 

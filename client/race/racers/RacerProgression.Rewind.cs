@@ -3,14 +3,14 @@ using Vehicle;
 // Rewinds laps, times and best times with the race, and restores them when it moves forward again.
 public partial class RacerProgression
 {
-    /// <summary>The values that apply on the other side of a crossing.</summary>
-    /// <param name="LapTime">The lap time to add again.</param>
+    /// <summary>The racer's values before a crossing or, once the crossing was rewound, after it.</summary>
+    /// <param name="LapTime">The lap time that a rewind has removed; null if there is none.</param>
     private readonly record struct Passage(int MarkerIndex, int LapCount, float? LapTime, float LastCheckpointTime, float LastLapTotalTime,
         float BestLapTime, float FinishTime, bool ReverseTrack, SectorData? Sector, float SectorTime, float SectorBest, bool IsSectorSet);
 
     private readonly List<Passage> _passages = new(64);
 
-    /// <summary>Number of crossings that count. The following ones were rewound.</summary>
+    /// <summary>Number of crossings that haven't been rewound. The following entries were.</summary>
     private int _passageCount;
 
     private void ClearPassages()

@@ -21,7 +21,7 @@ public sealed partial class SafetyRating
     /// <summary>All in remaining seconds.</summary>
     private float _durationToBeUnbreakable, _durationToNotDetectCornerCut, _enginePenaltyCountdownTimer;
 
-    /// <summary>Also exempts the player during a rolling start, until the player takes over the car from the AI.</summary>
+    /// <summary>Whether the driver gets no penalties: during a rolling start, until the player takes over the car from the AI.</summary>
     protected override bool IsExempt => _dynamics.AiBehaviour is KivoAiBehaviour driver && driver.IsInRollingStartState();
 
     public void ApplyRageQuitPenalty() => AddPenalty(RacePenaltyType.RageQuit, _safetyRatingSettings.RageQuitPenalty);

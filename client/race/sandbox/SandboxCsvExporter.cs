@@ -32,7 +32,7 @@ public sealed class SandboxCsvExporter
     public SandboxCsvExporter AddCellToLine(int number) => AddCellToLine(number.ToString(CultureInfo.CurrentCulture));
     public SandboxCsvExporter AddCellToLine(float number) => AddCellToLine(SandboxRulesHelpers.Format(number));
 
-    /// <summary>A separator follows each cell, also the last one.</summary>
+    /// <summary>Ends the line. A separator follows each cell, also the last one.</summary>
     public void CompleteLine()
     {
         foreach (string text in _currentLineTexts) _textContainer.Append(text).Append(_csvSeparationChar);

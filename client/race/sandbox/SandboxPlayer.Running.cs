@@ -102,7 +102,9 @@ public sealed partial class SandboxPlayer
         if (!cancelDownload) GameManager.Instance.PushGameMode(levelName, GameManager.DunvikGameModes.Sandbox, data);
     }
 
-    /// <summary>Must not run on an object of the race's scene, which is unloaded meanwhile.</summary>
+    /// <summary>
+    /// Leaves the race, and continues in the main menu. Must not run on an object of the race's scene, which is unloaded meanwhile.
+    /// </summary>
     private static IEnumerator QuitThenRun(SandboxRaceMode raceMode, Action next)
     {
         raceMode.OnQuit();

@@ -21,7 +21,7 @@ public static class PlayerRaces
             (race.CurrentRaceModeParameters | added) & ~RaceModeDataParameters.NoRewind, RaceModeData.NoWearDownPerBlock, new PlayerVehicleData(vehicle));
     }
 
-    /// <summary>Creates the car in the player's garage, which the player drives without owning it. Other players see the same car.</summary>
+    /// <summary>Creates the car that the player's garage shows. The player drives it without owning it, and other players see the same car.</summary>
     public static QuorVehicleProfile? CreateGarageCar()
     {
         int own = KivoPlayerProfile.Current?.Car.ModelDescriptionUID ?? -1;

@@ -71,7 +71,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
     [Authored] internal float _defaultAiRatio = 3f;
     [Authored] internal float _aiRatioOffset = 0.05f;
 
-    /// <summary>The range of the skill of drivers that must be slower than the weakest car makes them.</summary>
+    /// <summary>The range of the drivers' skill if even the weakest car is too fast.</summary>
     [Authored] internal Vector2 _penalyAiRatioRange = new(0f, 1.1f);
 
     /// <summary>Number of results from which settings of earlier races may become candidates, too.</summary>

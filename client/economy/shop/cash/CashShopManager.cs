@@ -80,7 +80,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         _isPurchasePending = true;
         _clicked.Add(item.Id);
         _purchaseCallback = purchaseCallback;
-        // Purchases with the game's own currencies show their own progress, once the player has agreed.
+        // Purchases with the game's own currencies show their own progress after the player has confirmed them.
         if (item.StoreType != QuorStoreType.InGame)
             _operationWaiting = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
         var context = (QuorPurchaseContextStore)PurchaseContextFactory.GenerateContextStore(item, contextCustomData);

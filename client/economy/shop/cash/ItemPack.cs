@@ -88,7 +88,7 @@ public sealed class ItemPack : ICashShopPack
     {
         if (replacedItem is null || replacementItem is null) return;
         _discountPackContainer.SceneObject.SetActive(true);
-        // Only whole multiples are shown. Packs without a common currency can't be compared.
+        // Only whole multiples of the normal amount count. Packs without a common currency can't be compared.
         int? more = (from reward in replacementItem.Rewards
                      from usual in replacedItem.Rewards
                      where usual.Type == reward.Type && usual.Value > 0

@@ -43,7 +43,7 @@ public sealed class UICashShopMenu : IMenu
         if (tabSelected.TabCategory != _currentCategory) CashShopManager.TryGetInstance?.DisplayCashShop(tabSelected.TabCategory);
     }
 
-    // Bound to the way back.
+    // Bound to the back button.
     public void OnBackPressed() => OnCancel(null);
 
     public override SceneObject? GetFirstSelectable() =>

@@ -28,7 +28,9 @@ public sealed class OffersShopTab : IShopTab
     private float _secondsToCheck;
     private bool _isRequesting, _wasVIP;
 
-    /// <summary>Whether a tile is waiting for the services. Only that tile would receive their response.</summary>
+    /// <summary>
+    /// Whether a purchase is waiting for the services. Only the tile that started it receives the response, so it mustn't be replaced.
+    /// </summary>
     private static bool IsBuying => AsyncOperationWaitingManager.TryGetInstance is { IsModal: true };
 
     private ShopMultiTileSlot? GiftsSlot => ShopTileSlots.ElementAtOrDefault(MULTI_TILE_SLIDE_INDEX) as ShopMultiTileSlot;
@@ -89,7 +91,7 @@ public sealed class OffersShopTab : IShopTab
         return true;
     }
 
-    // The boxes cover the first part of the day until they are taken.
+    // The boxes are displayed in place of the first daily part until the player has opened them.
 
     private void AddVIPBox()
     {

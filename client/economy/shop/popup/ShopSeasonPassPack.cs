@@ -10,7 +10,7 @@ public sealed class ShopSeasonPassPack : IShopPack
 {
     private SeasonPassPackDescription? _desc;
 
-    // May have no display of its own.
+    // The title and the price are optional.
     protected override bool HasTitle => _title != null;
     protected override bool HasPrice => _price != null;
 

@@ -53,7 +53,7 @@ public abstract class IShopCarPack : IPromotableShopPack
         else base.InitTitle();
     }
 
-    /// <summary>During a promotion, the discounted version of the offer is sold.</summary>
+    /// <summary>Shows the promotion, with the normal price struck through beside the reduced one.</summary>
     protected override void SetupPromo()
     {
         HidePromo();

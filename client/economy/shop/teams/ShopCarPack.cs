@@ -73,7 +73,7 @@ public sealed class ShopCarPack : IShopCarPack
     {
         bool isOwned = IsOwned, isGift = PassGifts.IsCarAvailable;
         _buyButton.SetActive(!isOwned && !isGift);
-        // The player can't get a second one.
+        // A player who already owns the car can't choose it as the free one.
         _freeButton.SetActive(!isOwned && isGift);
         _ownedText.SetActive(isOwned);
         if (_price != null) _price.SceneObject.SetActive(!isOwned && !isGift);

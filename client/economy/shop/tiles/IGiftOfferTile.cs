@@ -12,7 +12,7 @@ public abstract class IGiftOfferTile : SpecialOfferTile
 {
     [Authored] internal LocalizedString _chooseText = new();
 
-    /// <summary>Whether the tile says that the player can choose, instead of buy.</summary>
+    /// <summary>Whether the tile offers the choice of a gift instead of a purchase.</summary>
     private bool _showsChooseText;
 
     protected abstract bool CanChoose { get; }

@@ -96,7 +96,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
         });
     }
 
-    /// <summary>The slider shows the tile's banner and footer on its own ones.</summary>
+    /// <summary>Copies the banner and the footer of the visible tile to those of the slider.</summary>
     protected override void PreSlideAction(int index)
     {
         base.PreSlideAction(index);

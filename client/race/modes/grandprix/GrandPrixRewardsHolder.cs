@@ -29,7 +29,7 @@ public sealed class GrandPrixRewardsHolder : IRewardsHolder
         }
     }
 
-    /// <summary>Reaching the objective exactly is enough to win.</summary>
+    /// <summary>Whether the player has reached the objective. Reaching it exactly is enough.</summary>
     public override bool IsPlayerWinner => _playerScore.IsScoreBetterThan(_objectiveScore);
 
     public void SetObjectiveScore(float score) => _objectiveScore.SetScore(score);
