@@ -16,8 +16,8 @@ public abstract partial class IMission
     public Dictionary<int, string>? LeagueRewardUIDs => _leagueRewardUIDs;
 
     /// <summary>
-    /// Returns the reward for the player's league. For a missing league whose number is lower than the number of entries, uses the next better league
-    /// that has one.
+    /// Returns the reward for the player's league. If the table has no entry for the league, uses the next better league that has one; better leagues
+    /// have lower numbers. Leagues beyond the size of the table get the default reward.
     /// </summary>
     public string GetCurrentRewardUID()
     {

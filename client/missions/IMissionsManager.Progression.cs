@@ -115,7 +115,7 @@ public abstract partial class IMissionsManager
         _hasChangedData = true;
     }
 
-    /// <summary>Writes all changes of a frame together.</summary>
+    /// <summary>Saves the changes, at most once per second.</summary>
     protected override void OnLateFrame()
     {
         if (_hasChangedData && ZorvikTime.RealtimeSinceStartup - _lastSave >= SecondsBetweenSaves) SaveChangedData();

@@ -115,7 +115,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
             _needsReset = false;
             ResetManager();
         }
-        // The player mustn't wait behind the locker for a connection that has failed: that shows its own dialogs.
+        // Even after a failed connection, because the error dialog then guides the player.
         DisableLocker();
         if (!isConnected || player is not KivoPlayerProfile kivo) return;
         if (Initializer is { } initializer) initializer.ConnectionHandler -= StartTutorialManager;
@@ -206,7 +206,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         Preferences.Delete(LEAGUE_EXPLAINED);
     }
 
-    /// <summary>Forgets that the player has completed the tutorial. An active one continues.</summary>
+    /// <summary>Marks the tutorial and its steps as not completed. An active tutorial continues.</summary>
     public void RestartTutorial(DynamicTutorial tutorial)
     {
         Preferences.Delete(KeyOf(tutorial.UniqueID));

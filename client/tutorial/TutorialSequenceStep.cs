@@ -127,7 +127,7 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
 
     public void Reset()
     {
-        // What happens before the tutorial starts again doesn't count.
+        // Ignore everything that happens before the tutorial starts again.
         DeleteConditions();
         _displayCondition?.ResetCondition();
         _validationCondition?.ResetCondition();

@@ -49,7 +49,7 @@ public sealed class SequencePlayer : Component
     public bool Loops { get => _loops; set => _loops = value; }
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Seconds until the end of the last clip.</summary>
+    /// <summary>Length of the sequence in seconds, up to the end of its last clip.</summary>
     public float Duration
     {
         get

@@ -82,7 +82,9 @@ public static class Device
     public static bool OpenPage(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out Uri? page) && page.Scheme is ("https" or "http") && OpenLink(address);
 
-    /// <summary>Opens a web page or a new mail in the player's default program. Returns false for all other links.</summary>
+    /// <summary>
+    /// Opens a web page or a new mail in the player's default program. Returns false if the link is of another kind or couldn't be opened.
+    /// </summary>
     public static bool OpenLink(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? link) || link.Scheme is not ("https" or "http" or "mailto"))

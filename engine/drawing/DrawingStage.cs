@@ -44,7 +44,7 @@ internal static class DrawingStage
     public static void Add(IOverlay overlay) => _overlays.Add(overlay);
 
     /// <summary>
-    /// Whether a software renderer may go on drawing while the next frame begins. The image is then presented just before that frame is drawn.
+    /// Whether a software renderer may continue to draw while the next frame begins. The image is then presented just before that frame is drawn.
     /// </summary>
     public static bool CanPresentLater { get; set; }
 

@@ -61,7 +61,7 @@ public static partial class Log
         }
         catch (Exception error)
         {
-            // Doesn't reach the listeners.
+            // This error isn't passed to the listeners.
             Error("A listener of the log failed", error);
         }
         finally

@@ -40,7 +40,7 @@ public static class NativeMemory
         }
     }
 
-    /// <returns>0 if that was refused.</returns>
+    /// <returns>0 if the option was refused.</returns>
     [DllImport("libc", EntryPoint = "mallopt")]
     private static extern int SetOption(int option, int value);
 

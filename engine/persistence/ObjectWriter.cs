@@ -81,7 +81,8 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
     {
         if (_isSampling)
         {
-            // A new object may refer to one that it created or found itself. False differs from every address.
+            // The default of a field may be an object that the constructor has created or found. Write false, which differs from every address, so
+            // that the field is never omitted.
             if (target == null) Json.WriteNullValue();
             else Json.WriteBooleanValue(false);
             return;

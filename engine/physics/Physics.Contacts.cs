@@ -17,7 +17,7 @@ public static partial class Physics
     // A body that is less than this below a surface is pushed up, never sideways off an edge. In metres.
     private const float SurfaceDepth = 0.1f;
 
-    // Limit for the y component of directions: a face with a smaller one is vertical, and a push below the negative value points down.
+    // Limit for the y component of directions. A face whose normal has a smaller one is vertical, and a push below the negative limit points down.
     private const float MinSlope = 0.1f;
 
     private const float DefaultFriction = 0.6f;

@@ -7,7 +7,7 @@ namespace Engine;
 
 /// <summary>
 /// A web request and its response. Its properties only change between frames. It doesn't throw for invalid addresses, missing servers or error
-/// responses, and has no timeout: callers abort it.
+/// responses. There is no timeout; callers must abort transfers that take too long.
 /// </summary>
 public sealed partial class WebTransfer : IWaitable
 {
@@ -47,7 +47,7 @@ public sealed partial class WebTransfer : IWaitable
     /// </summary>
     public bool IsLongPoll { get; set; }
 
-    /// <summary>Progress of upload and download, from 0 to 1. For a response of unknown length, the latter stays 0 until the end.</summary>
+    /// <summary>Progress from 0 to 1. If the length of the response is unknown, <see cref="DownloadProgress"/> stays 0 until the end.</summary>
     public float UploadProgress { get; private set; }
     public float DownloadProgress { get; private set; }
     public long DownloadedBytes { get; private set; }

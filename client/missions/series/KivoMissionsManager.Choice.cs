@@ -42,7 +42,10 @@ public sealed partial class KivoMissionsManager
 
     private IMission? PickPersistentMission() => MissionsSettingsData?.PersistentMissions.FirstOrDefault();
 
-    /// <summary>Returns the next one-time mission; null if that is waiting for a league, which also holds back the later ones.</summary>
+    /// <summary>
+    /// Returns the next one-time mission. Returns null if that is a mission for reaching a league and isn't available yet. The later ones wait for
+    /// it, too.
+    /// </summary>
     /// <param name="leaving">The mission that is being replaced.</param>
     private IMission? GetFirstUncompletedOneTimeMission(IMission? leaving)
     {

@@ -15,7 +15,7 @@ public sealed partial class KivoMissionsManager
 
     private readonly List<IMission> _esportMissions = new(ESPORT_MISSIONS_COUNT);
 
-    /// <summary>The maximum value while there is nothing to send.</summary>
+    /// <summary>Time of the last change that hasn't been sent; the maximum value if everything has been sent.</summary>
     private float _esportProgressionUpdatedTime = float.MaxValue;
 
     /// <summary>Whether the backend has been asked to end the current mission. A second request would end the next one.</summary>

@@ -152,7 +152,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
         if (now - _esportProgressionUpdatedTime >= ESPORT_PROGRESSION_DELAY) SendEsportMissionProgression();
     }
 
-    /// <summary>Writes the file at most once per frame.</summary>
+    /// <summary>Writes the file at most once per frame, and waits before trying again after a failure.</summary>
     protected override void OnLateFrame()
     {
         base.OnLateFrame();

@@ -137,7 +137,8 @@ public sealed class VersionedFilesMap : IFilesMap
     }
 
     /// <summary>
-    /// Writes after the files: the database version, whether there is a base map, that map, and the number and names of the excluded files.
+    /// Writes the files, then the database version and whether there is a base map. If there is one, it follows, with the number and names of the
+    /// excluded files.
     /// </summary>
     public override void Write(BinaryWriter writer)
     {

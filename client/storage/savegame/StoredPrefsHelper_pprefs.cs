@@ -3,7 +3,7 @@ namespace Zorvik.Savegame.Internal;
 /// <summary>Stores settings in the engine's preferences, writes each immediately, and warns when they become too large.</summary>
 public sealed class StoredPrefsHelper_pprefs : IStoredPrefsHelper
 {
-    /// <summary>The total of the stored sizes is a setting itself.</summary>
+    /// <summary>Key of the setting that contains the total size of all settings.</summary>
     private const string STORAGE_KEY = "ZV_STORAGE";
     private const int MAX_STORAGE_BYTES = 512000;
 

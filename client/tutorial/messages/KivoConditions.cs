@@ -6,7 +6,7 @@ using Zorvik.Serialization;
 
 namespace Kivo.Catalogs.TargetingMessage;
 
-/// <summary>Met when the player has moved to a lower league.</summary>
+/// <summary>Met when the player has moved to a lower league, which has a higher number. Nothing reports such a move, so it is never met.</summary>
 public sealed class ChangedLeagueCondition : ITargetingMessageCondition
 {
     private protected override bool? WithoutClock => null;

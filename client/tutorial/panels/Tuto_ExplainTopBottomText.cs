@@ -12,7 +12,7 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
 
     [Authored] internal CanvasGroup _group = null!;
 
-    /// <summary>Surrounds the control that the texts are about while that is visible.</summary>
+    /// <summary>The frame around the control that the texts explain. Only shown while the control is visible.</summary>
     [Authored(Optional = true)] internal UiRect? _frame;
 
     /// <summary>Whether the control is selected when it becomes visible, because the texts ask the player to press it.</summary>

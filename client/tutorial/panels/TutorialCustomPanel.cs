@@ -14,11 +14,13 @@ public class TutorialCustomPanel : BaseUIHandler
     [Authored(Optional = true)] internal Button? _validateButton;
     [Authored(Optional = true)] internal HighlightHoleMask? _highlighter;
 
-    /// <summary>Blocks all presses for a moment, so that none meant for the game counts.</summary>
+    /// <summary>Blocks all presses for a moment, so that a press meant for the game doesn't affect the panel.</summary>
     [Authored(Optional = true)] internal SceneObject? _locker;
     [Authored] internal float _lockerTime = 0.3f;
 
-    /// <summary>False for texts beside the road, which must not interrupt the player: in a duel the rival drives on.</summary>
+    /// <summary>
+    /// Whether the race is paused while the panel is visible. False for texts beside the road, because the rival in a duel continues to drive.
+    /// </summary>
     [Authored] internal bool _pausesRace = true;
 
     private TutorialSequenceStep? _tutorialStep;

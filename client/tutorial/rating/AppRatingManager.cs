@@ -11,7 +11,7 @@ public sealed class AppRatingManager : Component
 {
     public const string WIN_COUNTER_FOR_REVIEW_KEY = "REQUIRED_WINS_FOR_RATING_COUNT";
 
-    /// <summary>The player is asked after moving from the first to the second.</summary>
+    /// <summary>Moving from the first of these leagues to the second triggers the request for a rating.</summary>
     private const int BeginnerLeague = 8, NextLeague = 7;
 
     private DuelRaceMode? _raceMode;

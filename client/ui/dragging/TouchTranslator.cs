@@ -34,7 +34,7 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
     [Authored] internal UiRect _dragabbleTransform = null!;
     [Authored] internal Axis _dragAxis;
 
-    /// <summary>Angle from the horizontal in degrees, up to which a drag moves a horizontal drawer, and from which it moves a vertical one.</summary>
+    /// <summary>In degrees from the horizontal. A horizontal drawer follows drags up to this angle, a vertical one follows steeper drags.</summary>
     [Authored] internal float _dragAxisTolerance = 30f;
 
     /// <summary>Relative to the initial position.</summary>
@@ -124,7 +124,7 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
 
     protected override void OnFrame()
     {
-        // A finger that pauses before it is lifted gives no momentum.
+        // Slow down while the pointer pauses, so that the drawer has no momentum when it is released.
         if (_currentState == TranslatorState.Dragging) SmoothSpeed(Vector3.Zero);
     }
 
@@ -142,7 +142,7 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
         Travel(target, _greatTranslationDuration);
     }
 
-    /// <summary>Reverses a movement. The way back takes as long as the drawer has moved.</summary>
+    /// <summary>Reverses a movement. Moving back takes as long as the movement has lasted so far.</summary>
     private void TurnBack(TranslationTarget target)
     {
         StopAllRoutines();

@@ -44,7 +44,7 @@ public class BaseGridLayoutItem : ButtonClassic
             if (cell.GetComponent<BaseGridLayoutItem>() is { } other && !ReferenceEquals(other, this)) other.OnItemDeselected();
     }
 
-    /// <summary>Scrolls to an item. An item without a cell isn't selected yet.</summary>
+    /// <summary>Scrolls to an item, and selects it if it already has a cell.</summary>
     public virtual void GoToItem(GridLayoutGroupDynamic? gridLayout, int itemIndex)
     {
         if (gridLayout == null || itemIndex < 0 || itemIndex >= gridLayout.NbVirtualChildren) return;

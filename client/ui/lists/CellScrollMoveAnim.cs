@@ -8,7 +8,7 @@ public sealed class CellScrollMoveAnim : Component
     /// <summary>Progress of the item over time.</summary>
     [Authored] internal AnimationCurve _moveCurve = new();
 
-    /// <summary>How far an item has made room, over how far it has been passed.</summary>
+    /// <summary>How far an item has moved aside (0 to 1), depending on how far the moving item has passed it (0 to 1).</summary>
     [Authored] internal AnimationCurve _otherCellMoveCurve = new();
 
     // In seconds.
@@ -18,7 +18,7 @@ public sealed class CellScrollMoveAnim : Component
     /// <summary>Whether the list scrolls with the item.</summary>
     [Authored] internal bool _autoScroll = true;
 
-    /// <summary>Plays for each rank that the item passes.</summary>
+    /// <summary>Repeated while the item moves.</summary>
     [Authored(Optional = true)] internal SoundClip? _sfxOnNewCell;
 
     private float _timer, _totalTime, _curOffset, _targeOffset, _sfxMinIntervalTimer;

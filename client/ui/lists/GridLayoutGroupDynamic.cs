@@ -15,8 +15,8 @@ public enum ContentWay
 }
 
 /// <summary>
-/// Displays any number of items in a scroll view with only a few cells. Visible cells are assigned to items, and events tell the owner to fill them.
-/// Items have the owner's indices; slots are counted from the left or lower end. The content must be anchored to the centre of the view.
+/// Displays any number of items in a scroll view with only a few cells. Visible cells are assigned to items, and the owner fills them when the event
+/// is raised. Items have the owner's indices; slots are counted from the left or lower end. The content must be anchored to the centre of the view.
 /// </summary>
 [FrameOrder(10)]
 public partial class GridLayoutGroupDynamic : UiBehaviour

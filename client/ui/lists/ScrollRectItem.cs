@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>An item of a scroll list. Knows whether it is visible, and scrolls into view when selected with keys or a gamepad.</summary>
+/// <summary>An item of a scroll list. Tracks whether it is visible, and scrolls into view when selected with keys or a gamepad.</summary>
 public class ScrollRectItem : ButtonClassic
 {
     private readonly Vector3[] _corners = new Vector3[4];

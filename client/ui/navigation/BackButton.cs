@@ -9,8 +9,8 @@ public interface IBackButtonUser
 }
 
 /// <summary>
-/// Closes the panels of the main menu with a button on the screen or the back key, the last registered one first. If none is left, the key asks
-/// whether to quit.
+/// Closes the panels of the main menu with a button on the screen or the back key, the last registered one first. If none is left, the key opens the
+/// dialog for quitting.
 /// </summary>
 public sealed class BackButton : Singleton<BackButton>
 {
@@ -53,7 +53,7 @@ public sealed class BackButton : Singleton<BackButton>
     /// <summary>Enables or disables the key. Enabling takes two frames, so that the press that caused it isn't handled again.</summary>
     public void Enable(bool enable) => _isEnabled = enable ? -2 : 1;
 
-    /// <summary>Disables the key and closes the question whether to quit, because the menu is about to be destroyed.</summary>
+    /// <summary>Disables the key and closes the dialog for quitting, because the menu is about to be destroyed.</summary>
     public void Disable()
     {
         Enable(false);

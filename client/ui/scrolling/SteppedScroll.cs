@@ -8,7 +8,7 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
     /// <summary>Fraction of a step: closer to the goal than this, another turn of the wheel selects the next step.</summary>
     private const float NextStepTolerance = 0.25f;
 
-    /// <summary>Fraction of the remaining distance covered per second.</summary>
+    /// <summary>Speed per unit of remaining distance, in 1/s.</summary>
     private const float Speed = 5f;
 
     // Length of a step and position of the goal, as fractions of the total distance.
@@ -18,7 +18,10 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
     private bool _valueChanged, _clamping, _raiseCallback, _needForcePosition, _dragEnded;
     private Listeners<Action<int>> _selectionChanged;
 
-    /// <summary>Raised with the new step when a movement that requested it has ended.</summary>
+    /// <summary>
+    /// Raised with the selected step when a movement has ended, if the last call of <see cref="GoToNext"/> or <see cref="GoToPrevious"/> requested
+    /// it.
+    /// </summary>
     public event Action<int> SelectionChanged { add => _selectionChanged.Add(value); remove => _selectionChanged.Remove(value); }
 
     public int Selected

@@ -12,7 +12,7 @@ public class UIScrollRectStepped : Component, IEndDragHandler, IScrollHandler
     private SteppedScroll _steps = null!;
     private Action _setNewSelection = null!;
 
-    /// <summary>Raised with the new step when a movement that requested it has ended.</summary>
+    /// <inheritdoc cref="SteppedScroll.SelectionChanged"/>
     public event Action<int> SelectionChanged { add => _steps.SelectionChanged += value; remove => _steps.SelectionChanged -= value; }
 
     public int Selected { get => _steps.Selected; set => _steps.Selected = value; }

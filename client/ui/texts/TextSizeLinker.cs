@@ -26,7 +26,7 @@ public sealed class TextSizeLinker : Component
     protected override void OnFirstFrame()
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
-        // The texts only know their size after they were drawn.
+        // The automatic sizes are only known after the texts were drawn.
         ForceRelink();
     }
 

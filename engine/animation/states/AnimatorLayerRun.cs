@@ -14,7 +14,7 @@ internal sealed class AnimatorLayerRun
     {
         public AnimatorGraph.State State = null!;
 
-        /// <summary>Normalised time of the state; 1 for each complete play.</summary>
+        /// <summary>Time in the state as a multiple of its length. Keeps increasing after the end.</summary>
         public double Time;
 
         /// <summary>Whether the state was entered in this update, which shows its start.</summary>

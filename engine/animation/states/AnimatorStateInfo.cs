@@ -13,7 +13,7 @@ public readonly struct AnimatorStateInfo
     public int NameHash { get; }
     public int TagHash { get; }
 
-    /// <summary>Normalised time; 1 for each complete play. Keeps increasing after the end.</summary>
+    /// <summary>Time in the state as a multiple of its length. Keeps increasing after the end.</summary>
     public float NormalizedTime { get; }
 
     /// <summary>Compares with the state's name or its path from the layer.</summary>

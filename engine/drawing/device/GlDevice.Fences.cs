@@ -10,7 +10,7 @@ internal sealed partial class GlDevice
     private readonly nint[] _fences = new nint[MaxFences];
     private int _fence;
 
-    /// <summary>The framebuffer drawn into last; the maximum value when the driver was told to start drawing.</summary>
+    /// <summary>The framebuffer drawn into last; the maximum value after a flush.</summary>
     private uint _drawnFrame = uint.MaxValue;
 
     /// <summary>

@@ -7,7 +7,7 @@ namespace Engine;
 internal sealed unsafe partial class GlDevice : GraphicsDevice
 {
     /// <summary>
-    /// Vertices after which a software renderer is told to start drawing. One thread can then process vertices while the others rasterise the
+    /// Vertices after which the commands for a software renderer are flushed. One thread can then process vertices while the others rasterise the
     /// previous ones.
     /// </summary>
     private const uint VerticesPerFlush = 150_000;
@@ -21,7 +21,7 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
     /// </summary>
     private readonly bool _isSoftwareRenderer;
 
-    /// <summary>Vertices sent since the driver was last told to start drawing.</summary>
+    /// <summary>Vertices sent since the last flush.</summary>
     private uint _unflushedVertices;
     private DebugProc? _listener;
 

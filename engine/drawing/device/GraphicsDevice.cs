@@ -38,7 +38,7 @@ internal abstract class GraphicsDevice
     public abstract void BeginFrame();
     public abstract void Present();
 
-    /// <summary>Tells the driver to start executing the commands sent so far.</summary>
+    /// <summary>Makes the driver execute the commands sent so far, without waiting for it.</summary>
     public abstract void StartDrawing();
 
     /// <summary>Waits until everything is drawn.</summary>
