@@ -30,7 +30,7 @@ internal static unsafe class SoundDevice
     private static SDL_AudioStream* _stream;
     private static VoiceMixer? _mixer;
     private static double _untilRestart = LeastPatience, _patience = LeastPatience;
-    private static bool _isLost;
+    private static bool _isLost, _endsSilently;
     private static volatile bool _isAsked;
 
     /// <summary>Opens the device. Without one the game is silent until one is connected.</summary>
@@ -41,8 +41,10 @@ internal static unsafe class SoundDevice
             Log.Warning($"SoundDevice: no sound system, the game stays silent: {SDL_GetError()}");
             return;
         }
+        string? driver = SDL_GetCurrentAudioDriver();
         // Otherwise SDL would open the sound card directly when the sound server is missing, and block it for the server and other programs.
-        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, driver);
+        _endsSilently = driver == "pipewire";
         _mixer = new VoiceMixer(Rate);
         // Compile the mixer now, so that the first sounds don't stutter.
         _mixer.Mix(_block);
@@ -51,13 +53,14 @@ internal static unsafe class SoundDevice
     }
 
     /// <summary>
-    /// Reconnects to a sound server that has been restarted. The end of PulseAudio is reported, while PipeWire only stops requesting sound.
+    /// Reconnects to a sound server that has been restarted. The end of PulseAudio is reported, while PipeWire only stops requesting sound. PulseAudio
+    /// also stops while its output is suspended, for example for another user. Closing the stream then would block the game until the output is back.
     /// </summary>
     /// <param name="seconds">Seconds since the last frame.</param>
     public static void Update(double seconds)
     {
         if (!OperatingSystem.IsLinux() || (_stream == null && !_isLost)) return;
-        if (_isAsked && !_isLost)
+        if (!_isLost && (_isAsked || !_endsSilently))
         {
             _isAsked = false;
             _untilRestart = _patience = LeastPatience;
