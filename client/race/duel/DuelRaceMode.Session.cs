@@ -107,8 +107,13 @@ public sealed partial class DuelRaceMode
         if (_isOnboardingRace || MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is not { } safety) return 0f;
         if (_isRated) return safety.SafetyRatingValue;
         _isRated = true;
-        // Leaving an AI rival harms no player and costs no rating.
-        if (IsRivalHuman && (state is FinishState.RageQuit || (state is FinishState.PlayerGaveUp && !CannotLose))) safety.ApplyRageQuitPenalty();
+        if (state is FinishState.RageQuit or FinishState.PlayerGaveUp)
+        {
+            // Part of a race rates lower than a whole one. Where leaving harms no player, for example against an AI rival, only faults count.
+            bool harmsRival = IsRivalHuman && !CannotLose;
+            if (!harmsRival && safety.TotalRacePenalty == 0f) return safety.SafetyRatingValue;
+            if (harmsRival) safety.ApplyRageQuitPenalty();
+        }
         float value = safety.ComputeSafetyRatingValue();
         if (MainRacerPilot is { } pilot) pilot.SafetyRating = value;
         _playerProfile?.Ranking.OverrideSafetyRatingValue(value);

@@ -614,7 +614,7 @@ public sealed class DuelRaceTests : ShippedGameTest
 
     /// <summary>
     /// He needn't drive to the end for fear of it, and reads so. Where his rival has left the grid, a driver as good as any other takes over the car. One
-    /// who has been there from the beginning saves nobody by breaking down. Only leaving another player costs safety.
+    /// who has been there from the beginning saves nobody by breaking down. Only leaving another player, or a fault before, changes the safety rating.
     /// </summary>
     [Theory]
     [InlineData("gives up", "Rival out: finish and you win", "GIVE_UP_LAST", "QUIT_LAST", "No winner")]
@@ -640,18 +640,26 @@ public sealed class DuelRaceTests : ShippedGameTest
         if (rival == "is no player") car.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
         if (news is not null) Await(ada, () => Scenes.FindComponents<HUDMessageItem>().Any(item => item.GetComponentInChildren<Label>()!.Text == news), news);
         Assert.Equal(rival == "leaves the grid", car.DynamicSettings.Level > strength);
+        var own = (CarDynamics)duel.MainRacer!.Actor!.Dynamics;
+        var driver = new LineDriver(own);
+        own.Inputs = driver;
+        Await(ada, () =>
+        {
+            driver.Think();
+            return own.RacingLineAnalyzer!.RaceCompleteCoefficient > 0.15f;
+        }, "a part of the way");
         Manager.PauseGame();
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
         Scenes.FindComponent<UIPauseMenu>()!.ConfirmGiveUp();
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         Assert.Equal((question, atTheCross), (ConfirmDialogManager.Instance.TopMessage!.DialogUID, QuitConfirmation.Find()));
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
-        bool isCharged = false;
-        duel.MainRacer!.GetBehaviourAnalyzer<SafetyRating>()!.RacePenaltyEventHandler += (_, type, _, _) => isCharged |= type == RacePenaltyType.RageQuit;
+        SafetyRating safety = duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!;
+        float[] before = safety.SafenessValues;
         Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[1].Button.Clicked.Invoke();
         Await(() => duel.DuelRewards is { AreMainRewardsReceived: true }, "the results");
         Assert.Equal((title == "No winner", title), (duel.DuelRewards!.DeltaCupsPoints == 0, AwaitResults(duel)._recapPanel._titleText[0].Text));
-        Assert.Equal(rival == "drives on", isCharged);
+        Assert.Equal(rival == "drives on" || safety.TotalRacePenalty > 0f, !before.SequenceEqual(safety.SafenessValues));
         // Nobody can be put out of it any more.
         GSRTManager.Instance.Disconnect("the line broke", triggerError: true);
         LeaveThroughResults(duel);
