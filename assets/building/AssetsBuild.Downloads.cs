@@ -6,23 +6,23 @@ using EnginePlatform = Engine.Platform;
 
 namespace Zorvik.Assets;
 
-// What doesn't ship: the game knows of it, and the services say which version they have.
+// Content that isn't part of the installation. The game knows about it, and the services report which version they offer.
 internal sealed partial class AssetsBuild
 {
     private const int VersionLength = 12;
 
-    // All are the same content.
+    // The content is the same for all of them.
     private static readonly EnginePlatform[] _systems = [EnginePlatform.LinuxPlayer, EnginePlatform.WindowsPlayer, EnginePlatform.OSXPlayer];
 
     private IEnumerable<BundleState> Downloads => _state.Pieces.Values.SelectMany(static piece => piece.Bundles)
         .Where(static bundle => bundle.Arrival != DownloadableDataDownloadType.PreInstalled).OrderBy(static bundle => bundle.Name, StringComparer.Ordinal);
 
-    /// <summary>The path of another piece's download that players would keep under this name.</summary>
+    /// <summary>Returns the path of another piece's download that players would store under the same name.</summary>
     public string? FindDownload(string shortName, string except) => _state.Pieces.Where(piece => piece.Key != except)
         .SelectMany(static piece => piece.Value.Bundles)
         .FirstOrDefault(bundle => bundle.Arrival != DownloadableDataDownloadType.PreInstalled && bundle.ShortName == shortName)?.Name;
 
-    /// <summary>Only now is it known what there is, and so which version.</summary>
+    /// <summary>Must run last, because the version depends on all downloads.</summary>
     private void WriteDownloads()
     {
         string managerFile = ContentPaths.ResourcesOf(nameof(Downloads)) + ContentFolder.BundleExtension, versionFile = $"{DownloadFolder.Name}/{DownloadFolder.VersionFile}";

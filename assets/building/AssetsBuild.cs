@@ -5,9 +5,9 @@ using Zorvik.Assets.Ui;
 namespace Zorvik.Assets;
 
 /// <summary>One run of the builder.</summary>
-/// <param name="store">Where pieces lie that were made before.</param>
-/// <param name="children">Build some pieces for the store at the same time.</param>
-/// <param name="progress">Called with the number of pieces that are ready, and the number of all pieces. Not called when the code hasn't changed.</param>
+/// <param name="store">Contains pieces from earlier builds.</param>
+/// <param name="children">Build some pieces for the store in parallel.</param>
+/// <param name="progress">Called with the number of completed pieces and the number of all pieces. Not called when the code hasn't changed.</param>
 internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pieces, ContentStore? store = null, ChildBuilds? children = null,
     Action<int, int>? progress = null)
 {
@@ -50,7 +50,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         }
         progress?.Invoke(pieces.Count, pieces.Count);
         foreach (ContentBundle bundle in _open.Values) bundle.Close(destroyLoaded: true);
-        // The game, which may start right after, must not find what lay about here.
+        // Release everything, because the game may start right afterwards.
         if (_built.Count + _failed.Count > 0)
         {
             LoadedAssets.Clear();
@@ -102,7 +102,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         }
     }
 
-    /// <summary>The bundles of a piece, opened with those that they need.</summary>
+    /// <summary>Opens a piece's bundles and their dependencies.</summary>
     public IEnumerable<ContentBundle> Open(PieceState piece)
     {
         foreach (string used in piece.Uses.Keys) _ = Open(_state.Pieces[used]).Count();
@@ -118,7 +118,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         }
     }
 
-    /// <summary>Assets that all share are referred to without being asked for.</summary>
+    /// <summary>Opens the shared assets, because other pieces refer to them without requesting them.</summary>
     private void OpenShared(List<string> bundles)
     {
         foreach (Type piece in pieces)
@@ -131,13 +131,13 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         {
             EnsureBuilt(piece);
         }
-        // Nor could any other be kept.
+        // An unwritable folder affects all pieces, so that exception ends the build.
         catch (Exception error) when (error is not UnwritableContentException)
         {
             _current.Add(piece);
             _failed.Add(NameOf(piece));
             Log.Error($"Assets: {NameOf(piece)} can't be built: {error}");
-            // Whatever is left of it is built again next time.
+            // The rest of it will be rebuilt next time.
             if (_state.Pieces.TryGetValue(NameOf(piece), out PieceState? old)) old.Fingerprint = "";
         }
     }
@@ -156,18 +156,18 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     {
         if (old.Inputs.Any(static input => !File.Exists(input.Key)
             || ContentHash.Of(File.ReadAllBytes(input.Key)).ToString() != input.Value)) return false;
-        // It came here with the folder, and this system looks for it elsewhere.
+        // Built for another platform, which uses other paths.
         if (old.Outputs.Keys.Any(ContentPaths.IsForOtherPlatform)) return false;
-        // Letters that something else has written stay only as long as nothing better is there.
+        // Text in a substitute typeface is only kept while nothing better is installed.
         if (old.Typeface is not ("" or Lettering.Family) && old.Typeface != Lettering.FamilyInUse) return false;
-        // One that has gone is told by building the piece anew.
+        // A removed text is reported when the piece is rebuilt.
         if (!_isCodeUnchanged && !old.Texts.IsSubsetOf(GameTexts.Ids)) return false;
         foreach ((string name, string hash) in old.Uses)
             if (pieces.FirstOrDefault(piece => NameOf(piece) == name) is not { } used || EnsureBuilt(used).OutputHash != hash) return false;
         return true;
     }
 
-    /// <summary>Reads only what somebody has touched since it was made.</summary>
+    /// <summary>Only reads files that were modified after the build.</summary>
     private bool IsUnchanged(FileInfo file, string hash) => file.Exists
         && (file.LastWriteTimeUtc <= _state.SavedAt || ContentHash.Of(File.ReadAllBytes(file.FullName)).ToString() == hash);
 
@@ -200,7 +200,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         return state;
     }
 
-    /// <summary>A piece that was made before from the same things.</summary>
+    /// <summary>Restores the piece from the store if it was built from the same inputs.</summary>
     private PieceState? TryReuse(string name, string fingerprint)
     {
         if (store is null) return null;
@@ -233,14 +233,14 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         if (_state.Pieces.Remove(name, out PieceState? gone)) Delete(gone.Outputs.Keys);
     }
 
-    /// <summary>Except for those that a piece makes now.</summary>
+    /// <summary>Skips files that a piece currently produces.</summary>
     private void Delete(IEnumerable<string> files)
     {
         foreach (string file in files.Except(_state.Pieces.Values.SelectMany(static piece => piece.Outputs.Keys)))
             if (ContentFolder.GetPathWithin(folder, file) is { } path && File.Exists(path)) SafeFile.Delete(path);
     }
 
-    /// <summary>Lists every content bundle for the game, those to be downloaded included.</summary>
+    /// <summary>Lists all content bundles for the game, including downloads.</summary>
     private void WriteManifest()
     {
         var manifest = new ContentManifest { Name = "Manifest" };

@@ -1,31 +1,31 @@
 namespace Zorvik.Assets;
 
-/// <summary>What a build did.</summary>
+/// <summary>The results of a build.</summary>
 public sealed record BuildReport(IReadOnlyList<string> Built, IReadOnlyList<string> Failed, IReadOnlyList<string> EmptyReferences,
     TimeSpan Duration);
 
-/// <summary>The disk is full, or the game mustn't write there. The text is for whoever wants to play.</summary>
+/// <summary>Thrown when the disk is full or the game has no write access. The message is shown to the player.</summary>
 public sealed class UnwritableContentException(string folder, Exception reason) : InvalidOperationException(
-    // The system's own words name a file that nobody knows.
+    // The system's message names a file that players don't know.
     $"Kivo Racing can't keep its circuits, cars and sounds in\n{folder}\n\nMake room on that disk, or let the game write there. ({reason.Message.Split(" : ")[0]})", reason);
 
-/// <summary>Makes everything that the game ships, as far as it is stale.</summary>
+/// <summary>Builds all shipped content that isn't up to date.</summary>
 public static class AssetsBuilder
 {
-    /// <summary>The first argument of a child process. The name of a piece and that of a platform follow.</summary>
+    /// <summary>First argument of a child process, followed by the names of a piece and a platform.</summary>
     public const string PieceArgument = "--build-piece";
 
     private static IEnumerable<Type> AllPieces => typeof(AssetsBuilder).Assembly.GetTypes()
         .Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(ContentPiece)));
 
-    /// <summary>Brings a content folder up to date. Call it before the engine starts, or between two runs.</summary>
+    /// <summary>Updates a content folder. Must be called before the engine starts, or between two runs.</summary>
     public static BuildReport Build(string folder) => Build(folder, AllPieces, ContentStore.Shared);
 
     /// <summary>
     /// Does the same on all processors. The program must call <see cref="BuildPiece"/> when it is started with <see cref="PieceArgument"/>.
     /// </summary>
     /// <param name="platform">The platform of the game that uses the folder.</param>
-    /// <param name="progress">Called with the number of pieces that are ready, and the number of all pieces.</param>
+    /// <param name="progress">Called with the number of completed pieces and the number of all pieces.</param>
     public static BuildReport Build(string folder, global::Engine.Platform platform, Action<int, int> progress)
     {
         Device.Platform = platform;

@@ -4,19 +4,19 @@ using Zorvik.DownloadableData;
 
 namespace Zorvik.Assets;
 
-/// <summary>What was built the last time, and from what. Kept in the content folder.</summary>
+/// <summary>The state of the last build: its results and their inputs. Stored in the content folder.</summary>
 internal sealed class BuildState
 {
     public const string FileName = "build.json";
 
-    /// <summary>Names the compiled code: while it is the same, no fingerprint changed.</summary>
+    /// <summary>Identifies the compiled code. While it is the same, all fingerprints are unchanged.</summary>
     public string Code { get; set; } = "";
     public SortedDictionary<string, PieceState> Pieces { get; set; } = new(StringComparer.Ordinal);
 
-    /// <summary>Files that tell what there is, with the hashes of their content.</summary>
+    /// <summary>Files that list the content, with the hashes of their content.</summary>
     public SortedDictionary<string, string> Lists { get; set; } = new(StringComparer.Ordinal);
 
-    /// <summary>All content was made before.</summary>
+    /// <summary>When the state was saved. All content had been written by then.</summary>
     [JsonIgnore]
     public DateTime SavedAt { get; private set; }
 
@@ -32,7 +32,7 @@ internal sealed class BuildState
         }
         catch (JsonException)
         {
-            // Then everything counts as stale.
+            // Everything is rebuilt.
             return new BuildState();
         }
     }
@@ -45,20 +45,20 @@ internal sealed class PieceState
 {
     public string Fingerprint { get; set; } = "";
 
-    /// <summary>Files that it read, with the hashes of their content.</summary>
+    /// <summary>Files that the piece has read, with the hashes of their content.</summary>
     public SortedDictionary<string, string> Inputs { get; set; } = new(StringComparer.Ordinal);
 
-    /// <summary>The typeface of the letters that are drawn on it. Empty without any.</summary>
+    /// <summary>The typeface of texts in its images. Empty if there are none.</summary>
     public string Typeface { get; set; } = "";
 
-    /// <summary>Other pieces whose assets it refers to, with the hashes of what they gave.</summary>
+    /// <summary>Other pieces whose assets it refers to, with the hashes of their output.</summary>
     public SortedDictionary<string, string> Uses { get; set; } = new(StringComparer.Ordinal);
 
-    /// <summary>Files that it made, relative to the content folder, with the hashes of their content.</summary>
+    /// <summary>Files that the piece has written, relative to the content folder, with the hashes of their content.</summary>
     public SortedDictionary<string, string> Outputs { get; set; } = new(StringComparer.Ordinal);
     public List<BundleState> Bundles { get; set; } = [];
 
-    /// <summary>The ids of the texts that it shows.</summary>
+    /// <summary>IDs of the texts that it shows.</summary>
     public SortedSet<string> Texts { get; set; } = new(StringComparer.Ordinal);
     public List<string> EmptyReferences { get; set; } = [];
 
@@ -66,11 +66,11 @@ internal sealed class PieceState
     public string OutputHash => ContentHash.Of(System.Text.Encoding.UTF8.GetBytes(string.Join('\n', Outputs))).ToString();
 }
 
-/// <param name="Arrival">How players get it.</param>
+/// <param name="Arrival">How players receive it.</param>
 internal sealed record BundleState(string Name, string File, string Hash, uint CheckSum, List<string> Dependencies, bool IsListed,
     DownloadableDataDownloadType Arrival = DownloadableDataDownloadType.PreInstalled)
 {
-    /// <summary>The last part of a download's path. Players keep it under this name.</summary>
+    /// <summary>The last part of a download's path, under which players store it.</summary>
     [JsonIgnore]
     public string ShortName => Path.GetFileName(Name);
 }

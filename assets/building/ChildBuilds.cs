@@ -33,7 +33,7 @@ internal sealed class ChildBuilds
 
     public void Start(Func<Type, bool> isMissing)
     {
-        // Before the first collection, the memory in use is unknown.
+        // The memory in use is unknown before the first collection.
         GC.Collect();
         GCMemoryInfo memory = GC.GetGCMemoryInfo();
         // Circuits keep two processors busy. With fewer than four, the processes would cost more time than they save.

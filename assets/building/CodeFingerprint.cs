@@ -7,9 +7,9 @@ using System.Text;
 namespace Zorvik.Assets;
 
 /// <summary>
-/// Tells when the code behind a piece of content changed: a hash over the compiled instructions of its class and of all that they reach in
-/// the game's own assemblies. Of components and data assets the stored fields count, their first values and what is called on them: the
-/// engine calls none of its hooks meanwhile. Its own code counts through <see cref="BundleWriter.Version"/>.
+/// Detects changes to the code behind a piece of content: a hash over the compiled instructions of its class, and of everything that they reach in
+/// the game's own assemblies. Components and data assets contribute their stored fields, initial values and the members that are called on them,
+/// because the engine doesn't call their hooks during a build. The engine's own code is covered by <see cref="BundleWriter.Version"/>.
 /// </summary>
 internal sealed class CodeFingerprint
 {
@@ -22,12 +22,14 @@ internal sealed class CodeFingerprint
     private static readonly Dictionary<short, OpCode> _opCodes = typeof(OpCodes).GetFields(BindingFlags.Public | BindingFlags.Static)
         .Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value);
 
-    /// <param name="ReachedWith">What counts once something else does, too: an override once the method is called, what a manager does once he is made.</param>
+    /// <param name="ReachedWith">
+    /// Members that are only included if another one is: an override if its method is called, a manager's members if it is created.
+    /// </param>
     private sealed record Node(string Hash, IReadOnlyCollection<MemberInfo> Reached, IReadOnlyCollection<(MemberInfo Other, MemberInfo Reached)> ReachedWith);
 
     private readonly Dictionary<MemberInfo, Node> _nodes = [];
 
-    /// <summary>Changes with any change to the game's code.</summary>
+    /// <summary>Returns a hash that changes with any change to the game's code.</summary>
     public static string GetCodeHash(IEnumerable<Type> pieces)
     {
         Assembly[] builders = [.. pieces.Select(static piece => piece.Assembly).Append(typeof(CodeFingerprint).Assembly).Distinct()];
@@ -44,7 +46,7 @@ internal sealed class CodeFingerprint
         return ContentHash.Of(Encoding.UTF8.GetBytes(string.Concat(hashes))).ToString();
     }
 
-    /// <summary>Whether a piece may call that class while it is built.</summary>
+    /// <summary>Returns whether a piece may call this class during its build.</summary>
     public bool Reaches(Type piece, Type helper) => Follow(piece).Any(step => step.Member.DeclaringType == helper);
 
     private IEnumerable<(MemberInfo Member, Node Node)> Follow(Type piece)
@@ -107,7 +109,7 @@ internal sealed class CodeFingerprint
                 _ => 4,
             };
             text.Append(operation.Name);
-            // Numbers of members and texts move when other code changes: what they stand for counts.
+            // Tokens change with unrelated code, so hash what they stand for.
             switch (operation.OperandType)
             {
                 case OperandType.InlineString:
@@ -142,7 +144,7 @@ internal sealed class CodeFingerprint
             case MethodBase method:
                 if (method.IsGenericMethod)
                     foreach (Type argument in method.GetGenericArguments()) ReachShape(argument, reached);
-                // How a piece is built says nothing about what is in it.
+                // The build process itself doesn't affect the content.
                 if (!IsOwn(method.DeclaringType) || method.DeclaringType == typeof(AssetsBuild)) break;
                 reached.Add(method);
                 if (isMade) ReachShape(method.DeclaringType!, reached);
@@ -150,7 +152,7 @@ internal sealed class CodeFingerprint
         }
     }
 
-    /// <summary>The manager without whom that doesn't run, if content has to put him into the scene; none for other classes.</summary>
+    /// <summary>Returns the manager that the member requires, if content has to add it to the scene. Null for other classes.</summary>
     private static Type? FindManager(MemberInfo member)
     {
         for (Type? type = member is MethodInfo ? member.DeclaringType : null; type is not null; type = type.BaseType)
@@ -159,7 +161,7 @@ internal sealed class CodeFingerprint
         return null;
     }
 
-    /// <summary>Where a method was declared first, for whatever types its class has been made.</summary>
+    /// <summary>Returns the first declaration of a method, independent of type arguments.</summary>
     private static MethodBase FindFirstDeclaration(MethodInfo method)
     {
         MethodInfo first = method.GetBaseDefinition();
@@ -175,12 +177,12 @@ internal sealed class CodeFingerprint
             && (IsOwn(type) || type.IsAssignableTo(typeof(EngineObject)))) reached.Add(type);
     }
 
-    /// <summary>What of a type ends up in content: its fields, the values that they start with, and what is called on it meanwhile.</summary>
+    /// <summary>Hashes the parts of a type that affect content: its fields, their initial values, and the members that are called on it.</summary>
     private static Node ReadShape(Type type)
     {
         var text = new StringBuilder().Append(type);
         var reached = new HashSet<MemberInfo>();
-        // Not every language writes the same minus.
+        // Some cultures use another minus sign.
         if (type.IsEnum)
             text.AppendJoin(' ', type.GetEnumNames())
                 .AppendJoin(' ', type.GetEnumValuesAsUnderlyingType().Cast<IFormattable>().Select(static value => value.ToString(null, CultureInfo.InvariantCulture)));
@@ -208,7 +210,7 @@ internal sealed class CodeFingerprint
             MethodBase first = FindFirstDeclaration(called);
             if (!IsOwn(method.DeclaringType)) return;
             if (IsOwn(first.DeclaringType)) overrides.Add((first, method));
-            // The platform calls whatever it has declared.
+            // The platform calls all methods that it declares.
             else if (!type.IsAssignableTo(typeof(EngineObject))) reached.Add(method);
         }
     }

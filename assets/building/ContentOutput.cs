@@ -2,7 +2,7 @@ using Zorvik.DownloadableData;
 
 namespace Zorvik.Assets;
 
-/// <summary>Takes what a piece of content makes, and gives it what others made.</summary>
+/// <summary>Collects the output of a piece of content, and provides the assets of others.</summary>
 public sealed class ContentOutput
 {
     private readonly AssetsBuild _build;
@@ -14,8 +14,8 @@ public sealed class ContentOutput
 
     internal ContentOutput(AssetsBuild build, string name, PieceState state) => (_build, _name, _state) = (build, name, state);
 
-    /// <summary>A content bundle under its path, which the game writes in lower case.</summary>
-    /// <param name="arrival">Unless it ships, players fetch it from the services.</param>
+    /// <summary>Creates a content bundle. The game uses its path in lower case.</summary>
+    /// <param name="arrival">If it isn't preinstalled, players download it.</param>
     public BundleWriter Bundle(string path, DownloadableDataDownloadType arrival = DownloadableDataDownloadType.PreInstalled)
     {
         path = path.ToLowerInvariant();
@@ -27,11 +27,11 @@ public sealed class ContentOutput
         return Begin(path, $"{ContentPaths.Downloads}/{path}", isListed: true, arrival);
     }
 
-    /// <summary>A content bundle with one asset, named like the bundle so that it is loaded together with it.</summary>
+    /// <summary>Creates a content bundle with one asset of the same name, so that both are loaded together.</summary>
     public void Bundle(string path, EngineObject asset, params ReadOnlySpan<EngineObject> parts) =>
         Bundle(path).Add(Path.GetFileNameWithoutExtension(path).ToLowerInvariant(), asset, parts);
 
-    /// <summary>A built-in resource, loaded by its path.</summary>
+    /// <summary>Adds a built-in resource, which is loaded by its path.</summary>
     public void Resource(string path, EngineObject asset, params ReadOnlySpan<EngineObject> parts)
     {
         string bundle = ContentPaths.ResourcesOf(_name);
@@ -39,14 +39,14 @@ public sealed class ContentOutput
         _resources.Add(path, asset, parts);
     }
 
-    /// <summary>A scene that ships with the game, loaded by its path or name.</summary>
+    /// <summary>Adds a scene that is part of the game, which is loaded by its path or name.</summary>
     public void Scene(string path, params ReadOnlySpan<SceneObject> roots) =>
         Begin($"scenes/{path}", $"{ContentFolder.ScenesFolder}/{path}{ContentFolder.BundleExtension}", isListed: false).AddScene(path, roots);
 
-    /// <summary>A file as it is: a database, a table for the services.</summary>
+    /// <summary>Adds a file as it is, such as a database or a table for the services.</summary>
     public void File(string path, byte[] content) => _files.Add(path, content);
 
-    /// <summary>A data asset to be filled. Its enable hook runs in the game only.</summary>
+    /// <summary>Creates a data asset to be filled. Its enable hook only runs in the game.</summary>
     public T Data<T>(string name, Action<T>? fill = null) where T : DataAsset
     {
         var asset = (T)Activator.CreateInstance(typeof(T), nonPublic: true)!;
@@ -55,7 +55,7 @@ public sealed class ContentOutput
         return asset;
     }
 
-    /// <summary>Reads a source file; when it changes, this piece is stale.</summary>
+    /// <summary>Reads a source file. The piece is rebuilt when it changes.</summary>
     public byte[] Read(string file)
     {
         byte[] content = System.IO.File.ReadAllBytes(file);
@@ -63,9 +63,7 @@ public sealed class ContentOutput
         return content;
     }
 
-    /// <summary>
-    /// An asset that another piece made, by its name there. What refers to it in this piece's bundles finds it in the other's.
-    /// </summary>
+    /// <summary>Returns an asset of another piece by its name there. References to it from this piece's bundles lead to the other's.</summary>
     public T From<TPiece, T>(string assetName) where TPiece : ContentPiece where T : class
     {
         PieceState other = _build.EnsureBuilt(typeof(TPiece));
@@ -76,8 +74,7 @@ public sealed class ContentOutput
     }
 
     /// <summary>
-    /// Writes everything into the folder. Files that come out as they were keep their old date. Windows replaces none that is open, and whoever
-    /// loads an asset opens all resources.
+    /// Writes everything to the folder. Unchanged files keep their date. All resources are closed first, because Windows can't replace open files.
     /// </summary>
     internal void Save(string folder)
     {
@@ -105,7 +102,7 @@ public sealed class ContentOutput
         }
     }
 
-    /// <summary>What the game reads before it fetches a bundle: the check sum in the second line, the hash in the sixth.</summary>
+    /// <summary>The file that the game reads before it downloads a bundle: the check sum is in the second line, the hash in the sixth.</summary>
     private static byte[] TextManifest(BundleWriter writer) => System.Text.Encoding.ASCII.GetBytes(
         $"ManifestFileVersion: 0\nCRC: {writer.CheckSum}\nHashes:\n  AssetFileHash:\n    serializedVersion: 2\n    Hash: {writer.Hash}\n");
 

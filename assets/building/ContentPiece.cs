@@ -1,8 +1,8 @@
 namespace Zorvik.Assets;
 
 /// <summary>
-/// One piece of what the game ships, made by code: a car, a circuit, a family of screens, a table. Every class of this kind is found and
-/// built when it is stale. Scene objects made while it builds never wake.
+/// A piece of the game's content that is created by code, such as a car, a circuit, a group of screens or a table. All subclasses are found
+/// automatically, and built if they aren't up to date. Scene objects that are created during a build are never activated.
 /// </summary>
 public abstract class ContentPiece
 {

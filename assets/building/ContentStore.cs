@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Zorvik.Assets;
 
 /// <summary>
-/// Pieces as they were made before, in whatever folder of this machine: a second copy of the project, its tests and its tools needn't make them
-/// again. What nobody has taken for some days goes.
+/// Stores built pieces from all folders of this machine, so that other copies of the project, its tests and tools don't have to build them again.
+/// Pieces that haven't been used for some days are deleted.
 /// </summary>
 internal sealed class ContentStore(string folder)
 {
@@ -16,7 +16,7 @@ internal sealed class ContentStore(string folder)
         Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } caches ? caches
             : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache"), "kivo", "content"));
 
-    /// <summary>What came out of the same code. They differ in what they were made from.</summary>
+    /// <summary>Returns the results of the same code. They differ in their inputs.</summary>
     public IEnumerable<(PieceState State, string Place)> Find(string piece, string fingerprint)
     {
         string places = GetFolder(piece, fingerprint);
@@ -25,7 +25,9 @@ internal sealed class ContentStore(string folder)
             if (Read(place) is { } state) yield return (state, place);
     }
 
-    /// <summary>Answers false if somebody has cleaned up meanwhile, or if a file was damaged: it is the same one in all folders.</summary>
+    /// <summary>
+    /// Returns false if the files have been deleted in the meantime, or if one is damaged. A damaged file is the same in all folders.
+    /// </summary>
     public static bool TryRestore(PieceState state, string place, string contentFolder)
     {
         try
@@ -35,7 +37,7 @@ internal sealed class ContentStore(string folder)
                 Directory.Delete(place, recursive: true);
                 return false;
             }
-            // As before a piece is saved: Windows replaces no file that is open.
+            // Required because Windows can't replace open files.
             Resources.Close();
             foreach (string file in state.Outputs.Keys) Link(Path.Combine(place, file), Path.Combine(contentFolder, file));
             Directory.SetLastWriteTimeUtc(place, DateTime.UtcNow);
@@ -47,7 +49,7 @@ internal sealed class ContentStore(string folder)
         }
     }
 
-    /// <summary>Without room for it, it is made again next time.</summary>
+    /// <summary>Does nothing if there is no space. The piece is then built again next time.</summary>
     public void Store(string piece, PieceState state, string contentFolder)
     {
         string places = GetFolder(piece, state.Fingerprint), place = Path.Combine(places, state.OutputHash), beside = $"{place}.{Guid.NewGuid():N}";
@@ -82,11 +84,11 @@ internal sealed class ContentStore(string folder)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // Somebody else cleans up.
+            // Another process is cleaning up.
         }
     }
 
-    /// <summary>What somebody looks into at this moment goes with a later clean-up.</summary>
+    /// <summary>Folders that are in use are deleted by a later clean-up.</summary>
     public static void TryDelete(string place)
     {
         try
@@ -95,7 +97,7 @@ internal sealed class ContentStore(string folder)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // It only takes room.
+            // It only takes up space.
         }
     }
 
@@ -111,15 +113,15 @@ internal sealed class ContentStore(string folder)
         }
     }
 
-    /// <summary>Content files are replaced, never changed, so both places can share one.</summary>
+    /// <summary>Links the files, because content files are replaced but never modified.</summary>
     private static void Link(string from, string to)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(to)!);
-        // Another game may be reading there: it finds the old file or the new one.
+        // Another game may be reading the file. It must find either the old or the new one.
         string beside = $"{to}.{Guid.NewGuid():N}";
         if (!OperatingSystem.IsLinux() || MakeLink(from, beside) != 0) File.Copy(from, beside);
         SafeFile.Replace(beside, to);
-        // Where both were one file already, the system has moved nothing.
+        // If both were already the same file, the system hasn't moved anything.
         SafeFile.Delete(beside);
     }
 

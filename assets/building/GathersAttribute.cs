@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Zorvik.Assets;
 
 /// <summary>
-/// The method reads the static members that an interface asks for, of every class that has them. Those with a smaller "Order" come first,
-/// then it goes by name; without one it is 0.
+/// Marks a method that collects the static members of an interface from all classes that implement it. They are sorted by "Order", which is 0 by
+/// default, and then by name.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 internal sealed class GathersAttribute(Type kind) : Attribute
@@ -18,10 +18,10 @@ internal sealed class GathersAttribute(Type kind) : Attribute
 
     public static int OrderOf(Type type) => (int?)type.GetProperty("Order", OwnStatic)?.GetValue(null) ?? 0;
 
-    /// <summary>What a static property of the interface answers in each class.</summary>
+    /// <summary>Returns the value of a static property of the interface for each class.</summary>
     public IEnumerable<T> All<T>(string property) => Types.Select(type => (T)type.GetProperty(property, OwnStatic)!.GetValue(null)!);
 
-    /// <summary>Calls a static method of the interface in each class.</summary>
+    /// <summary>Calls a static method of the interface on a class.</summary>
     public static object? Call(Type type, string method, params object[] arguments) =>
         type.GetMethod(method, OwnStatic, [.. arguments.Select(static argument => argument.GetType())])!.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
 }

@@ -1,12 +1,12 @@
 namespace Zorvik.Assets;
 
 /// <summary>
-/// Assets that many pieces use, such as fonts and icons. They are stored once, as built-in resources of this piece, and whatever else holds
-/// one of them refers to it there.
+/// Assets that many pieces use, such as fonts and icons. They are stored once, as built-in resources of this piece, and all other pieces refer to
+/// them.
 /// </summary>
 public abstract class SharedAssets : ContentPiece
 {
-    /// <summary>The assets by their resource paths; the same objects each time.</summary>
+    /// <summary>The assets by resource path. Must return the same objects each time.</summary>
     protected abstract IEnumerable<(string Path, EngineObject Asset)> Assets { get; }
 
     public sealed override void Build(ContentOutput content)

@@ -5,7 +5,7 @@ using Zorvik.Race;
 
 namespace Zorvik.Assets.Career;
 
-/// <summary>Who listens for the career's services as long as the game runs.</summary>
+/// <summary>Components that handle the career's services while the game runs.</summary>
 internal sealed class CareerManagers : IStartManagers
 {
     public static void AddTo(StartParts start)

@@ -1,23 +1,23 @@
 namespace Zorvik.Assets.Cars;
 
 /// <summary>
-/// The body of a single-seater: cell, engine and its cover, sidepods, floor, suspension. Its first part wears the livery, the second is bare
+/// The body of a single-seater: cell, engine and its cover, sidepods, floor and suspension. The first submesh wears the livery, the second is bare
 /// carbon.
 /// </summary>
 internal static class CarBody
 {
     public const int Painted = 0, Bare = 1;
 
-    /// <summary>Where the nose is bolted on.</summary>
+    /// <summary>Where the nose is attached.</summary>
     public const float Bulkhead = 1.98f;
 
-    /// <summary>Around which the engine cover opens.</summary>
+    /// <summary>The hinge of the engine cover.</summary>
     public static readonly Vector3 CoverHinge = new(0f, 0.96f, -0.34f);
 
     private static readonly Color _carbon = Color.FromHex(0x24272E), _dark = Color.FromHex(0x0E1014), _metal = Color.FromHex(0x8D939C),
         _heated = Color.FromHex(0x9A7148);
 
-    /// <param name="detail">0 seen from near, 1 from some way off, 2 far away.</param>
+    /// <param name="detail">0 for close views, 1 for medium distances, 2 for far away.</param>
     public static Mesh Build(CarShape shape, LiveryPattern pattern, int detail)
     {
         int steps = detail switch { 0 => 4, 1 => 2, _ => 1 };
@@ -34,7 +34,7 @@ internal static class CarBody
         return LiverySheet.Wrap(car.Build("Body"), Painted, pattern);
     }
 
-    /// <summary>The driver's cell, from the bulkhead to the gearbox, open above the seat.</summary>
+    /// <summary>The driver's cell from the bulkhead to the gearbox, with an opening above the seat.</summary>
     private static void Cell(MeshBuilder car, int steps)
     {
         const float half = 0.215f;
@@ -67,7 +67,7 @@ internal static class CarBody
         car.AddHull(1, [new(-2.49f, 0.29f, 0.37f, 0.035f, 0.035f, 0.01f), new(-2.53f, 0.29f, 0.37f, 0.035f, 0.035f, 0.01f)]);
     }
 
-    /// <summary>The cell's inside isn't painted.</summary>
+    /// <summary>The unpainted inside of the cell.</summary>
     private static void Lining(MeshBuilder car, float half)
     {
         const float gap = 0.003f;
@@ -85,7 +85,7 @@ internal static class CarBody
         car.Quad(new(-wide, foot, front), new(-wide, top, front), new(wide, top, front), new(wide, foot, front));
     }
 
-    /// <summary>Turns around its hinge, from which its mesh is measured.</summary>
+    /// <summary>The engine cover. Its mesh is relative to its hinge.</summary>
     public static Mesh Cover(CarShape shape, LiveryPattern pattern, int detail)
     {
         int steps = detail switch { 0 => 4, 1 => 2, _ => 1 };
@@ -110,7 +110,7 @@ internal static class CarBody
             // The inside of the engine cover isn't painted.
             car.Color = _carbon;
             car.AddShell(steps, 0.0045f, 0.008f, skin);
-            // The lip of the air box and its camera.
+            // The edge of the air box, and its camera.
             car.AddHull(1, [new(-0.28f, 0.855f, 0.87f, 0.1f, 0.1f, 0.005f), new(-0.31f, 0.855f, 0.87f, 0.1f, 0.1f, 0.005f)]);
             car.AddHull(1, [new(-0.4f, 1.02f, 1.065f, 0.11f, 0.1f, 0.015f), new(-0.52f, 1.02f, 1.06f, 0.1f, 0.09f, 0.015f)]);
         }
@@ -120,7 +120,7 @@ internal static class CarBody
         return cover;
     }
 
-    /// <summary>What the cover hides, and the exhaust behind it.</summary>
+    /// <summary>The parts below the cover, and the exhaust behind it.</summary>
     private static void Engine(MeshBuilder car)
     {
         (car.Part, car.Color) = (Bare, _dark);

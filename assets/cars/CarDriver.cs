@@ -4,16 +4,16 @@ using Zorvik.Kivo.Race;
 namespace Zorvik.Assets.Cars;
 
 /// <summary>
-/// The driver whom all cars share, with his hands on the wheel. His animator holds one state: the wheel from its left stop over the middle
-/// to its right one. Whoever shows him stops it at the wheel's place.
+/// The driver model that all cars share, with hands on the steering wheel. Its animator has one state, from full left lock through the centre to full
+/// right lock. The game stops it at the wheel's current position.
 /// </summary>
 internal sealed class CarDriver : ContentPiece
 {
-    /// <summary>The wheel's middle and how far it leans towards the driver, in the car's space.</summary>
+    /// <summary>The steering wheel's centre, and its tilt towards the driver in degrees, in the car's space.</summary>
     public static readonly Vector3 SteeringWheel = new(0f, 0.64f, 0.36f);
     public const float WheelLean = 20f;
 
-    /// <summary>Where the driver's model stands in a car.</summary>
+    /// <summary>Position of the driver's model in a car.</summary>
     public static readonly Vector3 Seat = new(0f, 0.231f, 0.475f);
 
     private const float Grip = 0.135f, UpperArm = 0.29f, ForeArm = 0.29f;
@@ -21,10 +21,10 @@ internal sealed class CarDriver : ContentPiece
 
     private static readonly Color _glove = Color.FromHex(0x2B3140);
 
-    /// <summary>The middle of the helmet, in the car's space.</summary>
+    /// <summary>Centre of the helmet, in the car's space.</summary>
     public static readonly Vector3 Head = new(0f, 0.81f, -0.02f);
 
-    /// <summary>How high he stands in the picture, at least, while one sees his arms, and while one sees him at all.</summary>
+    /// <summary>Minimum height on the screen, as a fraction, at which the arms are visible, and the driver at all.</summary>
     private const float ArmsHeight = 0.03f, MinHeight = 0.006f;
 
     public override void Build(ContentOutput content)
@@ -90,7 +90,7 @@ internal sealed class CarDriver : ContentPiece
             (angles[Keys / 2].Upper, angles[Keys / 2].Fore, angles[Keys / 2].Elbow - Seat);
     }
 
-    /// <summary>The glove holds an upright grip at the arm's end: the palm outside, the fingers around the front, the thumb behind.</summary>
+    /// <summary>The glove holds a vertical grip at the arm's end: palm outside, fingers around the front, thumb behind.</summary>
     private static void AddGlove(MeshBuilder arm, float side)
     {
         arm.Color = Palette.Signal;
@@ -124,7 +124,7 @@ internal sealed class CarDriver : ContentPiece
             for (int i = 0; i < Keys; i++)
             {
                 float value = valueAt(i)[axis];
-                // The shorter way from key to key, also past a full turn.
+                // Uses the shorter rotation from key to key, even past a full turn.
                 if (isAngle && i > 0) value = last + Maths.DeltaAngle(last, value);
                 points[i] = (i / (Keys - 1f), last = value);
             }
@@ -132,7 +132,7 @@ internal sealed class CarDriver : ContentPiece
         }
     }
 
-    /// <summary>The elbow of an arm whose hand may be too near or too far; it points to one side.</summary>
+    /// <summary>Returns the elbow's position. The hand may be out of reach, and the elbow points to the given side.</summary>
     private static Vector3 ElbowBetween(Vector3 shoulder, Vector3 hand, Vector3 side)
     {
         Vector3 way = hand - shoulder;

@@ -3,13 +3,13 @@ using Zorvik.Racing.Rendering;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>The nodes of a car, on which its parts, its driver and its cameras hang. The game finds them by their names.</summary>
+/// <summary>The nodes of a car to which its parts, driver and cameras are attached. The game finds them by name.</summary>
 internal static class CarHierarchy
 {
-    /// <summary>The engine's. It opens only where the car is looked at.</summary>
+    /// <summary>The engine cover. It only opens where the player can inspect the car.</summary>
     public const string Cover = "H_RearHood", CoverFrame = "Openable";
 
-    /// <summary>Whatever turns, steers or breaks off in a race.</summary>
+    /// <summary>Nodes that rotate, steer or break off in a race.</summary>
     public static readonly string[] Moving =
     [
         "RotorFL", "RotorFR", "RotorRL", "RotorRR", "StatorFL", "StatorFR", "StatorRL", "StatorRR",
@@ -24,7 +24,7 @@ internal static class CarHierarchy
         .. Wheel("FL"), .. Wheel("FR"), .. Wheel("RL"), .. Wheel("RR"),
     ];
 
-    /// <summary>A missing node fails here.</summary>
+    /// <summary>Builds the nodes. Throws if one is missing.</summary>
     public static SceneObject Build(string name)
     {
         var car = new SceneObject(name);

@@ -1,8 +1,8 @@
 namespace Zorvik.Assets.Cars;
 
 /// <summary>
-/// White lamps over the mouths of the sidepods and red ones at the rear: one below the wing, a strip on each of its end plates. A colour
-/// says when a lamp shines: red for the brake, green by night, blue backwards; alpha 1 is red glass.
+/// White lamps at the front of the sidepods and red ones at the rear: one below the wing and a strip on each end plate. The vertex colour determines
+/// when a lamp is on: red while braking, green at night, blue in reverse. Alpha 1 is red glass.
 /// </summary>
 internal static class CarLamps
 {
@@ -24,7 +24,7 @@ internal static class CarLamps
         return lamps.Build("Lamps");
     }
 
-    /// <summary>A flat pane and, a little before it, a round glow.</summary>
+    /// <summary>Adds a flat pane and a round glow slightly in front of it.</summary>
     private static void Lamp(MeshBuilder lamps, Color when, Vector3 middle, float width, float height, float glow, bool isRear = false)
     {
         Vector3 ahead = isRear ? Vector3.Back : Vector3.Forward;

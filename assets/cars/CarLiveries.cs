@@ -2,7 +2,7 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>The liveries that the catalog names: for the player's car, and in a small form for all others.</summary>
+/// <summary>The liveries of the catalog: in full size for the player's car, and smaller for all others.</summary>
 internal sealed class CarLiveries : ContentPiece
 {
     private const float SmallFineness = 0.5f;

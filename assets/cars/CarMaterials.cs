@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Cars;
 
-/// <summary>Shows pieces of cars in what they are made of.</summary>
+/// <summary>Adds pieces of cars with their materials.</summary>
 internal sealed class CarMaterials(ContentOutput content, Material paint)
 {
     private readonly Material _bare = content.From<VehicleMaterials, Material>(VehicleMaterials.Bodywork);
@@ -8,7 +8,7 @@ internal sealed class CarMaterials(ContentOutput content, Material paint)
     private readonly Material _lamps = content.From<VehicleMaterials, Material>(VehicleMaterials.Lamps);
     private readonly Material _glow = content.From<VehicleMaterials, Material>(VehicleMaterials.Glow);
 
-    /// <summary>None for a piece that this level of detail leaves out.</summary>
+    /// <summary>Returns null for a piece that this level of detail omits.</summary>
     public Renderer? Show(SceneObject at, CarPlan car, CarPiece piece, int level)
     {
         if (piece.Build(car, level) is not { } mesh) return null;

@@ -1,16 +1,16 @@
 namespace Zorvik.Assets.Cars;
 
-/// <summary>A whole car in its own livery as one sees it from near, for painted pictures.</summary>
+/// <summary>A complete car in its own livery with the highest detail, for rendered images.</summary>
 internal static class CarModel
 {
-    /// <param name="sheet">In place of its own livery.</param>
+    /// <param name="sheet">Replaces its own livery.</param>
     public static SceneObject Build(CarPlan plan, ContentOutput content, Texture? sheet = null)
     {
         Material paint = VehicleMaterials.Make(VehicleMaterials.Paint, 0.8f, 0.32f);
         paint.MainTexture = sheet ?? LiverySheet.Paint(plan.Livery);
         var materials = new CarMaterials(content, paint);
         SceneObject car = CarHierarchy.Build(plan.Name);
-        // Lamps are off, and their glow would be painted.
+        // The lamps are off, but their glow would be rendered.
         foreach (CarPiece piece in CarPartPlan.All.SelectMany(static part => part.Pieces).Where(static piece => piece.Skin != CarSkin.Lamps))
             materials.Show(car.Transform.FindChildRecursively(piece.Node, allowIncompleteName: false)!.SceneObject, plan, piece, level: 0);
         return car;

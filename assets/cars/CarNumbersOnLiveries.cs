@@ -5,7 +5,7 @@ using Zorvik.Kivo.Customization;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>Drivers' numbers, in the colour that can be read on each livery, and where cars carry them.</summary>
+/// <summary>Driver numbers in a readable colour for each livery, and their positions on the cars.</summary>
 internal sealed class CarNumbersOnLiveries : ContentPiece
 {
     private const string Folder = "vehicles/numbers/";

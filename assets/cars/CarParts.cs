@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Cars;
 
-/// <summary>The cars in parts, as the catalog names them: the nodes of each car, and a bundle for each part and level of detail.</summary>
+/// <summary>The parts of the cars as listed in the catalog: the nodes of each car, and a bundle for each part and level of detail.</summary>
 internal sealed class CarParts : ContentPiece
 {
     public override void Build(ContentOutput content)

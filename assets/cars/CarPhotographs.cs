@@ -6,12 +6,12 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>The camera that photographs the player's cars for the menus, and pictures of all others from the same side.</summary>
+/// <summary>The camera that takes the menus' images of the player's cars, and images of all other cars from the same angle.</summary>
 internal sealed class CarPhotographs : ContentPiece
 {
     private const float View = 15.8f;
 
-    /// <summary>Far below what other cameras see.</summary>
+    /// <summary>Far outside the view of other cameras.</summary>
     private static readonly Vector3 _studio = new(0f, -500f, 0f);
 
     public override void Build(ContentOutput content)
@@ -29,7 +29,7 @@ internal sealed class CarPhotographs : ContentPiece
         {
             Texture picture = Paint(VehicleModels.Cars[shape]);
             Add(SeriesIds.GenericCar + shape, picture);
-            // Stands for all that have none.
+            // Used for all cars without an image.
             if (shape == 0) Add(0, picture);
         }
         foreach (TeamPlan team in SeriesTeams.All)
@@ -60,7 +60,7 @@ internal sealed class CarPhotographs : ContentPiece
         eye.Layer = SceneLayers.Snapshot;
         var maker = root.GetOrAdd<VehicleSnapshotMaker>();
         maker._snapshotCamera = eye.GetComponent<Camera>()!;
-        // The nose is nearer and takes more room.
+        // The nose is closer and appears larger.
         (maker._cameraSettings._offsetPosition.X, maker._cameraSettings._offsetRotation.X) = (-0.42f, 6.6f);
         maker._vehicleRenderSettings._reflection = Showroom.MakeEnvironmentMap();
         var generator = root.GetOrAdd<VehicleSnapshotGenerator>();

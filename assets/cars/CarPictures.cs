@@ -2,12 +2,12 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>Every car of the season from above, its nose to the right, as cards and lists show it.</summary>
+/// <summary>Every car of the season from above with its nose to the right, for cards and lists.</summary>
 internal sealed class CarPictures : ContentPiece
 {
     private const int Width = 420, Height = 168, FrontHeight = 240;
 
-    /// <summary>So far away that wheels and wings are seen as on a plan.</summary>
+    /// <summary>So far away that there is almost no perspective.</summary>
     private const float CameraDistance = 40f, ViewWidth = 2.3f, FrontView = 17.4f;
 
     public override void Build(ContentOutput content)
@@ -37,11 +37,11 @@ internal sealed class CarPictures : ContentPiece
         }
     }
 
-    /// <summary>As the shop shows it.</summary>
+    /// <summary>The image for the shop.</summary>
     private static void AddSideFrontView(TeamPlan team, CarPlan car, ContentOutput content)
     {
         const int width = 760, height = 380;
-        // The nose is nearer and takes more room.
+        // The nose is closer and appears larger.
         var picture = new MeshRasterizer(width, height, new Vector3(8.2f, 2.6f, 7.82f), new Vector3(-0.2f, 0.36f, 0.22f), 14.2f).CutOut(isLit: true);
         picture.Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false);
         Texture texture = picture.Finish($"{team.ShortName} side");

@@ -2,13 +2,13 @@ using Vehicle;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>How finely cars are shown, each in its place.</summary>
+/// <summary>Levels of detail for cars, depending on where they are shown.</summary>
 internal sealed class CarQuality
 {
-    /// <summary>How high the car stands in the picture, at least, for each level of detail.</summary>
+    /// <summary>Minimum height of the car on the screen, as a fraction, for each level of detail.</summary>
     private static readonly float[] _heights = [0.2f, 0.07f, 0.004f];
 
-    /// <summary>What moves stays a piece of its own. The rest of the car comes last.</summary>
+    /// <summary>Moving parts remain separate pieces. The rest of the car comes last.</summary>
     private static readonly string[] _pieces = [.. CarHierarchy.Moving, CarHierarchy.Cover, "Bundle"];
 
     private readonly ActorQualityProfile _own, _other;
@@ -39,7 +39,7 @@ internal sealed class CarQuality
         {
             _onScreenRatio = height,
             _bundlesPathFormatting = $"_res{level}",
-            // Only from close by does one see the steering wheel.
+            // The steering wheel is only visible from close up.
             _steeringWheelOverride = new() { _hasDomain = level == 0, _domainBundlePathFormatting = $"_res{level}" },
         })],
     };

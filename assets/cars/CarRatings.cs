@@ -2,24 +2,24 @@ using Vehicle;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>How much the groups of a car's parts count when cars are compared.</summary>
+/// <summary>Weights of a car's part groups in comparisons.</summary>
 internal static class CarRatings
 {
-    /// <summary>What the measured figures of the series' cars add up to. They are all about as good.</summary>
+    /// <summary>Sum of the measured figures of the series' cars, which are all similar.</summary>
     private const float MeasuredIndex = 1209f;
 
     public static VehicleStatisticsSettings Make(ContentOutput content) =>
         content.Data<VehicleStatisticsSettings>(nameof(VehicleStatisticsSettings), static settings =>
         {
-            // Fewer seconds and metres fill more of a bar.
+            // Lower times and distances fill more of a bar.
             (settings._gaugeSpeedMin, settings._gaugeSpeedMax, settings._gaugeAgilityMin, settings._gaugeAgilityMax) = (150f, 375f, 0f, 4f);
             (settings._gaugeAccelerationMin, settings._gaugeAccelerationMax, settings._gaugeBrakeMin, settings._gaugeBrakeMax) = (5f, 2f, 35f, 17f);
-            // Cars are rated on the same scale as research and rivals.
+            // Uses the same scale as research and rivals.
             settings._ipFinalFactor = Catalogs.ResearchRecords.BaseIndex / MeasuredIndex;
             Set(settings._agilityComputingFactors, (StatisticsParts.Tires, 2f), (StatisticsParts.Aero, 2f), (StatisticsParts.Weight, 1f));
             Set(settings._overpowerThrustComputingFactors, (StatisticsParts.Engine, 2f), (StatisticsParts.Gearbox, 1f));
             Set(settings._overpowerAdherenceComputingFactors, (StatisticsParts.Tires, 2f), (StatisticsParts.Aero, 1f));
-            // All parts at their best make the ten points of progress that the best car has.
+            // With all parts at their maximum, the car reaches ten points of progress.
             Array.Fill(settings._partsProgressionComputingFactors, 10f / settings._partsProgressionComputingFactors.Length);
             Array.Fill(settings._partsProgressionSubClassFactors, 1f);
         });

@@ -3,16 +3,15 @@ using Zorvik.Graphics;
 namespace Zorvik.Assets.Cars;
 
 /// <summary>
-/// The dim light under a car, darkest where the tyres touch the road. Shadows from the sun fall beside a car and are soft; without this it
-/// would seem to float.
+/// The ambient shadow below a car, darkest at the tyres. Sun shadows fall beside a car and are soft, so without this one the car would seem to float.
 /// </summary>
 internal static class CarShade
 {
-    // Metres.
+    // In metres.
     private const float Above = 0.02f, HalfWidth = 1.35f, Back = -2.9f, Front = 2.95f, Fineness = 0.15f;
     private const float CarWidth = 2f, CarLength = 5.4f;
 
-    /// <summary>Middle, half size, how far the edge fades out, and how dark it is.</summary>
+    /// <summary>Centre, half size, width of the soft edge, and strength.</summary>
     private static readonly (Vector2 Middle, Vector2 Half, float Soft, float Strength)[] _parts =
     [
         (new(0f, -0.15f), new(0.6f, 1.75f), 0.55f, 0.62f),
@@ -41,10 +40,10 @@ internal static class CarShade
         return new SceneObject("Shade").WithMesh(mesh.Build("Shade"), look);
     }
 
-    /// <summary>How much larger the picture is than the car.</summary>
+    /// <summary>Size of the image relative to the car.</summary>
     public static readonly Vector2 Scale = new(2f * HalfWidth / CarWidth, (Front - Back) / CarLength);
 
-    /// <summary>The shade as a picture, over a square that is laid under the car.</summary>
+    /// <summary>Draws the shadow as an image that is placed below the car.</summary>
     public static Texture Draw()
     {
         const int width = 64, length = 128;
@@ -52,7 +51,7 @@ internal static class CarShade
         for (int row = 0; row < length; row++)
             for (int column = 0; column < width; column++)
             {
-                // The square's middle is the car's, whose nose reaches farther than its tail.
+                // The image is centred on the car, whose nose extends further than its tail.
                 float x = Maths.Lerp(-HalfWidth, HalfWidth, (column + 0.5f) / width), z = ((row + 0.5f) / length - 0.5f) * (Front - Back);
                 byte dark = (byte)MathF.Round(DarknessAt(new Vector2(x, z)) * 255f);
                 pixels[row * width + column] = new Color32(dark, dark, dark, 255);

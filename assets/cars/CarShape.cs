@@ -1,30 +1,28 @@
 namespace Zorvik.Assets.Cars;
 
-/// <summary>What makes one team's car look different from another's. All in metres, in the car's space: z forward, y up.</summary>
+/// <summary>The dimensions that distinguish one team's car from another's. In metres, in the car's space: z forward, y up.</summary>
 internal sealed record CarShape
 {
     public const float FrontAxle = 1.78f, RearAxle = -1.82f;
     public const float FrontHalfTrack = 0.842f, RearHalfTrack = 0.792f;
     public const float TyreRadius = 0.36f, FrontTyreWidth = 0.3f, RearTyreWidth = 0.4f;
 
-    /// <summary>How far forward, how high and how wide the nose ends.</summary>
+    /// <summary>How far forward the nose ends, how high, and how wide.</summary>
     public float NoseEnd { get; init; } = 2.62f;
     public float NoseHeight { get; init; } = 0.23f;
     public float NoseHalfWidth { get; init; } = 0.105f;
 
-    /// <summary>
-    /// Sidepods: the height of their shoulders, how much their lower side is cut in, how early they fall off to the rear.
-    /// </summary>
+    /// <summary>Sidepods: height of the shoulders, depth of the undercut, and how early they slope down to the rear.</summary>
     public float PodHeight { get; init; } = 0.62f;
     public float PodUndercut { get; init; } = 0.16f;
     public float PodDrop { get; init; } = 0.5f;
 
-    /// <summary>The top of the fin behind the air box.</summary>
+    /// <summary>Top of the fin behind the air box.</summary>
     public float FinHeight { get; init; } = 0.9f;
 
     public int FrontFlaps { get; init; } = 3;
 
-    /// <summary>How much the wings' tips stand above or below their middles.</summary>
+    /// <summary>Height of the wings' tips relative to their centres.</summary>
     public float FrontWingRise { get; init; } = 0.05f;
     public float RearWingDip { get; init; } = 0.07f;
 }

@@ -1,22 +1,20 @@
 namespace Zorvik.Assets.Cars;
 
-/// <summary>
-/// A cut across a hull at a place along the car: a box with round corners, as wide at its foot as told and wider or narrower above.
-/// </summary>
+/// <summary>A cross-section of a hull at a position along the car: a box with round corners, whose width differs between foot and shoulder.</summary>
 internal readonly record struct Cut(float Z, float Low, float High, float FootHalf, float ShoulderHalf, float Round)
 {
-    /// <summary>Away from the car's middle.</summary>
+    /// <summary>Distance from the car's centre line.</summary>
     public float X { get; init; }
 
-    /// <summary>How deep the opening in its top is, and half its width. Cuts of one hull all have an opening or none.</summary>
+    /// <summary>Depth of the opening at the top, and half of its width. Either all cross-sections of a hull have an opening or none.</summary>
     public float Hole { get; init; }
     public float HoleHalf { get; init; }
 }
 
-/// <summary>The solids that single-seaters are made of.</summary>
+/// <summary>The basic shapes of single-seaters.</summary>
 internal static class CarSolids
 {
-    /// <summary>A skin over a row of cuts. Parts with an opening have it in all cuts; where its depth is 0 it is closed.</summary>
+    /// <summary>A surface over a row of cross-sections. If there is an opening, all of them must have one; a depth of 0 closes it.</summary>
     public static MeshBuilder AddHull(this MeshBuilder car, int steps, ReadOnlySpan<Cut> cuts, bool hasOpening = false, bool caps = true)
     {
         var outlines = new Vector3[cuts.Length][];
@@ -24,7 +22,7 @@ internal static class CarSolids
         return car.Loft(outlines, caps: caps, soft: 40f);
     }
 
-    /// <summary>A skin of some thickness over a row of cuts, so far inside them and open below.</summary>
+    /// <summary>A surface with a thickness over a row of cross-sections, offset to the inside and open at the bottom.</summary>
     public static MeshBuilder AddShell(this MeshBuilder car, int steps, float inside, float thickness, ReadOnlySpan<Cut> cuts)
     {
         var outlines = new Vector3[cuts.Length][];
@@ -32,13 +30,11 @@ internal static class CarSolids
         return car.Loft(outlines, soft: 40f);
     }
 
-    /// <summary>
-    /// A blade between places across the car. Each gives its leading edge, how long it is and how far it is turned up, in degrees.
-    /// </summary>
+    /// <summary>A wing element between stations across the car. Each has its leading edge, chord length, and angle in degrees.</summary>
     public static MeshBuilder AddWing(this MeshBuilder car, float thickness, params ReadOnlySpan<(Vector3 Lead, float Chord,
         float Angle)> stations)
     {
-        // A drop seen from the side: thick in front, sharp behind, hollow above.
+        // The profile: thick at the front, sharp at the rear, concave on top.
         ReadOnlySpan<(float Along, float Up)> drop = [(0f, 0f), (0.06f, 0.5f), (0.3f, 0.62f), (0.65f, 0.4f), (1f, 0.12f), (1f, -0.08f),
             (0.6f, -0.35f), (0.25f, -0.6f), (0.05f, -0.42f)];
         var outlines = new Vector3[stations.Length][];
@@ -56,7 +52,7 @@ internal static class CarSolids
         return car.Loft(outlines, soft: 50f);
     }
 
-    /// <summary>An upright plate along the car, its outline given by z and y.</summary>
+    /// <summary>A vertical plate along the car. Its outline consists of z and y.</summary>
     public static MeshBuilder AddPlate(this MeshBuilder car, float x, float thickness, params ReadOnlySpan<Vector2> outline)
     {
         var faces = new Vector3[2][];
@@ -69,7 +65,7 @@ internal static class CarSolids
         return car.Loft(faces, soft: 25f);
     }
 
-    /// <summary>A lying board, its right half given by x and z from the front to the rear.</summary>
+    /// <summary>A horizontal plate. Its right half consists of x and z from front to rear.</summary>
     public static MeshBuilder AddBoard(this MeshBuilder car, float low, float high, params ReadOnlySpan<Vector2> rightHalf)
     {
         int count = rightHalf.Length;
@@ -87,7 +83,7 @@ internal static class CarSolids
         return car.Loft(faces, soft: 25f);
     }
 
-    /// <summary>A strut, flat as a blade when its two measures differ.</summary>
+    /// <summary>A strut, which is flat if width and height differ.</summary>
     public static MeshBuilder AddRod(this MeshBuilder car, Vector3 from, Vector3 to, float width, float height = 0f, int corners = 6)
     {
         Quaternion along = Quaternion.LookRotation((to - from).Normalized);
@@ -97,7 +93,7 @@ internal static class CarSolids
         Vector3[] Place(Vector3 at) => [.. outline.Select(point => at + along * new Vector3(point.X, point.Y, 0f))];
     }
 
-    /// <summary>A bent tube through points, smoothed between them.</summary>
+    /// <summary>A curved tube through points, with smooth interpolation.</summary>
     public static MeshBuilder AddTube(this MeshBuilder car, float width, float height, int corners, int steps,
         params ReadOnlySpan<Vector3> points)
     {
@@ -114,7 +110,7 @@ internal static class CarSolids
     private static Vector3 Between(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
         (b * 2f + (c - a) * t + (a * 2f - b * 5f + c * 4f - d) * (t * t) + (b * 3f - a - c * 3f + d) * (t * t * t)) * 0.5f;
 
-    /// <summary>From the right foot over both shoulders to the left one.</summary>
+    /// <summary>From the right foot over both shoulders to the left foot.</summary>
     private static Vector3[] ArchOf(Cut cut, int steps, float inside)
     {
         Cut smaller = cut with { High = cut.High - inside, FootHalf = cut.FootHalf - inside, ShoulderHalf = cut.ShoulderHalf - inside, Round = cut.Round - inside };

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Cars;
 
-/// <summary>Two grips around a plate with a small display, facing the driver.</summary>
+/// <summary>Two grips on a plate with a small display, facing the driver.</summary>
 internal static class CarSteeringWheel
 {
     public static Mesh Build()

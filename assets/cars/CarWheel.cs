@@ -1,13 +1,13 @@
 namespace Zorvik.Assets.Cars;
 
 /// <summary>
-/// A wheel in two pieces: what spins, and the brake housing that only steers. Both lie around the hub, for the right side of the car.
+/// A wheel in two pieces: the spinning part, and the brake housing, which only steers. Both are centred on the hub, for the right side of the car.
 /// </summary>
 internal static class CarWheel
 {
     private static readonly Color _rubber = Color.FromHex(0x1B1D21), _cover = Color.FromHex(0x2C3038), _nut = Color.FromHex(0xC9CED6);
 
-    /// <summary>Quarter turns of a wheel have a corner, so that its box is as high as the wheel.</summary>
+    /// <summary>Returns the number of corners. Multiples of 4 make the bounding box as high as the wheel.</summary>
     private static int Around(int detail) => detail switch { 0 => 36, 1 => 20, _ => 12 };
 
     public static Mesh Rotor(float width, Color accent, float side, int detail)
@@ -18,7 +18,7 @@ internal static class CarWheel
         int around = Around(detail);
         Matrix4x4 turned = Matrix4x4.Rotate(Quaternion.Euler(0f, 0f, -90f * side));
 
-        // From the inner rim over the tread to the outer one. A lathe stands upright, so its top becomes the outer side.
+        // From the inner rim over the tread to the outer rim. The lathe's axis is vertical, so its top becomes the outer side.
         Vector2[] tread = detail == 2
             ? [new(rim, -half), new(radius, -half), new(radius, half), new(rim, half)]
             : [new(rim, -half * 0.86f), new(rim + 0.03f, -half), new(radius - 0.05f, -half), new(radius - 0.012f, -half * 0.84f),
@@ -28,7 +28,7 @@ internal static class CarWheel
         Lathe(tread);
         if (detail < 2)
         {
-            // A thin ring of the team's colour on the tyre's flank.
+            // A thin ring in the team's colour on the tyre's side.
             wheel.Color = accent;
             Lathe(new Vector2(radius - 0.068f, half + 0.0015f), new Vector2(radius - 0.085f, half + 0.0015f));
         }
@@ -46,7 +46,7 @@ internal static class CarWheel
         }
         return wheel.Build("Wheel");
 
-        // What spokes look like that turn fast. It has no opacity: the wheel's shader shows it when it is time.
+        // The blurred look of fast spokes. It has zero opacity, because the wheel's shader shows it when needed.
         void Blur()
         {
             ReadOnlySpan<(float Radius, float Accent)> rings = [(0.2f, 0.42f), (0.178f, 0.24f), (0.14f, 0.3f), (0.105f, 0.2f), (0.075f, 0f)];
@@ -59,7 +59,7 @@ internal static class CarWheel
             Vector2 At(float radius) => new(radius, half * Maths.Lerp(0.81f, 0.93f, (radius - 0.085f) / 0.111f) + 0.007f);
         }
 
-        // Open on both sides, so the profile's direction tells which side is seen: upwards outside, inwards on top.
+        // The surface is one-sided. The direction of the profile determines the visible side: upwards for the outside, inwards for the top.
         void Lathe(params Vector2[] profile)
         {
             var part = new MeshBuilder();

@@ -1,13 +1,13 @@
 namespace Zorvik.Assets.Cars;
 
-/// <summary>Both wings and the nose. The front wing breaks into three pieces, so each is a mesh of its own.</summary>
+/// <summary>Both wings and the nose. The front wing can break into three pieces, so each has its own mesh.</summary>
 internal static class CarWings
 {
     private const int Painted = CarBody.Painted, Bare = CarBody.Bare;
 
     private static readonly Color _carbon = Color.FromHex(0x24272E);
 
-    /// <summary>One half of the front wing, on the right for side 1.</summary>
+    /// <summary>One half of the front wing; side 1 is the right one.</summary>
     public static Mesh FrontHalf(CarShape shape, LiveryPattern pattern, float side, int detail)
     {
         var wing = new MeshBuilder();
@@ -16,7 +16,7 @@ internal static class CarWings
         for (int i = 0; i <= flaps; i++)
         {
             bool isMain = i == 0;
-            // The last flap shows the livery, the others stay bare.
+            // The main element and the last flap show the livery.
             (wing.Part, wing.Color) = i == flaps || isMain ? (Painted, Color.White) : (Bare, _carbon);
             float z = lead - i * 0.62f / (shape.FrontFlaps + 1), y = 0.085f + i * 0.2f / (shape.FrontFlaps + 1), angle = 3f + i * 8f;
             float chord = isMain ? 0.26f : 0.2f, inner = isMain ? 0.1f : 0.18f;
@@ -38,7 +38,7 @@ internal static class CarWings
         return LiverySheet.Wrap(wing.Build("Front wing"), Painted, pattern);
     }
 
-    /// <summary>The nose with the middle of the front wing.</summary>
+    /// <summary>The nose with the centre of the front wing.</summary>
     public static Mesh Nose(CarShape shape, LiveryPattern pattern, int detail)
     {
         int steps = detail switch { 0 => 4, 1 => 2, _ => 1 };
@@ -97,7 +97,7 @@ internal static class CarWings
         }
     }
 
-    /// <summary>The bar that guards the driver's head: a hoop on three feet.</summary>
+    /// <summary>The head protection: a hoop on three supports.</summary>
     public static Mesh HeadGuard(int detail)
     {
         var guard = new MeshBuilder { Color = _carbon };

@@ -5,7 +5,7 @@ using static Zorvik.Vehicle.PartOpener;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>Lets players open a car's engine cover: what they pull, what they hear, and the marks that tell them.</summary>
+/// <summary>Lets players open a car's engine cover: the handle, the sounds and the marker.</summary>
 internal sealed class EngineCover : ContentPiece
 {
     private const string Opens = "Sounds/Engine cover opens", Closes = "Sounds/Engine cover closes";
@@ -21,11 +21,11 @@ internal sealed class EngineCover : ContentPiece
                 .With<SoundSource>(source => (source._group, source._clip, source._playsOnWake) = (SoundMixers.Game, sound.Normalize(0.4f).ToClip(source.Name), false)));
     }
 
-    /// <param name="frame">Holds the cover.</param>
+    /// <param name="frame">Contains the cover.</param>
     public static void MakeOpen(SceneObject frame, ContentOutput content)
     {
         SceneObject cover = frame.FindRequired(CarHierarchy.Cover);
-        // Its mark floats above the middle, where nothing else is near.
+        // The marker floats above the centre, away from other parts.
         AddBox(cover, Handle, new Vector3(0f, 0.97f, -1.3f), new Vector3(0.36f, 0.6f, 0.9f));
         AddBox(cover, Solid, new Vector3(0f, 0.75f, -1.2f), new Vector3(0.3f, 0.35f, 1.7f));
         var opener = frame.GetOrAdd<PartOpener>();
@@ -39,12 +39,12 @@ internal sealed class EngineCover : ContentPiece
         sounds._soundSettings = content.Data<PartOpenerSoundSettings>("Speeds of covers");
     }
 
-    /// <summary>A ring on each handle of a car, for as long as the player looks at the car from near by.</summary>
+    /// <summary>Adds a ring to each handle of a car, which is visible in the close-up view.</summary>
     public static void Mark(SceneObject car)
     {
         Canvas board = UiKit.Screen("Mark");
         EngineObject.DestroyNow(board.GetComponent<CanvasScaler>());
-        // The finger is for the handle.
+        // Touches must reach the handle.
         EngineObject.DestroyNow(board.GetComponent<GraphicRaycaster>());
         board.Mode = CanvasMode.World;
         board.Transform.SetParent(car.Transform);
@@ -67,8 +67,8 @@ internal sealed class EngineCover : ContentPiece
         }
     }
 
-    /// <summary>It can be touched only where the cover can be opened.</summary>
-    /// <param name="at">In the car's frame.</param>
+    /// <summary>Adds a collider that is only active where the cover can be opened.</summary>
+    /// <param name="at">In the car's space.</param>
     private static void AddBox(SceneObject cover, string name, Vector3 at, Vector3 size) =>
         cover.Child(name, at - CarBody.CoverHinge).With<BoxCollider>(box => box._size = size).Off();
 }

@@ -3,18 +3,18 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>The helmets that drivers wear: one shape, and a sheet of paint for each.</summary>
+/// <summary>The drivers' helmets, which share one shape and have a texture each.</summary>
 internal sealed class Helmets : ContentPiece
 {
     private const int Around = 28, SheetSize = 256, VisorRows = 6, VisorColumns = 14;
 
-    /// <summary>The sheet shows the helmet from its right side. This corner of it, which no side covers, is the visor's.</summary>
+    /// <summary>The texture shows the helmet from its right side. This unused corner is the visor's.</summary>
     private const float VisorCorner = 0.04f;
 
-    /// <summary>Half of what the visor spans around the head, in degrees, and from where to where it reaches, in metres.</summary>
+    /// <summary>Half of the visor's angle around the head in degrees, and its vertical range in metres.</summary>
     private const float VisorHalf = 78f, VisorLow = -0.032f, VisorHigh = 0.05f;
 
-    /// <summary>Cuts from the neck to the crown: the height, how far it reaches forward and back, and half its width, in metres.</summary>
+    /// <summary>Cross-sections from the neck to the crown: height, extent to the front and back, and half of the width, in metres.</summary>
     private static readonly (float Height, float Front, float Back, float Half)[] _cuts =
     [
         (-0.132f, 0.09f, 0.08f, 0.078f), (-0.128f, 0.118f, 0.094f, 0.09f), (-0.105f, 0.146f, 0.108f, 0.102f),
@@ -39,7 +39,7 @@ internal sealed class Helmets : ContentPiece
         return material;
     }
 
-    /// <summary>A long back, a chin, a visor in a frame, and a lip behind that keeps it down in the wind.</summary>
+    /// <summary>A shell with a long back and a chin, a visor in a frame, and a rear spoiler.</summary>
     public static Mesh MakeShape()
     {
         var shell = new MeshBuilder();
@@ -92,7 +92,7 @@ internal sealed class Helmets : ContentPiece
         return new MeshBuilder().Loft(rows, closed: false, soft: 60f).Build();
     }
 
-    /// <param name="around">In degrees, from the right ear over the face.</param>
+    /// <param name="around">In degrees, from the right ear across the face.</param>
     private static Vector3 At(float height, float around)
     {
         int above = Math.Clamp(Array.FindIndex(_cuts, cut => cut.Height >= height), 1, _cuts.Length - 1);

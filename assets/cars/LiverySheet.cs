@@ -3,8 +3,7 @@ using SkiaSharp;
 namespace Zorvik.Assets.Cars;
 
 /// <summary>
-/// Paints a livery on one sheet that shows the car from above and from both sides, and lays that sheet around the body: every face takes
-/// the view that it turns to.
+/// Paints a livery on a texture with views of the car from above and from both sides, and maps it to the body: each face uses the view that it faces.
 /// </summary>
 internal static class LiverySheet
 {
@@ -14,7 +13,7 @@ internal static class LiverySheet
         + 2 * SideRows;
 
     /// <summary>
-    /// What a face has to be to be painted from above: turned up, in the car's middle, and on the nose or under a stripe.
+    /// Conditions for a face to be painted from above: it faces up, is near the car's centre line, and belongs to the nose or has a stripe.
     /// </summary>
     private const float MinUpwardNormal = 0.62f, Middle = 0.2f, NoseFrom = 1.97f;
 
@@ -25,19 +24,19 @@ internal static class LiverySheet
         Left,
     }
 
-    /// <summary>A picture of a number: as on the right side, and beside it as on the nose.</summary>
+    /// <summary>Size of a number's image, which contains the version for the right side and, beside it, the one for the nose.</summary>
     public const int NumberSize = 128;
 
-    /// <summary>Where numbers are, in metres, and how high.</summary>
+    /// <summary>Positions of the numbers, and their height, in metres.</summary>
     private static readonly (View View, float Z, float Across, float Height)[] _numbers =
         [(View.Top, 2.27f, 0f, 0.15f), (View.Right, -0.8f, 0.83f, 0.17f), (View.Left, -0.8f, 0.83f, 0.17f)];
 
-    /// <summary>The rectangles of the sheet on which numbers are, and the parts of a number's picture that belong there.</summary>
+    /// <summary>Rectangles of the texture with numbers, and the matching parts of a number's image.</summary>
     public static IEnumerable<(Rect Place, Rect Part)> NumberPlaces => _numbers.Select(static number =>
     {
         const float half = NumberSize / Scale * 0.5f;
         float row = RowOf(number.View, number.Across + half);
-        // The sheet shows the left side as in a mirror.
+        // The left side is mirrored in the texture.
         var part = number.View switch { View.Top => new Rect(0.5f, 0f, 0.5f, 1f), View.Right => new Rect(0f, 0f, 0.5f, 1f), _ => new Rect(0.5f, 0f, -0.5f, 1f) };
         return (new Rect((number.Z - half - Tail) * Scale / Width, 1f - (row + NumberSize) / Rows, (float)NumberSize / Width, (float)NumberSize / Rows), part);
     });
@@ -49,19 +48,19 @@ internal static class LiverySheet
             using var restore = new SKAutoCanvasRestore(canvas);
             canvas.Translate(NumberSize * (isTop ? 1.5f : 0.5f), NumberSize * 0.5f);
             canvas.Scale(Scale, -Scale);
-            // On the nose it is read from the front. The sheet shows the car's right side above its left, which is how one sees it from below.
+            // On the nose the number is read from the front. In the texture the car's right side is above its left, as if seen from below.
             if (isTop) canvas.RotateDegrees(90f);
             canvas.Scale(isTop ? -1f : 1f, -1f);
             Lettering.Write(canvas, $"{number}", 0f, 0f, isTop ? _numbers[0].Height : _numbers[1].Height, color);
         }
     });
 
-    /// <summary>The game writes the driver's number over it.</summary>
-    /// <param name="fineness">The share of all dots: cars that one sees from outside only need fewer.</param>
+    /// <summary>The game adds the driver's number.</summary>
+    /// <param name="fineness">Fraction of the full resolution. Cars that are only seen from outside need less.</param>
     public static Texture Paint(Livery livery, float fineness = 1f) =>
         Paint($"livery {livery.Team}", fineness, (canvas, view) => Draw(canvas, livery, view));
 
-    /// <param name="draw">Draws each view in metres: x to the car's nose, y up, or to its right side seen from above.</param>
+    /// <param name="draw">Draws each view in metres: x towards the nose, y up, or towards the right side when seen from above.</param>
     public static Texture Paint(string name, float fineness, Action<SKCanvas, View> draw)
     {
         Texture sheet = Picture.Draw(name, (int)(Width * fineness), (int)(Rows * fineness), canvas =>
@@ -80,16 +79,16 @@ internal static class LiverySheet
         return WithMipMaps(sheet);
     }
 
-    /// <summary>A rectangle of the sheet around a point of the car, in metres.</summary>
-    /// <param name="across">How far right of the car's middle, or how high.</param>
-    /// <param name="along">The way to the nose.</param>
+    /// <summary>Returns the rectangle of the texture around a point of the car. In metres.</summary>
+    /// <param name="across">Distance to the right of the car's centre, or height.</param>
+    /// <param name="along">Size in the direction of the nose.</param>
     public static Rect PlaceOf(View view, float z, float across, float along, float high)
     {
         float low = RowOf(view, across - high * 0.5f);
         return new Rect((z - along * 0.5f - Tail) * Scale / Width, 1f - low / Rows, along * Scale / Width, high * Scale / Rows);
     }
 
-    /// <summary>Gives the faces of one part of a mesh their places on the sheet.</summary>
+    /// <summary>Assigns texture coordinates to the faces of one submesh.</summary>
     public static Mesh Wrap(Mesh mesh, int part, LiveryPattern pattern)
     {
         Vector3[] vertices = mesh.Vertices, normals = mesh.Normals;
@@ -122,7 +121,7 @@ internal static class LiverySheet
         return wrapped.Build(mesh.Name);
     }
 
-    /// <summary>Bands run on over shoulders, since those are painted from the side too.</summary>
+    /// <summary>Bands continue over shoulders, because those are painted from the side too.</summary>
     private static View ViewOf(Vector3 a, Vector3 b, Vector3 c, LiveryPattern pattern)
     {
         Vector3 normal = Vector3.Cross(b - a, c - a).Normalized, middle = (a + b + c) / 3f;
@@ -136,7 +135,7 @@ internal static class LiverySheet
         return new Vector2((point.Z - Tail) * Scale / Width, 1f - row / Rows);
     }
 
-    /// <param name="across">How far right of the car's middle, or how high.</param>
+    /// <param name="across">Distance to the right of the car's centre, or height.</param>
     private static float RowOf(View view, float across) => view switch
     {
         View.Top => (HalfWidth - across) * Scale,
@@ -175,7 +174,7 @@ internal static class LiverySheet
         }
     }
 
-    /// <summary>A band over the whole body that leans back with height.</summary>
+    /// <summary>A band over the whole body that leans backwards.</summary>
     private static void Slash(SKCanvas canvas, Color color, float from, float width)
     {
         const float lean = 0.75f;

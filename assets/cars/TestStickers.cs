@@ -2,13 +2,13 @@ using Zorvik.Kivo.Rendering.Sticker;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>Simple figures with which developers try liveries: a rim in the first colour, and the second within.</summary>
+/// <summary>Simple shapes for testing liveries: a border in the first colour, filled with the second.</summary>
 internal sealed class TestStickers : ContentPiece
 {
     private const int Size = 64;
     private const float Reach = 0.95f, Softness = 0.06f, Core = 0.55f;
 
-    // How many corners a figure has, and how many waves of which depth run around it.
+    // Number of corners, and number and depth of the waves around the shape.
     private static readonly (int Corners, int Waves, float Depth)[] _figures =
     [
         (0, 5, 0.3f), (0, 0, 0f), (3, 0, 0f), (4, 0, 0f), (5, 0, 0f), (6, 0, 0f), (0, 3, 0.25f), (0, 6, 0.15f), (0, 4, 0.35f), (0, 12, 0.1f),
@@ -27,7 +27,7 @@ internal sealed class TestStickers : ContentPiece
         }
     }
 
-    /// <summary>From 0 in the middle to 1 at the edge.</summary>
+    /// <summary>Returns 0 in the centre and 1 at the edge.</summary>
     private static float GetEdgeDistance(float x, float y, int corners, int waves, float depth)
     {
         float angle = MathF.Atan2(x, y), edge = Reach - depth * (1f - MathF.Cos(angle * waves));

@@ -3,12 +3,12 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Assets;
 
-/// <summary>What all cars are made of, in one bundle that theirs depend on.</summary>
+/// <summary>The materials of all cars, in one bundle on which theirs depend.</summary>
 internal sealed class VehicleMaterials : ContentPiece
 {
     public const string Bodywork = "bodywork", Wheel = "Car_ow_Wheel", Lamps = "Lamps", Glow = "Glow of lamps";
 
-    /// <summary>Shows whatever paint and livery a car has.</summary>
+    /// <summary>Shows the paint and livery of each car.</summary>
     public const string Paint = "Car_osp_Body";
 
     public override void Build(ContentOutput content)
@@ -36,7 +36,7 @@ internal sealed class VehicleMaterials : ContentPiece
         return material;
     }
 
-    /// <summary>Threads that go over two others and under two.</summary>
+    /// <summary>A weave in which each thread passes over two others and under two.</summary>
     private static Texture DrawCarbon()
     {
         const int size = 64, threads = 4, thread = size / threads;

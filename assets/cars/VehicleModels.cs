@@ -3,7 +3,7 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets;
 
-/// <summary>The cars of the series, and who drives which.</summary>
+/// <summary>The cars of the series, and the teams that drive them.</summary>
 internal static class VehicleModels
 {
     public static readonly CarPlan[] Cars =
@@ -17,10 +17,10 @@ internal static class VehicleModels
             new Livery("plum", Palette.Plum, Palette.Paper, Palette.Sun, LiveryPattern.Spine)),
     ];
 
-    /// <summary>Teams buy their cars from three makers, who take turns.</summary>
+    /// <summary>The teams' cars come from three makers in turn.</summary>
     public static int ShapeOf(TeamPlan team) => team.Id % Cars.Length;
 
-    /// <summary>Each shape has a pattern of its own.</summary>
+    /// <summary>Each shape has its own pattern.</summary>
     public static Livery LiveryOf(TeamPlan team) =>
         new(team.ShortName, team.Main, team.Second, team.Accent, Cars[ShapeOf(team)].Livery.Pattern);
 }

@@ -13,7 +13,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>What cars are made from, each for its place in the game.</summary>
+/// <summary>Templates of cars for the different places in the game.</summary>
 internal sealed class VehicleTemplates : ContentPiece
 {
     public const string Player = "Vehicles/Templates/Player", Rival = "Vehicles/Templates/Rival",
@@ -30,7 +30,7 @@ internal sealed class VehicleTemplates : ContentPiece
         content.Resource(Rival, MakeRaceCar(ActorType.RaceAI, shade, fonts));
         content.Resource(Ghost, MakeRaceCar(ActorType.RaceGhost, shade, fonts));
         content.Resource(Menu, MakeShownCar(ActorType.PlayerGarage, fonts));
-        // Cars of people of whom no number is known.
+        // Cars of players whose number is unknown.
         content.Resource(Unnumbered, MakeShownCar(ActorType.Map, fonts));
         content.Resource(MenuRival, MakeShownCar(ActorType.RivalGarage, fonts));
         content.Resource(Dealer, MakeCarForSale(fonts));
@@ -40,9 +40,9 @@ internal sealed class VehicleTemplates : ContentPiece
     private static void AddShadow(SceneObject car, Material shade, ShadowActorType type)
     {
         FourWheelsShadowDynamicBlob shadow = car.GetOrAdd<FourWheelsShadowDynamicBlob>();
-        // Nobody looks at the others as closely as at the player's car: they take turns.
+        // Only the player's car is updated every frame; the others take turns.
         shadow._updateTimeSliced = type != ShadowActorType.Player;
-        // From there on a car is in the sun's own map again: the shorter the way between both, the less one sees of it.
+        // Beyond this distance the car is in the sun's general shadow map. A short transition makes the change less visible.
         shadow._startFadeDistanceInMeters = shadow._endFadeDistanceInMeters - 5f;
         (shadow._shadowMaterial, shadow._shadowActorType) = (shade, type);
         (shadow._baseScale, shadow._minOcclusionPower) = (CarShade.Scale, 1f);
@@ -72,7 +72,7 @@ internal sealed class VehicleTemplates : ContentPiece
                 (haze._positionOffset, haze._accelerationInterpolationTime, haze._distanceFade) = (new Vector3(0f, 0.55f, 0.1f), 0.5f, 30f);
             });
         }
-        // One hears oneself, not the others.
+        // Only the player's own car has sound.
         actor._hasBundledSound = type == ActorType.RacePlayer;
         actor._hasBundledShadow = false;
         car.GetOrAdd<KivoWheelBlurrer>();
@@ -81,28 +81,28 @@ internal sealed class VehicleTemplates : ContentPiece
         MergeParts(car, actor);
         if (type == ActorType.RaceGhost)
         {
-            // A memory throws no shade, but says whose it is.
+            // A ghost casts no shadow, but shows its player's name.
             car.GetOrAdd<UINickNameDisplay>();
             return car;
         }
         AddShadow(car, shade, type == ActorType.RacePlayer ? ShadowActorType.Player : ShadowActorType.Opponent);
-        // In the sun a car is as bright as before the sun's own shadows end.
+        // Keeps the car's brightness in the sun constant where the sun's shadows end.
         car.GetOrAdd<ShadowProbesReceiver>().shadowFactor = 1f;
         return car;
     }
 
-    /// <summary>What moves, breaks off or is hidden goes on doing so.</summary>
+    /// <summary>Merges the meshes except for parts that move, break off or are hidden.</summary>
     private static void MergeParts(SceneObject car, Actor actor)
     {
         actor._mergeDomain = ActorMergeDomain.External;
         var merger = car.GetOrAdd<VehiclePartsMerger>();
         merger._shaders = [GameShaders.CarOpaque, GameShaders.CarBody, GameShaders.CarWheel];
-        // Its shade is as large as the car.
+        // Makes the shadow as large as the car.
         merger._meshBoundsCoefficient = Vector3.One;
         merger._mergeSettings = new ActorMergeSettings { Name = "Moving parts", _orderedMergeChunks = [.. CarHierarchy.Moving.Select(static part => new ActorMergeSettings.ActorMergeChunk { _chunkName = part, _rootTransformName = part })] };
     }
 
-    /// <summary>Only stands there, so it needs few meshes. A finger can touch it.</summary>
+    /// <summary>A car that is only displayed, so it needs few meshes. It can be touched.</summary>
     private static SceneObject MakeShownCar(ActorType type, KivoCustomizer.FontStickerData[] fonts)
     {
         var car = new SceneObject("Car");
@@ -124,7 +124,7 @@ internal sealed class VehicleTemplates : ContentPiece
         customizer._fontStickersData = fonts;
     }
 
-    /// <summary>It keeps a camera out of itself.</summary>
+    /// <summary>A car with limits that keep the camera outside.</summary>
     private static SceneObject MakeCarForSale(KivoCustomizer.FontStickerData[] fonts)
     {
         SceneObject car = MakeShownCar(ActorType.CarDealer, fonts);
@@ -136,7 +136,7 @@ internal sealed class VehicleTemplates : ContentPiece
         return car;
     }
 
-    /// <summary>Goes again at once, so it isn't worth merging.</summary>
+    /// <summary>Destroyed immediately afterwards, so merging isn't worthwhile.</summary>
     private static SceneObject MakePhotographedCar()
     {
         var car = new SceneObject("Photographed car");

@@ -3,7 +3,7 @@ using Zorvik.Racing.Rendering;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>What clings to wheels that have left the road. Where nothing does, one sees the wheel.</summary>
+/// <summary>Dirt on wheels that have left the road. The wheel shows through the transparent areas.</summary>
 internal sealed class WheelDirt : ContentPiece
 {
     private const string Earth = "Vehicles/Wheels/Earth", Dust = "Vehicles/Wheels/Dust";
@@ -20,7 +20,7 @@ internal sealed class WheelDirt : ContentPiece
         new() { _material = TrackSurface.Gravel.Name, _texture = content.From<WheelDirt, Texture>(Dust) },
     ];
 
-    /// <summary>Once around the tyre, and across it from its inner to its outer side.</summary>
+    /// <summary>The texture covers the tyre's circumference, and its width from the inner to the outer side.</summary>
     private static Texture Draw(string name, Color main, Color second, float cover) => CircuitMaterials.Smooth(Picture.Compute(name, 256, 64,
         (around, across) =>
         {

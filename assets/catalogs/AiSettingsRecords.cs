@@ -6,32 +6,36 @@ using Zorvik.Kivo.Catalogs.AiSettings;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Makes the one kind of driver that all cars share. What isn't said here is as the settings say themselves.</summary>
+/// <summary>Creates the AI driver's settings, which all cars share. Settings that aren't listed here keep their defaults.</summary>
 internal static class AiSettingsRecords
 {
-    /// <summary>The only one of its kind.</summary>
+    /// <summary>Used for types with a single entry.</summary>
     private const int DefaultId = 1;
 
-    /// <summary>Driving settings for cars that another game leads: they may have to be faster in bends than they would.</summary>
+    /// <summary>
+    /// Driving settings for cars that another game controls. They may have to be faster in corners than they would drive themselves.
+    /// </summary>
     private const int RemoteCarId = 2;
 
-    /// <summary>Driving settings for what helps a person.</summary>
+    /// <summary>Driving settings for the driving aids.</summary>
     private const int DrivingAidId = 3;
 
-    /// <summary>Beyond all other priorities: nothing else may drive then.</summary>
+    /// <summary>Above all other priorities, because nothing else may drive then.</summary>
     private const int StartPriority = 400, NetworkPriority = 300, RecoveryPriority = 200, DrivingAidPriority = 100;
 
-    /// <summary>Keeps a driver at a pass that he has begun.</summary>
+    /// <summary>Keeps a driver from aborting an overtaking manoeuvre.</summary>
     private const int OvertakingBonus = 10;
 
-    // Metres per second, to the side: back to the racing line, ten times slower on straights, and round others. Whoever comes back faster slows
-    // down in bends, as his car can't follow his path, and runs into who brakes there. What another game leads has to be there in time.
+    // Lateral speeds in m/s: the return to the racing line, which is ten times slower on straights, and avoidance. Cars that return faster have to
+    // slow down in corners, because they can't follow their path, and hit others that brake there. Remote cars must be back in time.
     private const float ReturnToLineSpeed = 0.7f, RemoteReturnSpeed = 7f, AvoidanceSpeed = 3f;
 
-    /// <summary>The path that helps a person begins at his car. Each metre of it moves it by so much more, each second.</summary>
+    /// <summary>
+    /// The path of the driving aid begins at the player's car. Each metre of length increases its lateral speed by this amount, per second.
+    /// </summary>
     private const float DrivingAidReturnSpeed = 0.1f;
 
-    // Curves by a time or a speed that may be unknown, which reads as the largest number: they end at 0 on both sides.
+    // Curves over times or speeds. An unknown value is the largest number, so the curves end with 0 on both sides.
     private static readonly AnimationCurve _byTimeToContact = AnimationCurve.Linear((-0.5f, 0f), (0f, 1f), (2f, 0.9f), (6f, 0f));
     private static readonly AnimationCurve _byClosingSpeed = AnimationCurve.Linear((-1f, 0f), (2f, 1f), (30f, 1f), (90f, 0f));
     private static readonly AnimationCurve _byTimeToSideBySide = AnimationCurve.Linear((-10f, 0f), (0f, 1f), (1f, 1f), (20f, 0f));
@@ -65,7 +69,8 @@ internal static class AiSettingsRecords
     }
 
     /// <summary>
-    /// Rivals brake as late and as hard as the player can, and go slowest at the apex: whoever crawls to a bend is passed again there.
+    /// Rivals brake as late and as hard as the player can, and are slowest at the apex. If they were slow before the corner, the player would pass
+    /// them there.
     /// </summary>
     private static DrivingSettings BuildRival()
     {
@@ -73,9 +78,9 @@ internal static class AiSettingsRecords
         rival._workName = "Racing";
         (rival._velocityCurvatureRadiusCoef, rival._brakingPointsCurvatureRadiusCoef) = (0.655f, 0.615f);
         (rival._brakingPointsDistanceMultiplier, rival._simplifiedBrakingDistanceCoef) = (1.8f, 0.75f);
-        // Their brakes are as measured, and need no drag besides.
+        // Their measured brakes need no additional drag.
         rival._simplifiedBrakingExtraAeroDampingScaleRange = Vector2.Zero;
-        // Cars that slide along their line, out of the player's sight, never lose time: held back like that their laps take as long.
+        // Cars with the simplified simulation never lose time. This factor keeps their lap times the same when the player doesn't see them.
         rival._fakedVelocityCoef = 0.8f;
         return rival;
     }
@@ -86,15 +91,15 @@ internal static class AiSettingsRecords
         _brakingPointsVelocityCoefCurve = AnimationCurve.Constant(1f),
         _brakingPointsDistanceMultiplier = 1.3f,
         _brakingPointsCurvatureRadiusCoef = 0.55f,
-        // Slower hands swing from one side of the path to the other, and touch who drives beside them.
+        // With slower steering, cars would oscillate around the path and touch others beside them.
         _steeringChangeSpeed = 4f,
         _steeringCordFromCurvatureRadiusCurve = AnimationCurve.Constant(CarShape.FrontAxle - CarShape.RearAxle),
     };
 
-    /// <summary>The path reaches 100 m ahead, with room for the closer nodes of tight bends.</summary>
+    /// <summary>The path reaches 100 m ahead, with reserves for tight corners, whose nodes are closer together.</summary>
     private static PathfindingSettings BuildPath() => new(DefaultId)
     {
-        // Who has slid farther past his path than he looks along it would turn back to it for ever.
+        // If a car could slide past its path by more than the look-ahead distance, it would keep turning back to it.
         _pathMaxSize = 48, _pathDistance = 120f, _maxDistanceBetweenNodes = 5f, _pathInvalidationDistance = 25f,
     };
 
@@ -103,12 +108,12 @@ internal static class AiSettingsRecords
         _steeringDistanceByCurvatureRadiusCurve = AnimationCurve.Linear((10f, 8f), (50f, 13f), (200f, 18f), (1000f, 24f)),
         _steeringDistanceCoefByVelocityCurve = AnimationCurve.Linear((0f, 0.6f), (30f, 0.9f), (90f, 1.8f)),
         _steeringDistanceChangeSpeed = 30f,
-        // As fast as the path itself moves, or a car that follows it well counts as off it.
+        // As fast as the path moves. Otherwise a car that follows it well would count as off the path.
         _vehicleTargetChangeSpeed = 6f,
         _pidDerivative = 0.15f,
     };
 
-    /// <summary>Full brakes meet full brakes: who notices a tenth of a second later needs some metres, as does whoever follows him.</summary>
+    /// <summary>Under full braking, a reaction that is a tenth of a second later needs some metres, and so does the next car behind.</summary>
     private static RaceAvoidanceSettings BuildDistances() => new(DefaultId) { _followSafetyDistance = 12f, _clrSamplingPeriod = 0.1f };
 
     private static AvoidanceMapSettings BuildMaps()
@@ -119,7 +124,7 @@ internal static class AiSettingsRecords
         return maps;
     }
 
-    /// <summary>From each state every other may follow. Plain driving comes last, since its settings serve the whole driver.</summary>
+    /// <summary>Allows transitions between all states. Normal driving must be last, because its settings apply to the whole driver.</summary>
     private static AiStateMachineDescription BuildStates(GeneralAiSettingsContainer all)
     {
         int id = 0;
@@ -130,9 +135,9 @@ internal static class AiSettingsRecords
                 _workName = "Overtaking", _activeStatePriority = OvertakingBonus, _minTtcToStartOvertake = 2.5f, _ttcPriorityCoef = 30f,
                 _clrPriorityCoef = 30f, _ttcPriorityCurve = _byTimeToContact,
                 _clrPriorityCurve = _byClosingSpeed, _siTimeOngoingPriorityCurve = _byTimeToSideBySide,
-                // So many seconds before he reaches the other car he has to be beside it, or he stays behind.
+                // Seconds before the contact by which the driver must be beside the other car. Otherwise it stays behind.
                 _overtakingReducedCautionDistanceCoefRange = new Vector2(1f, 2.5f),
-                // Who is that much slower is no rival, and passed in any place. Cars that brake for a bend are up to 20 m/s slower than who follows.
+                // Cars that are slower than this are passed anywhere. While braking for a corner, rivals are up to 20 m/s slower than the car behind.
                 _minAvoidanceOvertakingDeltaSpeed = -30f,
             },
             new KivoBlockingStateSettings(++id)
@@ -164,7 +169,7 @@ internal static class AiSettingsRecords
             };
             state._drivingSettings = all.GetDrivingSettings(driving);
             state._lateralDistanceDecreaseSpeed = back;
-            // Full brakes down to the last would be too much, and then too little.
+            // Full braking until the end would first be too much and then too little.
             if (driving == DefaultId) (state._speedChangeEmergencyCoef, state._maxBrakingDecelerationCoef) = (0f, 0.3f);
             state._lateralFastMoveSpeed = AvoidanceSpeed;
             state._pathMinAvoidanceInfluence = 10f;
@@ -180,7 +185,7 @@ internal static class AiSettingsRecords
         return machine;
     }
 
-    /// <summary>Found by driving laps after those of persons and drivers: on average the cars are 1 to 4 m apart.</summary>
+    /// <summary>Tuned by following recorded laps of players and AI drivers: the average distance is 1 to 4 m.</summary>
     private static FollowNetworkTargetStateSettings BuildNetwork(int id) => new(id)
     {
         _workName = "Network", _activeStatePriority = NetworkPriority, _deltaDistanceTrustThreshold = 5f,

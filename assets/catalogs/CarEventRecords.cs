@@ -9,20 +9,20 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Makes the events around one car: each month another one that players can also buy.</summary>
+/// <summary>Creates the events around one car, which is another one each month and can also be bought.</summary>
 internal sealed class CarEventRecords : IPurchaseEntries
 {
     private const int FirstYear = 2026, Months = 36;
 
-    /// <summary>At the end of each month: whoever has finished something on the last evening still gets it.</summary>
+    /// <summary>Days at the end of each month without races, so that players can still collect what they finished on the last evening.</summary>
     private const int ClosedDays = 3;
 
     private const int FirstRaceDay = 4;
 
-    /// <summary>What the car costs who has finished all tiers.</summary>
+    /// <summary>Fraction of the car's price for players who have finished all tiers.</summary>
     private const float LastPrice = 0.55f;
 
-    /// <summary>Longer races against better drivers from tier to tier, and a better prize.</summary>
+    /// <summary>With each tier the races get longer, the drivers better and the prize larger.</summary>
     private static readonly (int[] Circuits, int Laps, float WorstRival, float BestRival, int Points, int Tickets)[] _tiers =
         [([0, 1], 2, 0.5f, 0.8f, 300, 2), ([2, 3], 3, 0.6f, 0.9f, 500, 4), ([4, 5, 6], 4, 0.7f, 1f, 900, 8)];
 
@@ -62,7 +62,7 @@ internal sealed class CarEventRecords : IPurchaseEntries
         };
     });
 
-    /// <summary>Each event's car, cheaper with each tier, and the tiers' prizes.</summary>
+    /// <summary>Adds each event's car, which gets cheaper with each tier, and the tiers' prizes.</summary>
     public static void AddTo(PurchaseDescription catalog)
     {
         for (int month = 0; month < Months; month++)
@@ -86,10 +86,10 @@ internal sealed class CarEventRecords : IPurchaseEntries
         }
     }
 
-    /// <summary>Races of an event, the same each month. No circuit comes twice.</summary>
+    /// <summary>Returns the races of an event, which are the same each month. Each circuit is used only once.</summary>
     public static IEnumerable<(int Id, int Laps)> ListRaces() => _tiers.SelectMany(static tier => tier.Circuits, static (tier, circuit) => (SeriesIds.MapPackRaces + circuit, tier.Laps));
 
-    /// <summary>None for what has nothing to do with these events.</summary>
+    /// <summary>Returns null for items that don't belong to these events.</summary>
     public static CarEventTerms? FindTerms(string purchasable) => _terms.Value.GetValueOrDefault(purchasable);
 
     private static Dictionary<string, CarEventTerms> FindAllTerms()
@@ -101,14 +101,14 @@ internal sealed class CarEventRecords : IPurchaseEntries
         {
             var open = new SaleTime(prix.AgentOngoing.UtcStart, prix.AgentResults.UtcEnd);
             all.Add(CarOf(month), new CarEventTerms(open, leastSeconds, ends, Tiers: 0));
-            // Prizes wait for who comes back much later.
+            // Prizes can be collected much later.
             for (int tier = 0; tier < _tiers.Length; tier++)
                 all.Add(PrizeOf(month, tier), new CarEventTerms(open with { End = DateTime.MaxValue }, leastSeconds, ends, tier + 1));
         }
         return all;
     }
 
-    /// <summary>The reward as the services pay it.</summary>
+    /// <summary>The reward that the services pay.</summary>
     private static RewardPool GetReward(int circuit, int laps)
     {
         RewardPack pay = CareerServiceRules.PayWinner(SeriesCircuits.All[circuit].LapRecord * laps);

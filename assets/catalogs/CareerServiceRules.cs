@@ -6,15 +6,15 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Makes what the services know of the career from the world map's own records.</summary>
+/// <summary>Creates the services' rules for the career from the records of the world map.</summary>
 internal sealed class CareerServiceRules : IAreaRules
 {
     private const int EventsPerDay = 3;
 
-    /// <summary>For each minute. Duels and events of the day pay more.</summary>
+    /// <summary>Per minute. Duels and daily events pay more.</summary>
     private static readonly RewardPack _race = new() { ResourcePoints = 25, Experience = 25 };
 
-    // Whoever wins a race for the first time gets twice its points, and then as many as any race against others brings.
+    // The first victory in a race brings twice its points, later ones as many as any other race against rivals.
     private static readonly float[] _starShares = [1.5f, 0.25f, 0.25f];
     private const float RepeatedStarShare = 0.5f;
 
@@ -42,7 +42,7 @@ internal sealed class CareerServiceRules : IAreaRules
             {
                 Stars = days.StarsBeforeDailyEvents, Count = EventsPerDay, CoolDownMinutes = days.CooldownDuration,
                 Retry = PurchaseRecords.EventRetry, Reroll = PurchaseRecords.EventReroll,
-                // Who wins is clear against rivals alone.
+                // Only races against rivals have a clear winner.
                 Races = [.. days.FirstDailyEvents.Select(static each => each.RaceId).Union(SeriesCircuits.All.Select(static circuit => SeriesIds.MapPackRaces + circuit.Id)).Where(map.ContainsRace)],
                 Cars = [.. SeriesTeams.All.Take(MapRecords.DealerCars).Select(VehicleRecords.ModelOf)],
                 Rarities = days.RarityConfiguration.ConvertAll(static each => new DailyRarity(each.Rarity.ToString(), each.PickingChance,
@@ -60,14 +60,14 @@ internal sealed class CareerServiceRules : IAreaRules
         };
     }
 
-    /// <summary>What the services give the winner of a race.</summary>
-    /// <param name="bestSeconds">Of the race.</param>
+    /// <summary>Returns the services' reward for the winner of a race.</summary>
+    /// <param name="bestSeconds">The best time for the race.</param>
     public static RewardPack PayWinner(float bestSeconds) =>
         new() { ResourcePoints = (int)(_race.ResourcePoints * bestSeconds / 60f), Experience = (int)(_race.Experience * bestSeconds / 60f) };
 
     private static CareerRace Describe(MapRace race, int laps)
     {
-        // A lap the other way round is as long.
+        // A lap in the opposite direction has the same length.
         CircuitPlan circuit = Array.Find(SeriesCircuits.All, circuit => race._trackId == SeriesIds.Circuits + circuit.Id || race._trackId == SeriesIds.MapReversedTracks + circuit.Id)!;
         return new CareerRace(race._trackId, race.GetGameMode(RaceData.RaceModeModifier.None).ToString(),
             (float)circuit.MinLapTime.TotalSeconds * laps, circuit.LapRecord * laps);

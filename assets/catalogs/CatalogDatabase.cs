@@ -7,15 +7,15 @@ using Zorvik.Localization;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>The snapshot of all game data with which the game starts.</summary>
+/// <summary>The snapshot of all game data that is loaded at the start.</summary>
 internal sealed class CatalogDatabase : ContentPiece
 {
     private const string File = "Configs/Database/Database.db";
 
-    /// <summary>Equal data must give equal files.</summary>
+    /// <summary>Fixed, so that equal data results in equal files.</summary>
     private static readonly DateTime _date = new(2020, 3, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>One for each catalog of <see cref="StartData"/>.</summary>
+    /// <summary>Returns the data for each catalog in <see cref="StartData"/>.</summary>
     public static IDatabaseData[] BuildData() =>
     [
         BuildTexts(), BuildSeasons(), RaceRecords.Build(), LeagueRecords.Build(), LeagueRecords.BuildLevels(), SettingsRecords.Build(),

@@ -8,10 +8,10 @@ using static GameManager;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>What the services have to know to hold duels.</summary>
+/// <summary>The services' rules for duels.</summary>
 internal static class DuelRecords
 {
-    /// <summary>Who waits longest gets whoever there is, then a rival without a player.</summary>
+    /// <summary>The longer players wait, the larger the allowed difference. In the end they get any rival, or an AI rival.</summary>
     private static readonly MatchThreshold[] _thresholds = [new(3f, 300), new(6f, 1000), new(9f, int.MaxValue)];
 
     public static DuelRules Build()
@@ -67,7 +67,7 @@ internal static class DuelRecords
         };
     }
 
-    /// <summary>The shortest sector is a good part of a lap.</summary>
+    /// <summary>The shortest sector is a considerable part of a lap.</summary>
     private static MinDuelTimes FindPace(KivoRace race)
     {
         long lap = Array.Find(SeriesCircuits.All, circuit => SeriesIds.Circuits + circuit.Id == race.TrackUID)!.MinLapTime.Ticks;

@@ -9,11 +9,11 @@ using Zorvik.Kivo.Customization;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Badges and banners by which players are recognised. Whoever has chosen none has the first.</summary>
+/// <summary>Badges and banners that identify players. The first one is the default.</summary>
 internal sealed class Gamertags : ContentPiece
 {
     private const string Folder = "gui/gamertags/";
-    /// <summary>A banner leans like the rows that it lies under.</summary>
+    /// <summary>A banner is slanted like the rows above it.</summary>
     private const int Size = 96, BannerWidth = 384, Slant = 10;
 
     private static readonly (string Name, Color Ground, string Lines)[] _badges =
@@ -30,7 +30,7 @@ internal sealed class Gamertags : ContentPiece
         ("Night", UiStyle.Raised, UiStyle.Line), ("Dawn", UiStyle.Accent, UiStyle.Gold), ("Sea", UiStyle.Sky, UiStyle.Good),
     ];
 
-    // The badges' numbers count from 0.
+    // The IDs of badges start at 0.
     public static int BadgesCount => _badges.Length;
     public static int BannersCount => _banners.Length;
 

@@ -6,22 +6,25 @@ using Zorvik.Network;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Tells the services what the entries of the purchase catalog cost and hold, and who may have them.</summary>
+/// <summary>The services' rules for the entries of the purchase catalog: prices, contents and restrictions.</summary>
 internal static class GoodsRecords
 {
-    /// <summary>Tickets for points are for who lacks a few, not for who has nothing else to do.</summary>
+    /// <summary>Limits how often points can be exchanged for tickets, because the offer is meant for players who need a few more.</summary>
     private const int TicketOffersPerDay = 3;
 
     private const int MaxMinutes = 1000;
 
-    /// <summary>So many other events a player may ask for in place of the day's.</summary>
+    /// <summary>How often a player can replace the daily event.</summary>
     private const int RerollsPerDay = 10;
 
-    /// <summary>All that has a price, and what members are given, or drivers of a car's event. Anything else without a price is nobody's to take.</summary>
+    /// <summary>
+    /// Includes all entries with a price, and those that members or participants of a car event receive. Other entries without a price can't be
+    /// obtained.
+    /// </summary>
     public static Dictionary<string, GoodsRules> Build(PurchaseDescription catalog, KivoShopPromoSettingsDescription promotions) =>
         catalog.GetPurchasableItems().Where(static entry => PricesOf(entry).Count > 0 || entry is SocialActionDescription or TierDescription).ToDictionary(static entry => entry.UniqueID, entry => Describe(catalog, entry, promotions));
 
-    /// <summary>What one is given with an entry, and with all that it holds.</summary>
+    /// <summary>Returns the complete content of an entry.</summary>
     public static RewardPack Open(PurchaseDescription catalog, string id) => Open(catalog, id, []).Aggregate(new RewardPack(), Join);
 
     private static GoodsRules Describe(PurchaseDescription catalog, TaggedPurchasable entry, KivoShopPromoSettingsDescription promotions)
@@ -67,7 +70,7 @@ internal static class GoodsRecords
     private static IReadOnlyDictionary<Consumable, float> PricesOf(TaggedPurchasable entry) =>
         entry is StoreDescription offer ? offer.StorePrices : ((ItemDescription)entry)._GetPrices(PurchaseArea.World)!;
 
-    /// <summary>A promotion is for one entry, or for all of a kind.</summary>
+    /// <summary>Returns whether a promotion applies to an entry, either by its ID or by its type.</summary>
     private static bool IsFor(KivoDateBasedPromoDescription promotion, TaggedPurchasable entry) => !promotion.IsGrouped
         ? promotion.KivoPromoItemDescription?.DescriptionUID == entry.UniqueID
         : promotion.ShopContentType == entry switch
@@ -82,7 +85,7 @@ internal static class GoodsRecords
     private static IEnumerable<IShopPackDescription> Packs(PurchaseDescription catalog, TaggedPurchasable entry) =>
         entry is StoreDescription offer ? offer.Items.Select(catalog.GetCustom).OfType<IShopPackDescription>() : entry is IShopPackDescription pack ? [pack] : [];
 
-    /// <summary>A bundle that is in itself is opened once.</summary>
+    /// <summary>Opens each bundle only once, in case it contains itself.</summary>
     private static IEnumerable<RewardPack> Open(PurchaseDescription catalog, string id, HashSet<string> opened)
     {
         if (!opened.Add(id)) yield break;
@@ -91,7 +94,7 @@ internal static class GoodsRecords
         yield return new RewardPack
         {
             KivoTickets = Sum(Consumable.KivoTicket), ResourcePoints = Sum(Consumable.ResourcePoint), Experience = Sum(Consumable.XP),
-            // The first offer of a season is the only pack that the game asks for later.
+            // The first offer of a season is the only pack that the game queries later.
             Items = entry is ItemDescription and not (BundleDescription or ConsumableDescription or CustomDescription) || id == ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID
                 ? new() { [$"{entry.Type}"] = [id] } : [],
         };
@@ -113,7 +116,7 @@ internal static class GoodsRecords
     {
         int[] parts = pack is SpecializedPackDescription exact ? [exact.RegularPartsCount, exact.RarePartsCount, exact.EpicPartsCount, exact.LegendaryPartsCount] : Guaranteed(pack);
         int any = 0;
-        // Without chances the others are regular, and in a pack of an event any that the league knows.
+        // Without drop rates, the remaining parts are regular, or any that the league allows in an event's pack.
         int others = Chances(pack) is null ? Math.Max(0, pack.MaxPartCount - parts.Sum()) : 0;
         if (pack is SpecialEventPackDescription) any = others;
         else parts[0] += others;
@@ -129,7 +132,7 @@ internal static class GoodsRecords
     private static int[] Guaranteed(IShopPackDescription pack) =>
         [pack.GuaranteedRegularParts, pack.GuaranteedRareParts, pack.GuaranteedEpicParts, pack.GuaranteedLegendaryParts];
 
-    /// <summary>Null for a pack whose parts are known.</summary>
+    /// <summary>Returns null for a pack with fixed parts.</summary>
     private static List<float>? Chances(IShopPackDescription pack) => pack.MinPartCount == pack.MaxPartCount && Rates(pack).Sum() == 0f ? null : Rates(pack);
 
     private static List<float> Rates(IShopPackDescription pack) =>

@@ -5,7 +5,7 @@ using Zorvik.Kivo.Event;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>What grands prix cost and bring. Better leagues pay more, and get more points.</summary>
+/// <summary>Costs and rewards of grands prix. Better leagues pay more and receive more points.</summary>
 internal sealed class GrandPrixPrizes : IPurchaseEntries
 {
     public const float PassFactor = 2f;
@@ -13,12 +13,12 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
     /// <summary>Bronze, silver and gold.</summary>
     private const int TierCount = 3;
 
-    /// <summary>Between two tiers of one grand prix, and of a season for each of its grands prix.</summary>
+    /// <summary>Points between two tiers: of a grand prix, and of a season per grand prix.</summary>
     private const int PointsPerTier = 15_000, SeasonPointsPerTier = 10_700;
 
     private sealed record Prize(int Tickets, int Points, int Regular = 0, int Rare = 0, int Epic = 0)
     {
-        /// <summary>Id of the pack with its parts.</summary>
+        /// <summary>ID of the pack that contains its parts.</summary>
         public string Pack => $"kivo.prix.{Regular}.{Rare}.{Epic}";
     }
 
@@ -28,7 +28,7 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
 
     private static readonly Prize _pass = new(0, 300, Regular: 2, Rare: 1), _finished = new(10, 250, Rare: 2);
 
-    /// <summary>A grand prix pays them at once.</summary>
+    /// <summary>Paid immediately by each grand prix.</summary>
     public static readonly List<GPEventRewardsWithCondition> OfEvent = DescribeTiers(_events, PointsPerTier, static place => place);
 
     public static readonly GPEventReward OfPass = Describe(_pass, league: SeriesLeagues.Count - 1);
@@ -41,12 +41,12 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
     private static readonly ConcurrentDictionary<(int Count, bool HasEnd), List<GPEventRewardsWithCondition>> _ofSeasons = [];
     private static readonly Dictionary<int, GPEventRewardWithCondition> _forFinishing = [];
 
-    /// <summary>Entry cost in tickets, for each grand prix.</summary>
+    /// <summary>Returns the price for entering a grand prix, in tickets.</summary>
     public static int GetEntryCost(int league) => league >= 7 ? 1 : league >= 3 ? 2 : 3;
 
-    /// <summary>A season pays the best one at its end. There the best is 0, and 3 in a grand prix.</summary>
-    /// <param name="count">Of its grands prix.</param>
-    /// <param name="hasEnd">Without one the tiers only sort the players.</param>
+    /// <summary>The rewards at the end of a season, for the highest tier. Tier 0 is the best one in a season, but 3 in a grand prix.</summary>
+    /// <param name="count">Number of grands prix in the season.</param>
+    /// <param name="hasEnd">If false, the tiers only sort the players and have no rewards.</param>
     public static List<GPEventRewardsWithCondition> OfSeason(int count, bool hasEnd) => _ofSeasons.GetOrAdd((count, hasEnd), static season =>
     {
         const int step = 1000;
@@ -56,7 +56,7 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
         return tiers;
     });
 
-    /// <summary>The reward for so many grands prix.</summary>
+    /// <summary>The reward for finishing this number of grands prix.</summary>
     public static GPEventRewardWithCondition ForFinishing(int count)
     {
         lock (_forFinishing)
@@ -87,8 +87,8 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
         }
     }
 
-    /// <summary>The best tier first.</summary>
-    /// <param name="number">Of the tier at a place from 1 for the least.</param>
+    /// <summary>Returns the tiers, the best one first.</summary>
+    /// <param name="number">Returns the tier's number for its rank, where 1 is the lowest.</param>
     private static List<GPEventRewardsWithCondition> DescribeTiers(Prize[] prizes, int pointsPerTier, Func<int, int> number) => [.. prizes.Select((prize, i) =>
         new GPEventRewardsWithCondition
         {

@@ -9,26 +9,26 @@ using Zorvik.Localization;
 namespace Zorvik.Assets.Catalogs;
 
 /// <summary>
-/// Makes the seasons of grands prix. Each grand prix is a qualification, and a race in two parts. Better leagues have to be faster. What is equal is one
-/// object everywhere, and stored once.
+/// Creates the seasons of grands prix. Each grand prix consists of a qualifying and a race in two parts. Better leagues have stricter times. Equal
+/// data shares one object, so that it is stored only once.
 /// </summary>
 internal static class GrandPrixRecords
 {
     private const int Qualification = 1, Race = 2, QualifyingLaps = 1, RaceLaps = 3, None = -1;
 
-    /// <summary>Places to reach: in the first laps, then at the end.</summary>
+    /// <summary>Required positions after the first laps, and at the end.</summary>
     private const int FirstRequiredRank = 10, LastRequiredRank = 5;
 
-    /// <summary>Seconds that a standing start costs.</summary>
+    /// <summary>Time loss of a standing start, in seconds.</summary>
     private const float StandingStart = 5f;
 
-    // Shares of the lap time that is asked for.
+    // Fractions of the required lap time.
     private const float PoleTime = 0.94f, RequiredRankTime = 0.97f, RacePace = 0.96f;
 
     private static readonly List<int> _pointsByPlace =
         [25000, 21000, 18000, 16000, 14000, 12000, 10000, 9000, 8000, 7000, 6000, 5000, 4500, 4000, 3500, 3000, 2500, 2000, 1500, 1000];
 
-    /// <summary>Teams stand in the order of their strength.</summary>
+    /// <summary>The drivers in the order of their teams' strength.</summary>
     private static readonly List<int> _grid = [.. SeriesTeams.All.SelectMany(static team => new[] { team.First, team.SecondDriver })
         .Select(static driver => SeriesIds.Drivers + driver.Id)];
 
@@ -56,7 +56,7 @@ internal static class GrandPrixRecords
     private static List<PoolMappingData> DescribePools(Func<int, int> getCost) => [.. Enumerable.Range(0, SeriesLeagues.Count)
         .Select(league => new PoolMappingData { _id = league, _entryCost = getCost(league), _localization = new LocalizedString($"GP_POOL_{league}") })];
 
-    /// <summary>Each league is a pool of its own, from the given one on.</summary>
+    /// <summary>Gives each league its own pool, starting with this one. Better leagues share the first.</summary>
     private static GPEventLeagueIdToLeaguePoolId GetLeaguePools(int best) => _leaguePools.GetOrAdd(best, static first => new GPEventLeagueIdToLeaguePoolId
     {
         _leagueIdToLeaguePoolIds = [.. Enumerable.Range(0, SeriesLeagues.Count).Select(league => new LeagueIdLeaguePoolId { leagueId = league, leaguePoolId = Math.Max(league, first) })],
@@ -80,7 +80,7 @@ internal static class GrandPrixRecords
             {
                 session._objectives._objectiveValues.Add(objective(league));
                 (int lowest, int highest) = SeriesLeagues.IndicesOf(league);
-                // From the front of the grid to its back.
+                // From the front to the back of the grid.
                 session._aiParams._aiParamsValues.Add(new GPEventAIParamsValueRange { _piMin = highest, _pi = lowest, _AIProfileRatioMin = 0.7f });
             }
             return session;
@@ -89,14 +89,14 @@ internal static class GrandPrixRecords
         static GPEventObjectiveValueSubValue GetPlace(int place, float time) => new() { _value = place, _subValue = time };
     }
 
-    /// <summary>One that never ends: newcomers always find something to drive.</summary>
+    /// <summary>A season that never ends, so that new players always have something to drive.</summary>
     private static SeasonPlan Endless => new(SeriesIds.GrandPrixSeason, "Season", "GP_SEASON_OPEN", new GrandPrixSeasonDates(None, DateTime.MinValue, _firstDay, DateTime.MaxValue, DateTime.MaxValue))
     {
         Events = [.. SeriesCircuits.All.Select(static circuit => (SeriesIds.GrandPrixEvents + circuit.Id, circuit))], IsFree = true, Look = SeasonLook.Summer,
         About = "GP_SEASON_OPEN_ABOUT",
     };
 
-    /// <summary>Seconds that a good driver of the league takes.</summary>
+    /// <summary>Returns the time of a good driver in this league, in seconds.</summary>
     public static float GetLapTime(CircuitPlan circuit, int league) => circuit.LapRecord * (1.05f + 0.013f * league);
 
     private static GPEventSeasonDescription BuildSeason(SeasonPlan plan)
@@ -119,7 +119,7 @@ internal static class GrandPrixRecords
         return season;
     }
 
-    /// <param name="place">In the season, from 0.</param>
+    /// <param name="place">Index in the season, from 0.</param>
     private static GPEventDescription BuildEvent(SeasonPlan plan, int place)
     {
         (int id, CircuitPlan circuit) = plan.Events[place];
@@ -155,7 +155,7 @@ internal static class GrandPrixRecords
         return special;
     }
 
-    /// <summary>Each phase begins when the one before ends.</summary>
+    /// <summary>Each phase starts when the previous one ends.</summary>
     private static void SetDays(SeasonalContentAgent preview, SeasonalContentAgent ongoing, SeasonalContentAgent results, GrandPrixSeasonDates season, DateTime start)
     {
         (preview._utcStart, preview._utcEnd) = (season.Announced, start);
@@ -163,7 +163,7 @@ internal static class GrandPrixRecords
         (results._utcStart, results._utcEnd) = (season.End, season.Over);
     }
 
-    /// <summary>The same circuit is in all seasons: they share its times.</summary>
+    /// <summary>Returns the circuit's times, which all seasons share.</summary>
     private static List<GPEventObjectiveValue> GetTimes(CircuitPlan circuit, float part)
     {
         if (!_times.TryGetValue((circuit.Id, part), out List<GPEventObjectiveValue>? times))

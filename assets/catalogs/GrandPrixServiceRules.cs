@@ -11,7 +11,7 @@ using Told = System.Collections.Generic.Dictionary<string, Zorvik.Common.JSONNod
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Makes what the services know of seasons from what the catalog's records tell them.</summary>
+/// <summary>Creates the services' rules for seasons from the catalog's records.</summary>
 internal sealed class GrandPrixServiceRules
 {
     private const int SerieReward = 40;
@@ -22,7 +22,7 @@ internal sealed class GrandPrixServiceRules
     private readonly Dictionary<int, GPEventSessionDescription> _sessions = SeriesCircuits.All
         .SelectMany(static circuit => GrandPrixRecords.BuildSessions(new KivoRace(SeriesIds.GrandPrixRaces + circuit.Id), circuit)).ToDictionary(static session => session.UniqueID);
 
-    /// <summary>Tables that say the same are one.</summary>
+    /// <summary>Equal tables are stored only once.</summary>
     private readonly List<string> _tierTexts = [];
     private readonly List<List<GrandPrixTier>> _tiers = [];
 
@@ -70,13 +70,13 @@ internal sealed class GrandPrixServiceRules
         Told told = special.ComputeSynchronizeData();
         return new GrandPrixSpecial(special.UniqueID, FindDays(told, SeasonalContentPhase.Ongoing).End,
             [.. told[Prix.GPEventsArray.Value].AsArray.Select(static uid => uid.AsInt)],
-            // Who has more than the least has enough.
+            // The value must exceed the minimum, so add 1.
             [.. ReadTiers(told[Keys.Rewards.Value].AsArray).Select(static tier => tier with { Points = tier.Points + 1 })]);
     }
 
     private static int CourseOf(GPEventDescription prix) => prix.GPEventSeries[0].SessionUIDs[0];
 
-    /// <summary>A phase that isn't told has no days: it begins, and ends, with time itself.</summary>
+    /// <summary>A missing phase has no dates, so both are the maximum.</summary>
     private static (DateTime Begin, DateTime End) FindDays(Told told, SeasonalContentPhase phase)
     {
         JSONNode? days = told[Agents.SeasonalContentAgents.Value].AsArray.FirstOrDefault(agent => (agent?[Agents.Phase.Value]).AsText == phase.ToString());
@@ -88,7 +88,7 @@ internal sealed class GrandPrixServiceRules
     private static Dictionary<int, int> ReadNumbers(JSONNode? json) =>
         (json as JSONClass ?? []).ToDictionary(static pair => JSONNode.Parse(pair.Key).AsInt, static pair => pair.Value.AsInt);
 
-    /// <summary>The records don't tell what they ask of the best league.</summary>
+    /// <summary>The records don't contain the requirement for the elite league.</summary>
     private static GrandPrixEntryRules ReadEntryRules(JSONNode? json, GPEventSeasonRestriction? restriction) => new(
         json?[Keys.RaceEvent.MinimumLeagueID.Value] is { } league ? league.AsInt : null,
         restriction is { ApplyMinimumHighestEliteLeagueId: true, MinimumHighestEliteLeagueId: var elite } ? elite : null,
@@ -105,7 +105,7 @@ internal sealed class GrandPrixServiceRules
         return _tiers.Count - 1;
     }
 
-    /// <summary>The least comes first.</summary>
+    /// <summary>Returns the tiers, the lowest first.</summary>
     private IEnumerable<GrandPrixTier> ReadTiers(JSONArray tiers) => tiers.Select(tier => new GrandPrixTier((tier?[Prix.MinValue.Value]).AsInt, (tier?[Prix.Tier.Value]).AsInt,
         tier?[Keys.Rewards.Value] is JSONArray pools ? [.. pools.Select(ReadReward)] : [ReadReward(tier?[Keys.Rewards.Value])])).OrderBy(static tier => tier.Points);
 

@@ -5,12 +5,12 @@ using Zorvik.Notifications;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>What grands prix and their seasons call things, and of what they remind players.</summary>
+/// <summary>Texts of grands prix and their seasons, and their notifications.</summary>
 internal sealed class GrandPrixTexts : IScreenTexts
 {
     private const string Reminder = "PUSH_";
 
-    /// <summary>Each by its name.</summary>
+    /// <summary>The notifications by name.</summary>
     public static PushContent[] Reminders =>
     [
         .. new[]
@@ -77,7 +77,7 @@ internal sealed class GrandPrixTexts : IScreenTexts
             "%%championshipName%%: Sieh, was deine Saison gebracht hat.", "%%championshipName%%: mira qué te ha dado tu temporada.", "%%championshipName%%: guarda che cosa ti ha portato la stagione."),
     ];
 
-    /// <summary>The open one, those beside the months, and one for each month. Some have something to say beside their name.</summary>
+    /// <summary>Names of the open season, the special seasons and the monthly ones. Some also have a description.</summary>
     private static IEnumerable<GameText> NameSeasons()
     {
         yield return new GameText("GP_SEASON_OPEN", "Open season", "Saison ouverte", "Offene Saison", "Temporada abierta", "Stagione aperta");

@@ -4,17 +4,17 @@ using Zorvik.Kivo.Catalogs.ChristmasPass;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Makes the holidays: what the shop has and looks like then, and their pass.</summary>
+/// <summary>Creates the holidays: the shop's offers and decoration, and the holiday pass.</summary>
 internal static class HolidayRecords
 {
     public const string Pass = "HOLIDAYPASS";
 
-    /// <summary>From the 10th of December to the 4th of January, the last day included.</summary>
+    /// <summary>From 10 December to 4 January, inclusive.</summary>
     private const int Days = 26;
 
     private const int FirstYear = 2026, Years = 3;
 
-    /// <summary>Holidays for as many Decembers as the calendar knows.</summary>
+    /// <summary>Returns the holidays for all years of the calendar.</summary>
     public static IEnumerable<HolidaysDescription> BuildSeasons() => Enumerable.Range(0, Years).Select(static i =>
     {
         DateTime begin = new(FirstYear + i, 12, 10, 0, 0, 0, DateTimeKind.Utc), end = begin.AddDays(Days);
@@ -47,13 +47,13 @@ internal static class HolidayRecords
         _christmasPassShortCode = Pass, _days = [.. Enumerable.Range(0, Days).Select(BuildDay)],
     };
 
-    /// <summary>Every seventh day is special, and so is the last.</summary>
+    /// <summary>Every seventh day and the last day are special.</summary>
     private static ChristmasPassDay BuildDay(int day)
     {
         bool isSpecial = day % 7 == 6 || day == Days - 1, isEven = day % 2 == 0;
         return new ChristmasPassDay
         {
-            // In front of the gifts there are tickets or points.
+            // The tickets or points are given before the actual present.
             _openingKivoTicketsReward = isSpecial ? 5 : isEven ? 1 : 0, _openingResourcePointsReward = isSpecial || isEven ? 0 : 100,
             _rewardUID = isSpecial ? PurchaseRecords.LargeHolidayPack : isEven ? PurchaseRecords.PartsHolidayPack : PurchaseRecords.PointsHolidayPack, _isSpecialDay = isSpecial,
         };

@@ -2,10 +2,10 @@ using Database;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>An area's catalog: empty in the start level, filled from the database that ships with the game.</summary>
+/// <summary>An area's catalog. It is empty in the start level and filled from the database that is part of the game.</summary>
 internal interface IStartCatalog
 {
-    /// <summary>Read once.</summary>
+    /// <summary>Read only once.</summary>
     static abstract ICatalog Catalog { get; }
 
     static abstract IDatabaseData BuildData();

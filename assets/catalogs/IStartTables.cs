@@ -1,8 +1,8 @@
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>An area's small tables, which the game finds in the start level's database by their kind.</summary>
+/// <summary>An area's small tables. The game finds them by type in the start level's database.</summary>
 internal interface IStartTables
 {
-    /// <summary>Read once. Each has a name of its own.</summary>
+    /// <summary>Read only once. Each table needs a unique name.</summary>
     static abstract DataAsset[] Tables { get; }
 }

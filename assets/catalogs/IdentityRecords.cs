@@ -4,10 +4,10 @@ using Zorvik.Network;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>What players may be called and show of themselves, for the game that asks them and for the services that check.</summary>
+/// <summary>Rules for players' names and appearances, for the game that asks for them and for the services that check them.</summary>
 internal static class IdentityRecords
 {
-    /// <summary>What people's and towns' names have around a forbidden word. Written in letters it is read as a blank.</summary>
+    /// <summary>Parts of real names and places that contain a forbidden word. They are replaced with a blank before the check.</summary>
     private static readonly string[] _allowedFragments =
     [
         "CUNTHOR",
@@ -19,18 +19,18 @@ internal static class IdentityRecords
         "AKSHIT", "EKSHIT", "IKSHIT", "KSHITI", "DARSHIT", "HARSHIT", "VARSHIT", "SHITAL", "SHITOV", "SHITRIT", "SHITTU",
     ];
 
-    /// <summary>What looks like one of those and is meant badly all the same.</summary>
+    /// <summary>Offensive words that resemble the allowed ones.</summary>
     private static readonly string[] _forbiddenFragments =
     [
         "NAZIAL", "NAZIAM", "NAZIARM", "NAZIFAN", "NAZIFR", "NAZIFU", "NAZIHU", "NAZIMAN", "NAZIMAS", "NAZIMOB", "NAZIREG", "NAZIREI", "NAZIRUL",
         "CAMPORN", "MEGAPORN", "MINIPORN", "CHILDRAPE", "DOGRAPE", "GANGRAPE", "KIDRAPE", "RAPEROO", "SHITALL", "SHITTUB",
     ];
 
-    /// <summary>Who writes a forbidden word with figures still writes it.</summary>
+    /// <summary>Digits and symbols that replace letters in forbidden words.</summary>
     private static readonly (string Letter, string[] Spellings)[] _spellings =
         [("FUCK", _forbiddenFragments), (" ", _allowedFragments), ("A", ["4", "@"]), ("E", ["3", "€"]), ("I", ["1", "!"]), ("O", ["0"]), ("S", ["5", "$"]), ("T", ["7"])];
 
-    /// <summary>Names of people in charge. The shortest come first, here and below.</summary>
+    /// <summary>Names of staff. Sorted by length, like the list below.</summary>
     private static readonly List<string> _names = ["KIVO", "ADMIN", "ZORVIK", "SUPPORT", "MODERATOR"];
 
     private static readonly List<string> _parts =

@@ -4,7 +4,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Makes what players are asked to share, and what they would post.</summary>
+/// <summary>Creates the requests to share something, and the texts of the posts.</summary>
 internal static class IncentiveRecords
 {
     private const string LevelPost = "LEVELUP", ChampionshipPost = "CHAMPIONSHIP";
@@ -15,6 +15,6 @@ internal static class IncentiveRecords
             _uniqueID = name, _shouldUseMessage = true, _messageText = new LocalizedString($"SOCIAL_POST_{name}"),
         })];
 
-    /// <summary>Nobody is asked for anything: there is no page to follow, and no place for posts.</summary>
+    /// <summary>Empty, because there is no page to follow and no platform for posts.</summary>
     public static IncentivizationSettings Build() => new();
 }

@@ -2,10 +2,10 @@ using Zorvik.Localization;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>The words for places, units and dates.</summary>
+/// <summary>Words for ranks, units and dates.</summary>
 internal static class LanguageWords
 {
-    /// <summary>Places are counted that far; nobody is shown a longer list.</summary>
+    /// <summary>The highest ordinal number, because no list is longer.</summary>
     private const int OrdinalCount = 100;
 
     private static readonly OrdinalLocalization _ordinals = new()
@@ -48,7 +48,7 @@ internal static class LanguageWords
         (languages._ordinalNumbers, languages._timeSpanUnits, languages._dateTimeLocHelper, languages._units) =
             (_ordinals, _timeUnits, _dates, _units);
 
-    /// <summary>In English 21 ends like 1, but 11 does not.</summary>
+    /// <summary>In English, 21 ends like 1, but 11 doesn't.</summary>
     private static string OrdinalOf(int number) => number switch
     {
         <= 3 => $"ORDINAL_{number}",

@@ -11,17 +11,17 @@ using Type = Purchase.SpecializedPackType;
 namespace Zorvik.Assets.Catalogs;
 
 /// <summary>
-/// What players collect on their way through the leagues, and what each league is told to bring. A won duel brings about 30 cups: at first there
-/// is something every two or three of them, and every ten at last.
+/// Rewards on the path through the leagues, and the description of each league. A won duel brings about 30 cups: at first there is a reward for every
+/// two or three duels, later for every ten.
 /// </summary>
 internal sealed class LeaguePath : IPurchaseEntries, IScreenTexts
 {
-    /// <param name="Amount">Tickets, points or experience. Of a thing: its worth in points, for who has it already.</param>
+    /// <param name="Amount">Tickets, points or experience. For an item: its value in points, if the player already owns it.</param>
     private sealed record Gift(int Cups, Type Type, int Amount = 0, string Item = "", int Regular = 0, int Rare = 0, int Epic = 0, int Legendary = 0);
 
     /// <summary>
-    /// Players' records know each by its place here, so new ones stand at the end, whatever their cups. None lies on the first or the last cup of a
-    /// league.
+    /// Players' records contain the indices, so new entries must be added at the end, regardless of their cups. None may be on the first or the last
+    /// cup of a league.
     /// </summary>
     private static readonly Gift[] _gifts =
     [
@@ -58,13 +58,13 @@ internal sealed class LeaguePath : IPurchaseEntries, IScreenTexts
 
     public static List<LeagueProgressionReward> Rewards => [.. _gifts.Select(static (gift, i) => new LeagueProgressionReward(gift.Cups) { _rewardUID = PackOf(i) })];
 
-    /// <summary>Research points for who has the reward's thing already; 0 for a reward that one can have again.</summary>
+    /// <summary>Returns the research points that replace an item which the player already owns, or 0 for repeatable rewards.</summary>
     public static int GetPointsInstead(int reward) => _gifts[reward] is { Type: Type.Item, Amount: var worth } ? worth : 0;
 
-    /// <summary>What a season in a tier of the elite league brings.</summary>
+    /// <summary>Returns the reward for a season in a tier of the elite league.</summary>
     public static int SeasonPackOf(int eliteTier) => SeriesIds.EliteSeasonPacks + eliteTier;
 
-    /// <param name="circuit">Whose picture stands behind the words.</param>
+    /// <param name="circuit">Its image is used as the background.</param>
     public static LeagueSimpleReward Describe(CircuitPlan circuit, bool isElite)
     {
         string title = isElite ? "LEAGUE_PATH_ELITE" : "LEAGUE_PATH_LEAGUE";

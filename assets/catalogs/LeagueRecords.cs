@@ -5,12 +5,12 @@ using Zorvik.Network;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Makes the ladder of the leagues and that of the players' levels.</summary>
+/// <summary>Creates the leagues and the players' levels.</summary>
 internal static class LeagueRecords
 {
     private const int LevelCount = 60, LevelsPerDeck = 15;
 
-    /// <summary>Experience points of the first step; each one costs a little more than the one before.</summary>
+    /// <summary>Experience points for the first level. Each level costs a little more than the one before.</summary>
     private const double FirstLevel = 60.0, Growth = 1.55;
 
     public static KivoLeagueCatalogData Build()
@@ -46,7 +46,7 @@ internal static class LeagueRecords
         return new KivoExperienceCatalogData { Description = table };
     }
 
-    /// <summary>The rules of experience for the services.</summary>
+    /// <summary>The services' rules for experience points.</summary>
     public static ExperienceRules BuildExperienceRules()
     {
         KivoRaceXpSettingsDescription races = SettingsRecords.Build().Description!.KivoRacesXpSettings;
@@ -62,7 +62,7 @@ internal static class LeagueRecords
 
     private static KivoLeagueElement BuildLeague(int index)
     {
-        // The better the league, the better its rivals drive.
+        // Rivals drive better in better leagues.
         float skill = 1f - index / (float)SeriesLeagues.Count;
         return new KivoLeagueElement
         {

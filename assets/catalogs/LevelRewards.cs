@@ -4,12 +4,12 @@ using Zorvik.Network;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>What each new level brings. The first evening passes five of them.</summary>
+/// <summary>Rewards for each new level. Players reach about five levels on the first evening.</summary>
 internal static class LevelRewards
 {
     private const int LevelsPerTickets = 5, LevelsPerParts = 3, LevelsPerRarePart = 6, LevelsPerEpicPart = 15, LevelOfHelmet = 10;
 
-    /// <summary>None for the level at which everybody begins.</summary>
+    /// <summary>Returns null for the initial level.</summary>
     public static RewardPack? Build(int level)
     {
         if (level == 0) return null;

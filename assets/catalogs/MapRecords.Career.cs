@@ -7,26 +7,26 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Assets.Catalogs;
 
-// The way of a career. What a part of the map asks for can be won in the parts before it, in any car.
+// The path through the career. The stars that a region requires can be won in the previous ones, with any car.
 internal sealed partial class MapRecords
 {
     private const int IdsPerCup = 10;
 
-    /// <param name="Name">One that all languages know. Screens add what it is.</param>
-    /// <param name="Stars">So many are needed.</param>
-    /// <param name="League">Rivals' cars are as strong as in this one.</param>
-    /// <param name="Worst">How well the last of the rivals drives, and the first.</param>
-    /// <param name="Circuits">One race on each.</param>
+    /// <param name="Name">The same in all languages. Screens add the type of event.</param>
+    /// <param name="Stars">Number of stars required.</param>
+    /// <param name="League">The strength of the rivals' cars is that of this league.</param>
+    /// <param name="Worst">Driving quality of the worst rival, followed by that of the best.</param>
+    /// <param name="Circuits">Each circuit has one race.</param>
     private sealed record Cup(int Id, string Name, int Zone, int Stars, int League, int Laps, float Worst, float Best, float X, float Z, int[] Circuits);
 
-    /// <param name="Wide">How far it reaches to each side, and from its middle to the north and south.</param>
+    /// <param name="Wide">Distance to each side of the centre, followed by the distance to the north and south.</param>
     internal sealed record Region(int Id, int Stars, float X, float Z, float Wide, float Deep)
     {
         public int ZoneId => Id + 1;
         public Vector3 Middle => new(X, 0f, Z);
     }
 
-    /// <summary>A region's id is its place on the map too, from the first.</summary>
+    /// <summary>Regions by ID, starting with 0.</summary>
     internal static readonly Region[] Regions = [new(0, 0, -62f, -24f, 70f, 62f), new(1, 12, 76f, -34f, 64f, 52f), new(2, 36, 22f, 64f, 92f, 34f)];
 
     private static readonly Cup[] _cups =
@@ -41,18 +41,18 @@ internal sealed partial class MapRecords
         new(7, "Arctic", 2, 44, 4, 3, 0.75f, 1f, 2f, 72f, [6, 1, 5, 4]),
     ];
 
-    /// <summary>Points that come with each star of a race when it is new, beside what the race brings.</summary>
+    /// <summary>Additional points for each new star of a race.</summary>
     private static readonly int[] _newStars = [5, 15, 25];
 
-    /// <summary>Only for the dealer's cars, so it lies beside the way.</summary>
+    /// <summary>Requires a car from the dealer, so it isn't part of the main path.</summary>
     private const int GuestCup = 5;
 
-    /// <summary>The championships' places, in the order in which they open.</summary>
+    /// <summary>Positions of the championships in the order in which they unlock.</summary>
     public static IEnumerable<Vector3> CareerPath => _cups.Where(static cup => cup.Id != GuestCup).Select(static cup => new Vector3(cup.X, 0f, cup.Z));
 
     public static IEnumerable<Vector3> CupPlaces => _cups.Select(static cup => new Vector3(cup.X, 0f, cup.Z));
 
-    /// <summary>What the dealer sells, as cars that can be owned.</summary>
+    /// <summary>IDs of the dealer's cars as items that players own.</summary>
     public static IEnumerable<int> SoldCars => SoldTeams.Select(static team => SeriesIds.SoldCars + team.Id);
 
     public static IReadOnlyList<Zone> MakeZones() =>
@@ -93,9 +93,9 @@ internal sealed partial class MapRecords
         {
             MapRace race = BuildRace(firstRace + place, MapElementType.RaceDerby, _courses.Value[cup.Circuits[place]], cup.Laps, cup.Worst, cup.Best);
             race._instantReward = RewardStars(CareerServiceRules.PayWinner(_courses.Value[cup.Circuits[place]].Circuit.LapRecord * cup.Laps).ResourcePoints);
-            // Its championship tells how strong a car should be.
+            // Uses the championship's recommended index.
             race._suggestedIPOverride = -1;
-            // The first race opens the second and the third, and either of them the last.
+            // The first race unlocks the second and the third, and either of them unlocks the last.
             race._neededRacesToUnlock = place switch { 0 => [], 1 or 2 => [firstRace], _ => [firstRace + 1, firstRace + 2] };
             if (cup.Id == GuestCup)
             {

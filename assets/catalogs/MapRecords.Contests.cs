@@ -4,7 +4,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.Assets.Catalogs;
 
-// What comes and goes on the map: the day's events, contests against others, and the leagues. The services hold them and pay for them.
+// Temporary content: daily events, multiplayer contests and leagues. The services manage them and pay the rewards.
 internal sealed partial class MapRecords
 {
     private const int DaysPerWeek = 7, ClockLaps = 1, LeagueSlide = 7;
@@ -12,35 +12,39 @@ internal sealed partial class MapRecords
     // In minutes.
     private const float EventMinutes = 24f * 60f, DrawMinutes = 8f * 60f, CoolDownMinutes = 30f;
 
-    /// <summary>What a day's event brings, and how many of ten are like it.</summary>
+    /// <summary>Rewards of a daily event, and the share of each rarity.</summary>
     private static readonly (DailyEventRarity Rarity, int Points, int Tickets, float Share)[] _rarities =
     [
         (DailyEventRarity.Common, 200, 0, 0.45f), (DailyEventRarity.Uncommon, 240, 0, 0.28f), (DailyEventRarity.Rare, 320, 0, 0.16f),
         (DailyEventRarity.Epic, 420, 1, 0.08f), (DailyEventRarity.Legendary, 600, 2, 0.03f),
     ];
 
-    /// <summary>Where a contest's sign stands, seen from its circuit: on the left, as its panel covers what lies further left once it is open.</summary>
+    /// <summary>
+    /// Position of a contest's icon relative to its circuit. It is on the left, because the open panel covers everything further left.
+    /// </summary>
     private static readonly Vector3 _contestOffset = new(-18f, 0f, 14f);
 
-    /// <summary>A week's contests take turns. Each is against the clock. It closes when all of its circuits are out of sight, so they lie side by side.</summary>
-    /// <remarks>Aside says how many metres its sign stands from the first circuit: the view begins there, right of its panel, and should show all of them.</remarks>
+    /// <summary>The weekly time trials, which take turns. Their circuits are adjacent, because a contest closes when all of them are out of view.</summary>
+    /// <remarks>Aside is the icon's offset in metres from the first circuit: the view starts there, right of the panel, and should show all circuits.</remarks>
     private static readonly (string Name, int District, int[] Circuits, int Slide, Vector3 Aside)[] _contests =
     [
         ("Coast Time Trial", 0, [0, 1], 1, new(14f, 0f, -40f)), ("Moor Time Trial", 0, [0, 2], 2, new(-18f, 0f, 22f)),
         ("Desert Time Trial", 1, [4, 5], 4, new(-18f, 0f, 22f)), ("Glacier Time Trial", 1, [6], 0, _contestOffset),
     ];
 
-    /// <summary>So many stars the players of a district have.</summary>
+    /// <summary>Range of stars for the players of each district.</summary>
     private static readonly (int Least, int Most)[] _districts = [(0, 29), (30, 999)];
 
-    /// <summary>Count for the leagues, from that day of the season on.</summary>
+    /// <summary>Contests that count for the leagues, with their first day in the season.</summary>
     private static readonly (string Name, int Day, int Days, int Circuit)[] _rankedContests =
         [("League Opening", 0, 2, 0), ("League Midweek", 2, 2, 3), ("League Final", 4, 3, 5)];
 
-    /// <summary>Names of the competitions, the days of the season on which they begin, and how many they last.</summary>
+    /// <summary>Returns the competitions with their names, first days in the season and durations in days.</summary>
     public static IEnumerable<(string Name, int Day, int Days)> LeagueCompetitions => _rankedContests.Select(static each => (each.Name, each.Day, each.Days));
 
-    /// <summary>Points with which a player climbs from each level, and below which he goes down. Those at both ends only measure his way.</summary>
+    /// <summary>
+    /// Points for promotion, and those below which players are relegated. At both ends of the ladder they only scale the progress bar.
+    /// </summary>
     private static readonly (float Up, float Down)[] _leagues =
         [(60f, 0f), (90f, 20f), (120f, 35f), (150f, 50f), (180f, 65f), (210f, 80f), (240f, 95f), (300f, 110f)];
 
@@ -62,7 +66,7 @@ internal sealed partial class MapRecords
                 AddClockRaces(map, SeriesIds.MapTimedRaces + SeriesCircuits.All.Length, _rankedContests[i].Circuit), _contestOffset));
         AddLeagues(map);
 
-        // Whoever lends cars for an event chooses from the races that are open to all.
+        // Events with borrowed cars choose from the races that are open to all.
         List<int> open = [.. SeriesCircuits.All.Select(static circuit => GetPackRace(circuit.Id))];
         map.AddEvent(new CarEvent { _uniqueID = SeriesIds.MapLentCarContests, _name = "Test Pilots", _position = new(20f, 0f, 13f), _roadType = RoadType.Circuit, _races = open });
         map.AddElement(new CarEventConfiguration { _uniqueID = SeriesIds.MapSettings + 2, _carEventLists = [SeriesIds.MapLentCarContests], _eligibleRaces = open });
@@ -126,7 +130,7 @@ internal sealed partial class MapRecords
         foreach (int circuit in circuits)
         {
             int id = firstId + circuit;
-            // Another contest may be driven there, too.
+            // The ID may belong to another contest on the same circuit.
             while (map.ContainsRace(id)) id += 2 * SeriesCircuits.All.Length;
             map.AddRace(BuildRace(id, MapElementType.RaceTimeAttack, _courses.Value[circuit], ClockLaps, 0.6f, 1f));
             ids.Add(id);
@@ -134,8 +138,8 @@ internal sealed partial class MapRecords
         return ids;
     }
 
-    /// <summary>Who is among the first three gets more, and all who take part get something.</summary>
-    /// <param name="slide">Its crest and car.</param>
+    /// <summary>The top three receive more, but every participant gets something.</summary>
+    /// <param name="slide">Index of its emblem and car.</param>
     private static T Describe<T>(T contest, int id, string name, int slide, List<int> races, Vector3 aside) where T : EventPvP
     {
         (contest._uniqueID, contest._name, contest._races, contest._roadType) = (id, name, races, RoadType.Circuit);

@@ -7,20 +7,20 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Makes all that is on the world map: where one races, what leads from one championship to the next, and what players on one screen choose from.</summary>
+/// <summary>Creates the content of the world map: circuits, championships and their order, and the choices for local multiplayer.</summary>
 internal sealed partial class MapRecords : IStartCatalog
 {
     public const int Dealer = SeriesIds.MapDealer;
 
-    /// <summary>The cars of so many teams are for sale there.</summary>
+    /// <summary>Number of teams whose cars are sold.</summary>
     public const int DealerCars = 5;
 
-    /// <summary>Laps of the races that anybody may choose.</summary>
+    /// <summary>Laps of the freely selectable races.</summary>
     private const int PackLaps = 3;
 
     private const int PackRivals = 7;
 
-    /// <summary>Where each circuit lies on the map, in the order of the calendar.</summary>
+    /// <summary>Positions of the circuits on the map, in calendar order.</summary>
     public static readonly Vector3[] Places =
     [
         new(-104f, 0f, -34f), new(-46f, 0f, -66f), new(-98f, 0f, 26f),
@@ -28,22 +28,22 @@ internal sealed partial class MapRecords : IStartCatalog
         new(82f, 0f, 46f), new(-40f, 0f, 64f),
     ];
 
-    /// <summary>Where the arena of the league stands, with its icon over it.</summary>
+    /// <summary>Positions of the league's arena, which has an icon above it, and of the dealer.</summary>
     public static readonly Vector3 LeaguePlace = new(-14f, 0f, 14f), DealerPlace = new(-40f, 0f, -14f);
 
-    /// <summary>Found once, as many races need them.</summary>
+    /// <summary>Computed once, because many races need them.</summary>
     private static readonly Lazy<Course[]> _courses = new(static () => [.. SeriesCircuits.All.Select(static circuit =>
         new Course(SeriesIds.Circuits + circuit.Id, circuit, circuit.Design, SectorLines.Find(circuit.Design, circuit.Road)))]);
 
     private static readonly Lazy<Course[]> _reversedCourses = new(static () => [.. SeriesCircuits.Reversed.Select(static each =>
         new Course(SeriesIds.MapReversedTracks + each.Circuit.Id, each.Circuit, each.Design, SectorLines.Find(each.Design, each.Design.LayRoad())))]);
 
-    /// <param name="Sectors">Where its times are taken.</param>
+    /// <param name="Sectors">Positions of the sector lines.</param>
     private sealed record Course(int Track, CircuitPlan Circuit, CircuitDesign Design, float[] Sectors);
 
     public static ICatalog Catalog { get; } = new MapElementCatalog { Name = nameof(MapElementCatalog) };
 
-    /// <summary>The cars that the dealer sells.</summary>
+    /// <summary>The teams whose cars the dealer sells.</summary>
     private static IEnumerable<TeamPlan> SoldTeams => SeriesTeams.All.Take(DealerCars);
 
     public static IDatabaseData BuildData() => Build().GetDatabaseData();
@@ -63,7 +63,7 @@ internal sealed partial class MapRecords : IStartCatalog
         return map;
     }
 
-    /// <summary>With a race that anybody may choose.</summary>
+    /// <summary>Adds a circuit with a freely selectable race.</summary>
     private static void AddCourse(MapElementCatalog map, Course course, int firstRace)
     {
         map.AddTrack(new TrackElement

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Shop;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>When something is cheaper: each weekend another kind of thing, from Friday to Sunday. Days begin with midnight, universal time.</summary>
+/// <summary>Schedules the promotions: a different type of item each weekend, from Friday to Sunday. Days begin at midnight UTC.</summary>
 internal static class PromotionRecords
 {
     private const int WeekendHours = 72, Weeks = 3 * 52, DaysOfWeek = 7;

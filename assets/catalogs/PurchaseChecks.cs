@@ -3,10 +3,10 @@ using Zorvik.Network;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Refuses a purchase catalog that would sell nothing, pay whoever buys, or ask what is no number.</summary>
+/// <summary>Rejects a purchase catalog with invalid prices, or with offers that contain nothing or pay the buyer.</summary>
 internal static class PurchaseChecks
 {
-    /// <summary>How many of something players may buy at once: prices hold from one to so many.</summary>
+    /// <summary>Maximum number of units per purchase. Prices are checked from one up to this number.</summary>
     private const int MaxUnits = 1000;
 
     public static void Check(PurchaseDescription catalog)
@@ -28,8 +28,8 @@ internal static class PurchaseChecks
     }
 
     /// <summary>
-    /// What can be bought again and again brings no more money than it costs, however one goes round: there has to be one worth of a ticket, in
-    /// points, by which nobody gains.
+    /// Checks that repeated purchases can't create money, in any order. There must be a value of a ticket in points with which no exchange is
+    /// profitable.
     /// </summary>
     private static void CheckExchanges(PurchaseDescription catalog, List<TaggedPurchasable> entries)
     {

@@ -5,24 +5,26 @@ using Zorvik.Kivo.Catalogs;
 
 namespace Zorvik.Assets.Catalogs;
 
-// What a team has: its car, its drivers' helmets, and all of it together.
+// A team's items: its car, its drivers' helmets, and a bundle of them.
 internal static partial class PurchaseRecords
 {
-    /// <summary>What every promotion takes off the price.</summary>
+    /// <summary>Discount of promotions.</summary>
     public const int PromotionPercentage = 30;
 
     private const int HelmetPoints = 600;
 
-    /// <summary>With each team: a start in the garage.</summary>
+    /// <summary>Start money that is included with each team.</summary>
     private const string TeamMoney = "kivo.team.money";
     private const int TeamMoneyPoints = 300, TeamMoneyTickets = 3;
 
-    /// <summary>The car of the last team is earned in an hour, and each better one takes a quarter longer: there is another one every few evenings.</summary>
+    /// <summary>
+    /// The last team's car takes about an hour to earn, and each better one a quarter longer, so that players can afford one every few evenings.
+    /// </summary>
     private const float LastCarPoints = 2400f, MorePerPlace = 1.28f;
 
     public static string BundleOf(TeamPlan team) => $"kivo.car.{VehicleRecords.ModelOf(team)}";
 
-    /// <summary>Each comes with a part, which fits any car: the better the team, the better the part.</summary>
+    /// <summary>Each car includes a part that fits all cars. Better teams include better parts.</summary>
     private static void AddCars(PurchaseDescription catalog)
     {
         ILookup<int, int> parts = ResearchRecords.Places.ToLookup(static part => part.Rarity, static part => part.UID);
@@ -32,7 +34,7 @@ internal static partial class PurchaseRecords
             int[] fitting = [.. parts[(int)PartRarity.Epic - team.Tier]];
             BundleDescription bundle = AddBundle(catalog, BundleOf(team), team.Car, [car.UniqueID, $"{fitting[team.Id % fitting.Length]}"], ServerTag.Car, Season, ServerTag.InGame);
             int points = WorthOf(team);
-            // The best ones take tickets.
+            // The best ones cost tickets.
             if (team.Tier == 0) bundle.SetDefaultPrice(Consumable.KivoTicket, ToTickets(points));
             else bundle.SetDefaultPrice(Consumable.ResourcePoint, points);
             StoreDescription offer = AddOffer(
@@ -50,7 +52,7 @@ internal static partial class PurchaseRecords
         {
             string name = season.Pilots.Values.FirstOrDefault(pilot => pilot.HelmetUID == helmet.UniqueID)?.Name ?? "Champion";
             ItemDescription item = AddItem(catalog, helmet.UniqueID, PurchaseType.OfficialHelmet, name, ServerTag.Team, ServerTag.Helmet);
-            // The other helmets are won.
+            // All other helmets are rewards.
             if (!helmet.IsOfficial) continue;
             BundleDescription bundle = AddBundle(catalog, HelmetBundle(helmet.UniqueID), name, [item.UniqueID], ServerTag.Team, ServerTag.Helmet);
             bundle.SetDefaultPrice(Consumable.ResourcePoint, HelmetPoints);
@@ -59,7 +61,7 @@ internal static partial class PurchaseRecords
         }
     }
 
-    /// <summary>The second item tells whose car it is: who has the car is offered no team with it.</summary>
+    /// <summary>The second item identifies the team's car: players who own it don't see the offer.</summary>
     private static void AddTeams(PurchaseDescription catalog)
     {
         BundleDescription money = AddBundle(catalog, TeamMoney, "Team money", [], ServerTag.Team, ServerTag.ResourcePoints, ServerTag.KivoTickets);

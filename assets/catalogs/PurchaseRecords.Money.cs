@@ -6,7 +6,7 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Assets.Catalogs;
 
-// One currency for the other, passes, and what is used up at once.
+// Exchange of currencies, passes, and items that are used immediately.
 internal static partial class PurchaseRecords
 {
     public const string EventPass = SeasonPassHelper.EventPassOffer, YearPass = "kivo.pass.2020", YearPassOffer = "kivo.offer.pass.year", VIPWeek = "kivo.offer.vip.week",
@@ -14,13 +14,13 @@ internal static partial class PurchaseRecords
 
     public const int VIPDays = 7;
 
-    /// <summary>Less than the best car and a helmet, and more than most cars: it is for who wants a good one early.</summary>
+    /// <summary>Less than the best car with a helmet, but more than most cars. For players who want a good car early.</summary>
     private const int YearPassTickets = 120;
 
-    /// <summary>So little that nobody gains who buys one currency in one promotion and changes it back in the next.</summary>
+    /// <summary>Too small for a profit from buying one currency in a promotion and exchanging it back in the next.</summary>
     public const int MoneyPromotionPercentage = 15;
 
-    /// <summary>The more, the better the rate, but never as good as the way back.</summary>
+    /// <summary>Larger packs have a better rate, but never as good as the reverse exchange.</summary>
     private static readonly (string Name, int Tickets, int Points)[] _pointPacks = [("SMALL", 5, 350), ("MEDIUM", 15, 1200), ("LARGE", 40, 3600), ("HUGE", 100, 9100)];
     private static readonly (string Name, int Points, int Tickets)[] _ticketPacks = [("SMALL", 750, 5), ("MEDIUM", 2200, 15), ("LARGE", 5600, 40), ("HUGE", 13800, 100)];
 
@@ -51,10 +51,10 @@ internal static partial class PurchaseRecords
             StoreDescription offer = AddOffer(catalog, $"kivo.offer.tickets.{name.ToLowerInvariant()}", money.Name, Consumable.ResourcePoint, points, [money.UniqueID],
                 ServerTag.KivoTickets, ServerTag.InApp);
             (offer._consumableState, offer._imagesPath) = (ConsumableState.Consumable, money._imagesPath);
-            // The smallest stays in the shop at its price.
+            // The smallest pack has no promotion.
             if (size > 0) AddDiscount(catalog, offer, MoneyPromotionPercentage);
         }
-        // Each player can have it once: nobody gets rich by changing it back.
+        // Available once per player, to prevent profits from exchanging it back.
         (_, int usualPrice, int usualTickets) = _ticketPacks[0];
         BundleDescription gift = AddBundle(catalog, "kivo.tickets.holidays", "TICKETSHOLIDAYS", []);
         gift.AddReward(Consumable.KivoTicket, 2 * usualTickets);
@@ -79,7 +79,7 @@ internal static partial class PurchaseRecords
             _serverTags = [ServerTag.SeasonPass, Season],
         });
         AddOffer(catalog, YearPassOffer, "SEASONPASS2020", Consumable.KivoTicket, YearPassTickets, [YearPass], ServerTag.SeasonPass, ServerTag.InApp, Season);
-        // One for each season: who has had one can have the next.
+        // One per season. Players can buy the next one afterwards.
         AddOffer(catalog, EventPass, "EVENTPASS", Consumable.KivoTicket, 12, [], ServerTag.SeasonPass, ServerTag.InApp)._consumableState = ConsumableState.Consumable;
         AddOffer(catalog, HolidayRecords.Pass, "HOLIDAYPASS", Consumable.KivoTicket, 15, [], ServerTag.SeasonPass, ServerTag.InApp)._imagesPath = [ShopPictures.PathOf("Present")];
         AddOffer(catalog, VIPWeek, "VIPWEEK", Consumable.KivoTicket, 15, [], ServerTag.Vip, ServerTag.InApp)._consumableState = ConsumableState.Subscription;
@@ -88,7 +88,7 @@ internal static partial class PurchaseRecords
     /// <summary>For the daily events of the world map.</summary>
     public const string EventReroll = "kivo.event.reroll", EventRetry = "kivo.event.retry";
 
-    /// <summary>A try at an event of the day costs one ticket, also for who doesn't wait at all.</summary>
+    /// <summary>One attempt at a daily event costs a ticket without waiting.</summary>
     private const float TicketsPerEventMinute = 0.034f;
 
     private static void AddUnits(PurchaseDescription catalog)
@@ -101,17 +101,17 @@ internal static partial class PurchaseRecords
         }
         Add(new RewindUnitDescription(), "kivo.rewind").SetDefaultPrice(Consumable.KivoTicket, 1f);
         Add(new DailyEventRerollDescription(), EventReroll).SetDefaultPrice(Consumable.KivoTicket, 2f);
-        // For each minute that one doesn't wait.
+        // Per minute of skipped waiting time.
         Add(new DailyEventRetryDescription(), EventRetry).SetDefaultPrice(Consumable.KivoTicket, TicketsPerEventMinute);
         foreach (GpEventRetryDescription.EventRetryType type in (ReadOnlySpan<GpEventRetryDescription.EventRetryType>)
             [GpEventRetryDescription.EventRetryType.SessionAttempt, GpEventRetryDescription.EventRetryType.SerieRetry])
             Add(new GpEventRetryDescription(), $"kivo.retry.{type.ToString().ToLowerInvariant()}", (int)type).SetDefaultPrice(Consumable.KivoTicket, 1f + (int)type);
-        // The first season is for trying.
+        // Cheaper in the first season, for trying it out.
         catalog.PurchaseModifiersDescription.PurchaseModifiers.Add("kivo.retry.serieretry", new PurchaseSeasonalModifier
         {
             PriceModifiers = new SeasonalModifier("Price") { _seasonalToValues = new() { [SeriesIds.GrandPrixSeason] = 2f } },
         });
-        // Nothing else can be done in a club that would be worth one.
+        // Joining is the only action in a club that is worth a reward.
         CustomDescription joining = Add(new SocialActionDescription { _isRewardOnly = true }, "kivo.social.connection", (int)SocialActionDescription.SocialActionType.Connection);
         (joining._placeInInventory, joining._consumableState) = (true, ConsumableState.BoughtOnce);
         joining.AddReward(Consumable.ResourcePoint, 250);
@@ -124,7 +124,7 @@ internal static partial class PurchaseRecords
         }
     }
 
-    /// <summary>After the first hour each minute costs less, down to half of its price after a night.</summary>
+    /// <summary>After the first hour each minute costs less, down to half of the price after a night.</summary>
     private static PurchaseBezierModifier MakeWaits()
     {
         const float hour = 60f, night = 600f;

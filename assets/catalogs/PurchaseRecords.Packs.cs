@@ -6,19 +6,19 @@ using Zorvik.Kivo.Shop;
 
 namespace Zorvik.Assets.Catalogs;
 
-// Packs: parts for research, what a league brings, and gifts.
+// Packs: parts for research, league packs, and presents.
 internal static partial class PurchaseRecords
 {
-    /// <summary>The free one of each day.</summary>
+    /// <summary>The free daily pack.</summary>
     public const string FreePack = "kivo.pack.free";
 
     public const string PointsHolidayPack = "kivo.holiday.points", PartsHolidayPack = "kivo.holiday.parts", LargeHolidayPack = "kivo.holiday.large",
         HolidayOffer = "kivo.offer.holidays";
 
-    /// <summary>The leagues that have packs. Who learns still takes those of the last.</summary>
+    /// <summary>Number of leagues with packs. Tutorial players receive those of the last one.</summary>
     public const int LeaguesWithPacks = 9;
 
-    /// <summary>From this league up there are epic parts.</summary>
+    /// <summary>Epic parts are available from this league.</summary>
     private const int FirstEpicLeague = 6;
 
     private const int VIPParts = 3;
@@ -29,7 +29,7 @@ internal static partial class PurchaseRecords
         ("PARTTRUCK", PartsPackIconSize.Large, 12, 3, 1, 1100),
     ];
 
-    /// <summary>Each part under its own number.</summary>
+    /// <summary>Adds each part under its own ID.</summary>
     private static void AddParts(PurchaseDescription catalog)
     {
         foreach ((int uid, _, int rarity, _) in ResearchRecords.Places)
@@ -82,7 +82,7 @@ internal static partial class PurchaseRecords
         }
     }
 
-    /// <summary>Nobody buys it. One of its parts is of the rarity, the others are regular.</summary>
+    /// <summary>Adds a pack that can't be bought. One of its parts has this rarity, the others are regular.</summary>
     private static void AddGift(PurchaseDescription catalog, string id, string name, int parts, PartRarity rarity, params List<ServerTag> tags)
     {
         var pack = new PerformancePartsPackDescription
@@ -95,7 +95,7 @@ internal static partial class PurchaseRecords
         catalog.AddCustom(pack);
     }
 
-    /// <summary>Once for each league that a player reaches, for less than its worth.</summary>
+    /// <summary>Available once for each league that a player reaches, at a reduced price.</summary>
     private static void AddLeaguePacks(PurchaseDescription catalog)
     {
         const int points = 500, tickets = 5, parts = 8, rare = 2;
@@ -115,7 +115,7 @@ internal static partial class PurchaseRecords
         }
     }
 
-    /// <summary>Each once: a good start for newcomers, and something for the holidays.</summary>
+    /// <summary>Available once each: a good start for new players, and a holiday pack.</summary>
     private static void AddEventPacks(PurchaseDescription catalog)
     {
         Add(ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID, "NEWSEASON", ShopHelpers.NewSeasonOffer, tickets: 5, packValue: 5f).SetPackContent([], 3, 900, 0, 4, 4, 4, 0, 0, 0);
@@ -135,7 +135,7 @@ internal static partial class PurchaseRecords
     private static int SnowfallLivery => Array.Find(PaintedLivery.All, static livery => livery.Name == "Snowfall")!.UniqueID;
     private static int SnowflakeSticker => Array.Find(CarSticker.All, static sticker => sticker.Name == "Snowflake")!.UniqueID;
 
-    /// <summary>What the days of the holidays give.</summary>
+    /// <summary>Adds the daily presents of the holidays.</summary>
     private static void AddHolidayPacks(PurchaseDescription catalog)
     {
         Add(PointsHolidayPack, "Holiday points", ShopPictures.PointsOf(1), new SpecializedPackDescription { _packType = SpecializedPackType.ResourcePoints, _resourcePoints = 100 });
@@ -151,7 +151,7 @@ internal static partial class PurchaseRecords
         }
     }
 
-    /// <summary>Better leagues earn more, and pay more.</summary>
+    /// <summary>Scales prices and rewards, which are higher in better leagues.</summary>
     public static int Scale(int points, int league) => points * (10 + 2 * (LeaguesWithPacks - 1 - league)) / 10;
 
     private static ServerTag RarityTag(int rarity) => ServerTag.Regular + (byte)rarity;

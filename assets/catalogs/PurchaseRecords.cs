@@ -4,12 +4,12 @@ using Zorvik.Assets.Series;
 namespace Zorvik.Assets.Catalogs;
 
 /// <summary>
-/// All that players can buy, win or be given. Prices follow from what an hour of racing earns, with missions and all: about 3000 points and 30
-/// tickets. Areas may bring entries of their own: see <see cref="IPurchaseEntries"/>.
+/// Everything that players can buy, win or receive. Prices are based on the earnings of an hour of racing, including missions: about 3000 points and
+/// 30 tickets. For entries of other areas see <see cref="IPurchaseEntries"/>.
 /// </summary>
 internal static partial class PurchaseRecords
 {
-    /// <summary>Points that a ticket is worth. Whoever changes one for the other gets less.</summary>
+    /// <summary>Value of a ticket in points, and the lower one for exchanges.</summary>
     private const int TicketWorth = 100, PointsForTicket = 50;
 
     private const ServerTag Season = ServerTag.Year2020;
@@ -39,9 +39,9 @@ internal static partial class PurchaseRecords
         get => new GathersAttribute(typeof(IPurchaseEntries)).Types;
     }
 
-    // What entries are made with.
+    // Helpers for creating entries.
 
-    /// <summary>A thing that is owned once. Its id is the number of its own record.</summary>
+    /// <summary>Adds an item that can be owned once. Its ID is that of its own record.</summary>
     public static ItemDescription AddItem(PurchaseDescription catalog, int id, PurchaseType type, string name, params List<ServerTag> tags)
     {
         var item = new ItemDescription
@@ -52,7 +52,7 @@ internal static partial class PurchaseRecords
         return item;
     }
 
-    /// <summary>Things that are had together, once.</summary>
+    /// <summary>Adds a bundle that can be bought once.</summary>
     public static BundleDescription AddBundle(PurchaseDescription catalog, string id, string name, List<string> items, params List<ServerTag> tags)
     {
         var bundle = new BundleDescription
@@ -63,7 +63,7 @@ internal static partial class PurchaseRecords
         return bundle;
     }
 
-    /// <summary>An offer of the game's own store.</summary>
+    /// <summary>Adds an offer to the game's own store.</summary>
     public static StoreDescription AddOffer(PurchaseDescription catalog, string id, string name, Consumable currency, int price, List<string> items, params List<ServerTag> tags)
     {
         var offer = new StoreDescription
@@ -75,7 +75,7 @@ internal static partial class PurchaseRecords
         return offer;
     }
 
-    /// <summary>The same for less, which the store shows while a promotion runs.</summary>
+    /// <summary>Adds a cheaper copy of an offer, which the store shows during a promotion.</summary>
     private static void AddDiscount(PurchaseDescription catalog, StoreDescription offer, int percentage = PromotionPercentage)
     {
         (Consumable currency, float price) = offer._storePrices.First();
@@ -84,7 +84,7 @@ internal static partial class PurchaseRecords
         (twin._promotedIAP, twin._consumableState, twin._imagesPath) = (offer.UniqueID, offer.ConsumableStateItem, offer._imagesPath);
     }
 
-    /// <summary>The lower price in whole steps, and never as much as before.</summary>
+    /// <summary>Rounds the reduced price up, but keeps it below the old price.</summary>
     private static int Discount(float price, int percentage = PromotionPercentage) => (int)MathF.Min(MathF.Ceiling(price * (100 - percentage) / 100f), price - 1f);
 
     private static int ToTickets(int points) => (int)Math.Ceiling(points / (double)TicketWorth);

@@ -10,12 +10,12 @@ using static GameManager;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Makes the tracks and all that is raced on them.</summary>
+/// <summary>Creates the tracks and their races.</summary>
 internal static class RaceRecords
 {
     private const int SingleRivals = 7, SingleLaps = 3, DuelLaps = 2, GrandPrixLaps = 5, LessonLaps = 1;
 
-    /// <summary>A newcomer's duels, on the first circuits.</summary>
+    /// <summary>The duels of new players, on the first circuits.</summary>
     public const int LessonsCount = 3, Lessons = SeriesIds.RaceEvents + 3;
 
     public static KivoRacesCatalogData Build()
@@ -23,7 +23,7 @@ internal static class RaceRecords
         var data = new KivoRacesCatalogData();
         data._SetRacesConfiguration(new KivoRacesConfiguration(SeriesIds.RacesConfiguration)
         {
-            // Everybody races everywhere, also in the league in which players begin.
+            // All players can race everywhere, even in the first league.
             _singleModeTrackConfiguration = new() { _defaultMinLeague = KivoConstants.TUTORIAL_LEAGUE },
         });
         foreach (CircuitPlan circuit in SeriesCircuits.All) AddCircuit(data, circuit);
@@ -41,7 +41,7 @@ internal static class RaceRecords
         if (Array.IndexOf(SeriesCircuits.All, plan) is var lesson && lesson < LessonsCount)
         {
             KivoRace race = AddRace(SeriesIds.LessonRaces, DunvikGameModes.Duel, lesson == 0 ? SegmentType.RaceStart : SegmentType.Overtaking, LessonLaps);
-            // Who learns to start stands on the grid.
+            // Standing starts are for players who learn how to start.
             race._overrideRollingStartTime = lesson > 0;
         }
         KivoRace grandPrix = AddRace(SeriesIds.GrandPrixRaces, DunvikGameModes.GrandPrix, SegmentType.RaceStart, GrandPrixLaps);
@@ -96,7 +96,7 @@ internal static class RaceRecords
         };
     }
 
-    /// <summary>How well the last of the rivals drives, and the first.</summary>
+    /// <summary>Returns the rivals' settings, from the driving quality of the worst one to that of the best.</summary>
     public static AiSetup MakeRivals(float worst, float best) => new(worst, best, assistancesRatio: 0.9f, waitRatio: 0.95f, pursuitRatio: 1.05f,
         RaceSettingsRecords.RacingBehaviour, RaceSettingsRecords.Exhaustion);
 

@@ -6,24 +6,24 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Makes the settings that all races share: how good rivals are, and how much the driving aids help.</summary>
+/// <summary>Creates the settings that all races share: the quality of rivals, and the strength of the driving aids.</summary>
 internal static class RaceSettingsRecords
 {
-    /// <summary>What every race names.</summary>
+    /// <summary>The IDs that all races use.</summary>
     public const int RacingBehaviour = 1, Exhaustion = 1;
 
-    /// <summary>A race without a racing behaviour asks for this one.</summary>
+    /// <summary>Used for races without a racing behaviour.</summary>
     private const float LostRatio = 1.5f;
 
-    /// <summary>The strength that each ratio has on Hard, from 0 to 1. Rivals of races lie between the first and the last but one.</summary>
+    /// <summary>Strength on Hard for each ratio, from 0 to 1. Rivals in races are between the first entry and the last but one.</summary>
     private static readonly (float Ratio, float Strength)[] _strengths =
         [(0.5f, 0f), (0.7f, 0.4f), (0.85f, 0.7f), (1f, 0.95f), (1.05f, 1f), (LostRatio, 1f)];
 
-    /// <summary>How much of that strength is left on each difficulty.</summary>
+    /// <summary>Fraction of that strength for each difficulty.</summary>
     private static readonly (GameDifficulty Difficulty, float Share)[] _difficulties =
         [(GameDifficulty.Easy, 0.7f), (GameDifficulty.Medium, 0.9f), (GameDifficulty.Hard, 1f)];
 
-    /// <summary>How well the last rival drives in an event of the day, and the first.</summary>
+    /// <summary>Driving quality of the worst and the best rival in a daily event.</summary>
     private static readonly (DailyEventRarity Rarity, float Worst, float Best)[] _rivalsOfToday =
     [
         (DailyEventRarity.Common, 0.5f, 0.75f), (DailyEventRarity.Uncommon, 0.55f, 0.82f), (DailyEventRarity.Rare, 0.6f, 0.9f),
@@ -42,12 +42,13 @@ internal static class RaceSettingsRecords
             })],
             _raceModesGlobalSettings = new RaceModesGlobalSettings
             {
-                // Who comes from behind has to see a player who has stopped, and at 300 km/h he needs that much road.
+                // At 300 km/h, cars from behind need this distance to react to a player who has stopped.
                 _dynamicsLODSettings = new RaceModesGlobalSettings.DynamicsLODSettings { _backDistanceToSimplified = 200f, _backDistanceToFake = 225f },
             },
             _ipDifficultySettings = new IPDifficultySettings
             {
-                // A car may lack so much of what the championship asks for before the next level begins. From league to league it is 60.
+                // How far a car may be below the championship's requirement before the next difficulty level begins. The difference between leagues
+                // is 60.
                 _difficultyCurveList = [AnimationCurve.Linear((0f, 15f), (1000f, 15f)), AnimationCurve.Linear((0f, 60f), (1000f, 60f))],
             },
         },
@@ -63,7 +64,7 @@ internal static class RaceSettingsRecords
         _racingBehaviourProfiles = [BuildBehaviour(0, "Close", 1f), BuildBehaviour(1, "Own pace", 2.5f), BuildBehaviour(2, "Alone", 6f)],
         _exhaustionProfileSets = [new ExhaustionProfileSet(Exhaustion)
         {
-            // Each rival has a gap of its own at which it waits, so that they don't all wait at one place. The leaders tire a little.
+            // Each rival waits at a different distance, so that they don't gather in one place. The leaders slow down slightly over time.
             _name = "Spread",
             _best = new ExhaustionProfile
             {
@@ -73,7 +74,7 @@ internal static class RaceSettingsRecords
         }],
     };
 
-    /// <summary>Harder levels let rivals go further before they wait or hurry.</summary>
+    /// <summary>On higher levels, rivals get further away before they wait or speed up.</summary>
     private static RacingBehaviourProfile BuildBehaviour(int level, string name, float wideness) => new(RacingBehaviour + level)
     {
         _name = name,
@@ -89,8 +90,8 @@ internal static class RaceSettingsRecords
         [.. _strengths.Select((step, i) => BuildProfile(i + 1, step.Ratio, step.Strength * share))];
 
     /// <summary>
-    /// Weak rivals are slower in bends, stray from the line and look less far ahead. On straights they are as fast as their cars: it is there that
-    /// one can pass.
+    /// Weak rivals are slower in corners, deviate from the line and look less far ahead. On straights they are as fast as their cars allow, so
+    /// players overtake them in corners.
     /// </summary>
     private static AiProfile BuildProfile(int id, float ratio, float strength) => new(id)
     {
@@ -106,7 +107,7 @@ internal static class RaceSettingsRecords
         _extraAccelerationCoefficient = 0f,
     };
 
-    /// <summary>Beginners are helped to brake and to keep the car straight, but no aid drives a bend.</summary>
+    /// <summary>Beginners get help with braking and stability, but no aid steers through corners.</summary>
     private static AssistanceSettingsDescription BuildAids() => new()
     {
         _assistancesProfiles = [.. Enumerable.Range(0, (int)AssistancesProfile.Mode.Count).Select(static place =>

@@ -3,13 +3,13 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Catalogs;
 
-// What points mean for a car.
+// The effect of stats on a car.
 internal static partial class ResearchRecords
 {
-    /// <summary>Points of one kind with which everything that they tune is at its best. The best decks reach about half of that.</summary>
+    /// <summary>Points with which a stat has its maximum effect. The best decks reach about half of that.</summary>
     private const float MaxPoints = 300f;
 
-    /// <summary>The tuning level of a car without any research.</summary>
+    /// <summary>The tuning level of a car without research.</summary>
     public const float BaseLevel = BasePoints / MaxPoints;
 
     private static readonly Dictionary<RnDPerformanceStat, List<DynamicSettingsLevelType>> _bindings = new()

@@ -7,27 +7,27 @@ using Zorvik.Network;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Makes the parts that players find, and what it takes to have better ones: for the game, and the same for the services.</summary>
+/// <summary>Creates the parts that players can find and their upgrade costs, both for the game and for the services.</summary>
 internal static partial class ResearchRecords
 {
     private const int CategoryCount = 4, BottomLeague = 9;
 
-    // Number of parts in each category and what they cost, the commonest first.
+    // Number of parts per category and their costs, from regular to legendary.
     private static readonly int[] _partsPerRarity = [4, 3, 2, 1], _costs = [2, 4, 7, 10];
 
-    /// <summary>The league from which up the parts of a rarity are found. Of several parts the last ones come later.</summary>
+    /// <summary>The first league in which parts of each rarity are found. If there are several, the later ones require better leagues.</summary>
     private static readonly int[] _leagues = [BottomLeague, 8, 6, 3];
 
-    /// <summary>Points of a car without parts, evenly for all but the start. It is the car in which everybody begins.</summary>
+    /// <summary>Points in each stat of a car without parts, except for the start. Every player begins with this car.</summary>
     private const int BasePoints = 25;
 
-    /// <summary>Index of a car without any research.</summary>
+    /// <summary>Performance index of a car without research.</summary>
     public const int BaseIndex = 5 * BasePoints;
 
-    // Points of a part, and what each level adds. Those of legendary parts are percentages.
+    // Points of a part, and of each level. For legendary parts they are percentages.
     private static readonly int[] _partPoints = [16, 24, 34, 4], _levelPoints = [4, 5, 7, 2];
 
-    /// <summary>Two thirds of a part's points go to the first kind, the others to the second.</summary>
+    /// <summary>Two thirds of a part's points belong to the first stat, the rest to the second.</summary>
     private static readonly Dictionary<PartCategory, (RnDPerformanceStat First, RnDPerformanceStat Second)> _kinds = new()
     {
         [PartCategory.Aero] = (RnDPerformanceStat.Aero, RnDPerformanceStat.Handling),
@@ -36,7 +36,7 @@ internal static partial class ResearchRecords
         [PartCategory.PowerTrain] = (RnDPerformanceStat.Power, RnDPerformanceStat.Starter),
     };
 
-    /// <summary>From each level to the next, by rarity: copies, and resource points. Nobody is at level 0, so its step takes nothing.</summary>
+    /// <summary>Costs from each level to the next by rarity: copies and resource points. Level 0 is never used, so its costs are 0.</summary>
     private static readonly (int[] Copies, int[] Points)[] _steps =
     [
         ([0, 0, 0, 0], [0, 0, 0, 0]),
@@ -48,32 +48,32 @@ internal static partial class ResearchRecords
         ([48, -1, -1, -1], [3500, 0, 0, 0]),
     ];
 
-    // What upgrading and recycling bring, by rarity. A single rare copy costs a whole ticket, for which the exchange gives fewer points.
+    // Rewards of upgrading and recycling by rarity. Recycling a single rare copy costs a whole ticket, which brings fewer points in the exchange.
     private static readonly int[] _upgradeExperience = [10, 20, 40, 80];
     private static readonly float[] _recyclingTickets = [0f, 0.5f, NotForSale, NotForSale], _recyclingPoints = [20f, 110f, 0f, 0f];
     private const float NotForSale = -1f;
 
-    /// <summary>Minutes, by rarity: a victory's parts are driven the same evening.</summary>
+    /// <summary>In minutes, by rarity. Short enough to use the parts of a victory on the same evening.</summary>
     private static readonly int[] _researchTimes = [2, 5, 12, 30];
     public const float TicketsPerMinute = 0.1f;
 
-    /// <summary>One of the blueprint's own rarity; the others are regular.</summary>
+    /// <summary>One has the blueprint's rarity; the others are regular.</summary>
     public const int PartsPerBlueprint = 3;
 
-    /// <summary>Places that each league adds to a deck, the lowest first.</summary>
+    /// <summary>Slots that each league adds to a deck, starting with the lowest.</summary>
     private static readonly (int League, int Places)[] _places = [(9, ResearchRules.FirstDeckSlots), (8, 1), (7, 1), (6, 1), (5, 1), (4, 1), (3, 1), (1, 1)];
 
-    /// <summary>The part of a league's blueprints that are rare, epic and legendary, the best league first.</summary>
+    /// <summary>Shares of rare, epic and legendary blueprints by league, starting with the best.</summary>
     private static readonly (float Rare, float Epic, float Legendary)[] _drops =
     [
         (0.3f, 0.18f, 0.05f), (0.3f, 0.16f, 0.04f), (0.3f, 0.14f, 0.03f), (0.3f, 0.12f, 0.02f), (0.3f, 0.1f, 0f), (0.28f, 0.07f, 0f), (0.25f, 0.05f, 0f),
         (0.2f, 0f, 0f), (0.15f, 0f, 0f), (0f, 0f, 0f),
     ];
 
-    /// <summary>Chances of regular, rare and epic parts, for the first part that the shop has on a day and for the second.</summary>
+    /// <summary>Probabilities of regular, rare and epic parts, for the shop's first and second daily part.</summary>
     private static readonly float[][] _dailyChances = [[0.75f, 0.2f, 0.05f], [0.4f, 0.45f, 0.15f]];
 
-    /// <summary>Tickets for the first copy of a day, for each further one, and how many there are, by rarity.</summary>
+    /// <summary>Daily parts by rarity: tickets for the first copy, the increase for each further one, and the number of copies.</summary>
     private static readonly (int First, int Further, int Count)[] _dailyPrices = [(2, 1, 5), (8, 2, 3), (25, 5, 2), (90, 0, 1)];
 
     public static KivoRnDCatalogData Build()
@@ -142,7 +142,7 @@ internal static partial class ResearchRecords
         _regularV1PartValue = 10f, _rareV1PartValue = 30f, _epicV1PartValue = 100f,
         _deckChooseDuration = 5f,
         _balancedCategorySpritePath = PartPictures.Balanced,
-        // Both of the first kind count as much as both of the second in a car without parts.
+        // Both stats of each category have the same total in a car without parts.
         _deckCategories =
         [
             new DeckCategory("Speed") { _statsWeight = [1f, 0f, 1f, 0f, 0f], _categoryIconPath = PartPictures.Speed },
@@ -181,8 +181,8 @@ internal static partial class ResearchRecords
         Enumerable.Range(0, values.Count).ToDictionary(static rarity => (PartRarity)rarity, rarity => values[rarity]);
 
     /// <summary>
-    /// Which part each number is: the place is among those of the same category and rarity. Players own parts by their numbers, which follow this
-    /// order: new parts get numbers behind the last.
+    /// All parts with their IDs; the place is the index within their category and rarity. Players' records contain the IDs, which depend on this
+    /// order, so new parts must be added at the end.
     /// </summary>
     internal static IEnumerable<(int UID, int Category, int Rarity, int Place)> Places
     {
@@ -197,7 +197,9 @@ internal static partial class ResearchRecords
 
     public static int Rarities => _partsPerRarity.Length;
 
-    /// <summary>What the races of the tutorial bring: first parts to fit, then a copy of each, so that any of them can become better.</summary>
+    /// <summary>
+    /// Returns the rewards of the tutorial races: first the parts to equip, then a copy of each, so that any of them can be upgraded.
+    /// </summary>
     internal static List<int> FindLessonParts(int step)
     {
         int[] first = [.. Places.Where(static part => part is { Rarity: 0, Place: 0 }).Select(static part => part.UID)];

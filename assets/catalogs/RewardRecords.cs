@@ -8,7 +8,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>What the services give players, from the same tables that tell the players of it.</summary>
+/// <summary>The services' rewards, based on the same tables that the game shows to players.</summary>
 internal static class RewardRecords
 {
     private const int NewsletterTickets = 20;

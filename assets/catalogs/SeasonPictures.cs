@@ -16,7 +16,7 @@ internal enum SeasonLook
     Masters = 5,
 }
 
-/// <summary>Draws what seasons of grands prix look like: a land to each time of the year, its mark, and what can be won.</summary>
+/// <summary>Draws the images of the seasons: a landscape for each time of the year, the emblem, and the prizes.</summary>
 internal sealed class SeasonPictures : ContentPiece
 {
     public const string Prizes = "seasons/prizes";
@@ -24,18 +24,18 @@ internal sealed class SeasonPictures : ContentPiece
     /// <summary>Bronze, silver and gold.</summary>
     public static readonly string[] Cups = ["cup-bronze", "cup-silver", "cup-gold"];
 
-    /// <summary>Behind the name of a tier, in the same order.</summary>
+    /// <summary>Backgrounds of the tiers' names, in the same order.</summary>
     public static readonly string[] Banners = ["banner-bronze", "banner-silver", "banner-gold"];
 
-    /// <summary>Light behind a cup, in any colour.</summary>
+    /// <summary>A glow behind a cup, which can be tinted.</summary>
     public const string Glow = "glow";
 
     private static readonly Color[] _metals = [new(0.82f, 0.5f, 0.28f), new(0.8f, 0.84f, 0.9f), new(0.98f, 0.78f, 0.24f)];
 
     private const int Width = 1024, Height = 576, MarkSize = 384, PassHeight = 280, BannerHeight = 48, GlowSize = 192;
 
-    /// <param name="High">Of the sky, like the next one.</param>
-    /// <param name="Land">The nearest hills; farther ones fade into the sky.</param>
+    /// <param name="High">Colour of the upper sky. The next one is that of the lower sky.</param>
+    /// <param name="Land">Colour of the nearest hills. Distant ones fade into the sky.</param>
     private sealed record Colors(Color High, Color Low, Color Light, Color Land, Color Mark);
 
     private static readonly Colors[] _looks =
@@ -48,7 +48,7 @@ internal sealed class SeasonPictures : ContentPiece
         new(new(0.02f, 0.05f, 0.13f), new(0.10f, 0.28f, 0.52f), new(0.98f, 0.84f, 0.40f), new(0.05f, 0.10f, 0.20f), new(0.90f, 0.66f, 0.16f)),
     ];
 
-    /// <summary>The same winter for the shop beside the map, which wants bare pictures.</summary>
+    /// <summary>Copies of the winter images for the shop on the world map, which uses plain images.</summary>
     public const string Holidays = "seasons/holidays", HolidaysMark = "seasons/holidays-mark";
 
     public static string TitleOf(SeasonLook look) => $"seasons/{NameOf(look)}-mark";
@@ -112,7 +112,7 @@ internal sealed class SeasonPictures : ContentPiece
         DrawAir(canvas, random, look, colors);
     }
 
-    /// <summary>Each peak has a light side and a dark one.</summary>
+    /// <summary>Each peak has a light and a dark side.</summary>
     private static void DrawHills(SKCanvas canvas, Random random, float foot, float height, Color color)
     {
         using SKPaint bright = Picture.Fill(color), dark = Picture.Fill(Color.Lerp(color, Color.Black, 0.16f));
@@ -156,7 +156,7 @@ internal sealed class SeasonPictures : ContentPiece
         }
     }
 
-    /// <summary>A slanted shield with the sign of the season.</summary>
+    /// <summary>A slanted shield with the season's icon.</summary>
     private static void DrawMark(SKCanvas canvas, SeasonLook look)
     {
         Colors colors = _looks[(int)look];
@@ -211,7 +211,7 @@ internal sealed class SeasonPictures : ContentPiece
         }
     }
 
-    /// <summary>Fades away to the right.</summary>
+    /// <summary>Fades out to the right.</summary>
     private static void DrawBanner(SKCanvas canvas, Color metal)
     {
         using SKShader fade = SKShader.CreateLinearGradient(new SKPoint(0f, 0f), new SKPoint(MarkSize, 0f), [metal.WithAlpha(0.55f).ToSkia(), metal.WithAlpha(0f).ToSkia()], SKShaderTileMode.Clamp);

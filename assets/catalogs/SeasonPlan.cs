@@ -6,55 +6,55 @@ using Zorvik.Missions;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>For who has finished the first grands prix of a season.</summary>
-/// <param name="Results">When it is given.</param>
+/// <summary>The prize for finishing the first grands prix of a season.</summary>
+/// <param name="Results">When it is awarded.</param>
 internal sealed record SeasonPrize(int Id, int Events, DateTime Results);
 
-/// <summary>A season of grands prix: when it is, where, and who may take part.</summary>
-/// <param name="Text">Its name.</param>
+/// <summary>A season of grands prix: its dates, circuits and restrictions.</summary>
+/// <param name="Text">ID of its name.</param>
 internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSeasonDates Dates)
 {
-    /// <summary>Later ones come with the next version, or as game data.</summary>
+    /// <summary>Number of monthly seasons. Later ones are added with updates of the game or its data.</summary>
     private const int Count = 24;
 
-    /// <summary>So many grands prix lead to the prize in the middle.</summary>
+    /// <summary>Number of grands prix for the mid-season prize.</summary>
     private const int EventsToMidPrize = 3;
 
-    /// <summary>Every third month is for players who are on their way.</summary>
+    /// <summary>Every third month requires a minimum league.</summary>
     private const int MonthsBetweenInvitations = 3, LastInvitedLeague = 7;
 
     private const int HauntedYear = 2027;
 
-    /// <summary>Seasons beside the months begin on the third Monday of one and are shorter.</summary>
+    /// <summary>Special seasons start on the third Monday of a month and are shorter.</summary>
     private const int DaysToThirdMonday = 14, ShortDays = 14, ShortEvents = 4, TrioMonth = 2, BalanceMonth = 4;
 
     /// <summary>Twice a year.</summary>
     private const int Masters = 4, MonthsBetweenMasters = 6;
 
-    /// <summary>The league of the balanced season: nobody has a better car than its best.</summary>
+    /// <summary>The league of the balanced season, whose best car limits all others.</summary>
     private const int BalanceLeague = 6;
 
-    /// <summary>Time enough for the missions that lead there.</summary>
+    /// <summary>Leaves enough time for the required missions.</summary>
     private const int DaysAnnouncedAhead = 45;
 
-    /// <summary>Grands prix in the order in which they open.</summary>
+    /// <summary>The grands prix in the order in which they open.</summary>
     public (int Id, CircuitPlan Circuit)[] Events { get; init; } = [];
     public SeasonPrize[] Prizes { get; init; } = [];
     public GPEventSeasonRestriction? EntryRules { get; init; }
 
-    /// <summary>Who is in a better league drives among those of this one.</summary>
+    /// <summary>Players in better leagues compete in the pool of this one.</summary>
     public int BestPool { get; init; }
 
-    /// <summary>Nobody pays to enter, and there is no pass.</summary>
+    /// <summary>Whether entering is free and there is no pass.</summary>
     public bool IsFree { get; init; }
     public SeasonLook Look { get; init; }
 
-    /// <summary>What a player should know before he enters.</summary>
+    /// <summary>Optional information for players before they enter.</summary>
     public string? About { get; init; }
 
     public static IEnumerable<SeasonPlan> All => Enumerable.Range(0, Count).Select(MakeMonth).Concat([Haunted, Trio, Balance]).Concat(Enumerable.Range(0, Masters).Select(MakeMasters));
 
-    /// <summary>The last two weeks before the first days of November. Everybody drives the same car.</summary>
+    /// <summary>The two weeks before the beginning of November, in which all players drive the same car.</summary>
     private static SeasonPlan Haunted =>
         MakeShort(SeriesIds.HauntedSeason, $"Haunted {HauntedYear}", "GP_SEASON_HAUNTED", new DateTime(HauntedYear, 10, 18, 10, 0, 0, DateTimeKind.Utc), days: 16, SeriesCircuits.All[^ShortEvents..]) with
         {
@@ -63,7 +63,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
             About = "GP_SEASON_HAUNTED_ABOUT",
         };
 
-    /// <summary>A team from the front, one from the middle and one from behind.</summary>
+    /// <summary>Only allows the cars of one strong, one average and one weak team.</summary>
     private static SeasonPlan Trio =>
         MakeShort(SeriesIds.TrioSeason, "Trio", "GP_SEASON_TRIO", ThirdMondayOf(TrioMonth), ShortDays, SeriesCircuits.All[..ShortEvents]) with
         {
@@ -83,7 +83,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
             Look = SeasonLook.Spring,
         };
 
-    /// <param name="month">Of the grands prix, from 0.</param>
+    /// <param name="month">Number of the month of grands prix, from 0.</param>
     private static DateTime ThirdMondayOf(int month) => GrandPrixSeasonDates.FromNumber(month).Begin.AddDays(DaysToThirdMonday);
 
     private static SeasonPlan MakeShort(int id, string name, string text, DateTime begin, int days, CircuitPlan[] circuits)
@@ -95,7 +95,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
         };
     }
 
-    /// <summary>For the best: who has completed enough e-sport missions may enter, and pays nothing.</summary>
+    /// <summary>For the best players. It is free, but requires completed e-sports missions.</summary>
     private static SeasonPlan MakeMasters(int number)
     {
         DateTime begin = ThirdMondayOf(1 + MonthsBetweenMasters * number);
@@ -114,7 +114,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
         };
     }
 
-    /// <summary>Each begins on another circuit.</summary>
+    /// <summary>Starts on a different circuit each month.</summary>
     private static SeasonPlan MakeMonth(int number)
     {
         GrandPrixSeasonDates dates = GrandPrixSeasonDates.FromNumber(number);

@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Makes the season's records from its tables.</summary>
+/// <summary>Creates the season's records from the tables.</summary>
 internal static class SeasonRecords
 {
 

@@ -7,7 +7,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>What the services have to know to tell a fair player from a liar.</summary>
+/// <summary>The services' rules for detecting cheating.</summary>
 internal sealed class ServiceRules : ContentPiece
 {
     public override void Build(ContentOutput content) => content.File(GameRules.File, BuildRules().Write());

@@ -16,12 +16,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Makes the settings of the whole game. What isn't said here is as the records say themselves.</summary>
+/// <summary>Creates the settings of the whole game. Settings that aren't listed here keep their defaults.</summary>
 internal static class SettingsRecords
 {
     private const int HoursPerOffer = 24, HoursPerLeagueOffer = 72;
 
-    /// <summary>In laps of the record: as fast as rivals in the middle leagues.</summary>
+    /// <summary>Relative to the lap record. As fast as rivals in the middle leagues.</summary>
     private const float ExpertLap = 1.1f;
 
     public static GameSettingsCatalogData BuildFramework() => new()
@@ -30,7 +30,7 @@ internal static class SettingsRecords
         {
             DefaultTestDriveRaceUID = SeriesIds.SingleRaces, _incentivizationSettings = IncentiveRecords.Build(),
             _socialNetworksRewardedOnConnection = [SocialType.Facebook],
-            // A game that has stalled has to be back on the rival's time before news of him count as too old.
+            // After a stall, the game must return to the rival's time before their messages count as outdated.
             _dynamicsMultiplayerSettings = new DynamicsMultiplayerSettings { _minTimeOffset = -0.5f },
         },
     };
@@ -43,18 +43,18 @@ internal static class SettingsRecords
             {
                 _singleParticipationXP = 20, _duelParticipationXP = 30, _gpQualifParticipationXP = 15, _gpRaceParticipationXP = 40,
             },
-            // Most winners get no ticket, some one, few two.
+            // Most winners get no ticket, some get one, and a few get two.
             _kivoDuelSettings = new KivoDuelSettingsDescription
             {
-                // A line may break for two seconds. A far player needs a third one to come back over it: that takes several messages to and fro.
+                // Allows interruptions of two seconds. Players with a high latency need a third one to reconnect, which takes several round trips.
                 _disconnectionToleranceMS = 3000,
                 _kivoTicketsProbabilities = [0.7f, 0.25f, 0.05f], _resourcePointsPerSector = 20,
-                // In the tutorial's league the rival is no player: he may be pushed.
+                // In the tutorial league the rival is an AI driver, so contact is allowed.
                 _mininumLeagueTierToRemoveCollision = SeriesLeagues.Count - 2,
             },
-            // A film brings no more than the duel before it.
+            // A video advert never pays more than the duel before it.
             _kivoAdsSettings = new() { _boostDuelRewardsAdPercentage = 1f },
-            // The services take whoever is new for a clean driver. His first duel must not cost him that, however he drives.
+            // The services assume that new players drive cleanly. The first duel must not change that.
             _kivoSafetyRatingSettingsDescription = new() { _safenessDefaultValue = 30f },
             _shopPromoSettings = new KivoShopPromoSettingsDescription
             {
@@ -74,7 +74,7 @@ internal static class SettingsRecords
         },
     };
 
-    /// <summary>Entries for easy, medium and hard.</summary>
+    /// <summary>Contains entries for easy, medium and hard.</summary>
     private static KivoSingleModeDifficultyDescription BuildSingleRaces() => new()
     {
         _defaultStartPositionSettings = new KivoSingleModeStartPositionSettings
@@ -125,7 +125,7 @@ internal static class SettingsRecords
                 CategoryElements = [new CategoryElement { CategoryTitle = "The game",
                     JobElements = [new JobElement { JobTitle = "Made by", Names = ["The Kivo team"] }] }],
             },
-            // As their licences ask.
+            // Required by their licences.
             new CompanyElement
             {
                 CompanyTitle = "With the work of others",
@@ -166,7 +166,7 @@ internal static class SettingsRecords
         _jobTitleTags = [new RichTextTag { Key = "color", Value = "#FFC31F" }],
     };
 
-    /// <summary>Fast cars are left more to their drivers.</summary>
+    /// <summary>Reduces the driving aids for fast cars.</summary>
     private static Kivo.Catalogs.AssistanceSettings.KivoAssistanceSettingsDescription BuildAids()
     {
         var aids = new Kivo.Catalogs.AssistanceSettings.KivoAssistanceSettingsDescription();

@@ -18,10 +18,10 @@ using Zorvik.Localization;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>What the start level holds to look things up: the catalogs, empty until the database fills them, and small tables.</summary>
+/// <summary>The data of the start level: the catalogs, which are empty until the database has been loaded, and small tables.</summary>
 internal sealed class StartData : SharedAssets
 {
-    /// <summary>The camera for cars that name no settings of their own.</summary>
+    /// <summary>Camera settings for cars without their own.</summary>
     private const int StandardCamera = 0;
 
     private static readonly LocalizationCatalog _texts = new() { Name = nameof(LocalizationCatalog) };
@@ -63,7 +63,7 @@ internal sealed class StartData : SharedAssets
         ],
     };
 
-    /// <summary>The series races on circuits only.</summary>
+    /// <summary>The series only races on circuits.</summary>
     private static readonly RoadInfoCollection _roads = new()
     {
         Name = nameof(RoadInfoCollection),
@@ -77,7 +77,7 @@ internal sealed class StartData : SharedAssets
         _farCamera = MakeChase(distance: 8.2f, fastDistance: 7.3f, height: 2.7f, fastHeight: 2.45f, angle: 50f, fastAngle: 72f),
     };
 
-    /// <summary>Languages are what the game asks its list of files for.</summary>
+    /// <summary>The game uses this list of files to determine the available languages.</summary>
     private static readonly VersionedFilesMap _files = new()
     {
         Name = nameof(VersionedFilesMap),
@@ -91,7 +91,7 @@ internal sealed class StartData : SharedAssets
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
         _all.Select(static asset => ($"{nameof(StartData)}/{asset.Name}", (EngineObject)asset));
 
-    /// <summary>The managers of game data and of the player's language, for the start level.</summary>
+    /// <summary>Adds the managers of game data and of the language to the start level.</summary>
     public static void AddManagers(SceneObject holder)
     {
         holder.AddComponent<FileManager>()._standaloneVersionedFiles = _files;
@@ -108,7 +108,7 @@ internal sealed class StartData : SharedAssets
         LanguageWords.AddTo(languages);
     }
 
-    /// <summary>The wider it sees, the closer it comes, so that the road rushes by and the car stays large.</summary>
+    /// <summary>The wider the field of view, the closer the camera, so that speed is noticeable and the car remains large.</summary>
     private static CameraRacingSettings.Data MakeChase(float distance, float fastDistance, float height, float fastHeight, float angle, float fastAngle) => new()
     {
         _velocityForLowSpeed = 8f, _velocityForHighSpeed = 75f,

@@ -3,36 +3,36 @@ using Zorvik.DownloadableData;
 
 namespace Zorvik.Assets;
 
-/// <summary>All that makes a circuit: its corners, what stands along it, and the country around it.</summary>
+/// <summary>The design of a circuit: its corners, the objects along the road, and the landscape.</summary>
 internal sealed record CircuitDesign(string Name)
 {
     /// <summary>The first section is the straight with the pits.</summary>
     public required Section[] Plan { get; init; }
 
-    /// <summary>Width of the whole road, in metres; without it each section has its own.</summary>
+    /// <summary>Width of the whole road in metres. If it is null, each section has its own.</summary>
     public float? Width { get; init; }
 
-    /// <summary>The two straights that close the lap, by number.</summary>
+    /// <summary>Indices of the two straights whose lengths are adjusted to close the lap.</summary>
     public required (int First, int Second) Free { get; init; }
 
-    /// <summary>Metres from the beginning of the first section.</summary>
+    /// <summary>In metres from the start of the first section.</summary>
     public float StartLine { get; init; } = 210f;
     public required Decor Decor { get; init; }
     public Landscape Landscape { get; init; } = new();
 
-    /// <summary>The circuit's picture is taken from a place along the lap, so far to the right and up, and shows another place.</summary>
+    /// <summary>Where the circuit's image is taken: position along the lap, offset to the right and up, and the position that it shows.</summary>
     public (float Distance, float Aside, float High, float Towards) View { get; init; } = (-330f, -190f, 130f, 300f);
 
-    /// <summary>How players get it. Its picture and all that races say of it ship in any case.</summary>
+    /// <summary>How players receive the circuit. Its image and information for menus are always part of the game.</summary>
     public DownloadableDataDownloadType Arrival { get; init; } = DownloadableDataDownloadType.PreInstalled;
 
-    /// <summary>Path of the scene, and of the bundle in which it comes later.</summary>
+    /// <summary>Path of the scene, and of the bundle if it is downloaded.</summary>
     public string LevelPath => $"Circuits/{LevelName}";
 
-    /// <summary>Name by which the game knows the download.</summary>
+    /// <summary>The name that identifies the download.</summary>
     public string TagName => LevelPath.ToLowerInvariant().Replace('/', '#');
 
-    /// <summary>The scene that holds it.</summary>
+    /// <summary>The scene that contains the circuit.</summary>
     public string LevelName { get => field ?? Name.Replace(" ", ""); private init; }
 
     public string PicturePath => $"Kivo/Sprites/Tracks/{LevelName}";
@@ -45,8 +45,8 @@ internal sealed record CircuitDesign(string Name)
     public SceneObject Build(Road road) => new Scenery(this, road).Build();
 
     /// <summary>
-    /// The same circuit the other way round, for one without water and houses. Pits lie on the right again: what stood there is gone, and the
-    /// stands by the pits change the side of the road with them.
+    /// Returns the circuit in the opposite direction. Not suitable for circuits with water or houses. The pits must be on the right again, so objects
+    /// that stood there are removed, and the grandstands by the pits change sides.
     /// </summary>
     public CircuitDesign Reversed()
     {
@@ -74,7 +74,7 @@ internal sealed record CircuitDesign(string Name)
         }
     }
 
-    /// <summary>Makes the circuit's scene and its picture.</summary>
+    /// <summary>Builds the circuit's scene and its image.</summary>
     public void Build(ContentOutput content)
     {
         Road road = LayRoad();

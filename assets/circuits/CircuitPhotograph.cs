@@ -2,7 +2,7 @@ using Zorvik.Assets.Circuits;
 
 namespace Zorvik.Assets;
 
-/// <summary>A circuit from the air, as menus and loading screens show it.</summary>
+/// <summary>Aerial images of circuits for menus and loading screens.</summary>
 internal static class CircuitPhotograph
 {
     private const int Width = 1280, Height = 960;

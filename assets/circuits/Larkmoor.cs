@@ -3,8 +3,8 @@ using Zorvik.Assets.Circuits;
 namespace Zorvik.Assets;
 
 /// <summary>
-/// The circuit of the test drive: a long start straight, a climb to a fast ridge, a hairpin at its end, and a way back through esses and a
-/// second hairpin in the middle.
+/// The circuit for test drives: a long start straight, a climb to a fast ridge, a hairpin at its end, and a return through esses with a second
+/// hairpin.
 /// </summary>
 internal sealed class Larkmoor : ContentPiece
 {

@@ -2,7 +2,7 @@ using Zorvik.Assets.Circuits;
 
 namespace Zorvik.Assets;
 
-/// <summary>Flat out through the savanna, against the clock: long straights, wide bends, and heat over the road.</summary>
+/// <summary>A fast time-attack circuit in the savanna, with long straights, wide corners and heat haze.</summary>
 internal sealed class MirageFlats : ContentPiece
 {
     public static readonly CircuitDesign Design = new("Mirage Flats")

@@ -3,7 +3,7 @@ using Zorvik.Assets.Circuits;
 namespace Zorvik.Assets;
 
 /// <summary>
-/// Between the walls of a harbour town: along the quay, up through the old streets to the cape, and down again in tight bends.
+/// A street circuit in a harbour town: along the quay, up through the old streets to the cape, and down again through tight corners.
 /// </summary>
 internal sealed class PortLanterne : ContentPiece
 {

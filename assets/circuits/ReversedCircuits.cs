@@ -1,6 +1,7 @@
 namespace Zorvik.Assets;
 
-// Circuits that can also be driven the other way round. Each is a road of its own: lines, drag zones and boards know only one direction.
+// Circuits that can also be driven in the opposite direction. Each needs its own road, because racing lines, DRS zones and signs only work in one
+// direction.
 
 internal sealed class LarkmoorReverse : ContentPiece
 {

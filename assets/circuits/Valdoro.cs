@@ -2,7 +2,7 @@ using Zorvik.Assets.Circuits;
 
 namespace Zorvik.Assets;
 
-/// <summary>In the mountains, on an autumn evening: up in hairpins, along a fast ridge, and down again.</summary>
+/// <summary>A mountain circuit on an autumn evening: up through hairpins, along a fast ridge, and down again.</summary>
 internal sealed class Valdoro : ContentPiece
 {
     public static readonly CircuitDesign Design = new("Valdoro")

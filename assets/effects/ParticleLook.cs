@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Zorvik.Assets.Effects;
 
-/// <summary>What particles look like close up, shared by all effects and coloured by each.</summary>
+/// <summary>Textures and materials of particles, shared by all effects, which colour them.</summary>
 internal sealed class ParticleLook : SharedAssets
 {
     public static readonly Texture
@@ -31,7 +31,7 @@ internal sealed class ParticleLook : SharedAssets
         return material;
     }
 
-    /// <summary>A ball of smoke: thick in the middle, frayed at the edge, nothing at the picture's border.</summary>
+    /// <summary>A puff of smoke: dense in the middle, frayed at the edge, transparent at the texture's border.</summary>
     private static Color PuffAt(float x, float y)
     {
         float fromMiddle = new Vector2(x - 0.5f, y - 0.5f).Length * 2f;

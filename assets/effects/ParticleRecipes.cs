@@ -1,11 +1,9 @@
 namespace Zorvik.Assets.Effects;
 
-/// <summary>
-/// The four recipes from which all of the game's particle effects are made. Each throws its particles forward from its object.
-/// </summary>
+/// <summary>Creates the four kinds of particle effects that the game uses. Each emits its particles forward from its object.</summary>
 public static class ParticleRecipes
 {
-    /// <summary>Thin, rising clouds from wheels that slip.</summary>
+    /// <summary>Thin, rising clouds from slipping wheels.</summary>
     public static ParticleSystem TyreSmoke(string name, Color color)
     {
         ParticleSystem smoke = Make(name, ParticleLook.Cloud, rate: 42f, most: 140);
@@ -31,7 +29,7 @@ public static class ParticleRecipes
         return dust;
     }
 
-    /// <summary>Glowing drops of metal, drawn out along their flight.</summary>
+    /// <summary>Glowing drops of metal, stretched along their flight.</summary>
     public static ParticleSystem Sparks(string name, Color color)
     {
         ParticleSystem sparks = Make(name, ParticleLook.Glow, rate: 160f, most: 140);
@@ -44,7 +42,7 @@ public static class ParticleRecipes
         return sparks;
     }
 
-    /// <summary>Torn blades and crumbs that fly up and fall.</summary>
+    /// <summary>Torn grass and bits of earth that fly up and fall.</summary>
     public static ParticleSystem Grass(string name, Color color)
     {
         ParticleSystem grass = Make(name, ParticleLook.Confetti, rate: 110f, most: 140);

@@ -3,15 +3,15 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Assets.Effects;
 
-/// <summary>What is laid over the pictures of a level. The player's machine may leave some of it out.</summary>
+/// <summary>Post-processing effects of a level. The player's machine may omit some.</summary>
 internal static class PictureEffects
 {
-    /// <summary>Only what is nearly white glows: lamps, sparks, the sun on paint.</summary>
-    /// <param name="from">How bright, from 0 to 1.</param>
+    /// <summary>Bloom around nearly white things only: lamps, sparks, sunlight on paint.</summary>
+    /// <param name="from">The brightness from which things glow, from 0 to 1.</param>
     public static BloomPostProcess Glow(float from, float strength) => Make<BloomPostProcess>("Glow", GameShaders.Bloom, glow =>
         (glow._bloomThreshold, glow._bloomIntensity, glow._bloomBlurSize, glow._bloomQuality) = (from, strength, 1f, BloomPostProcess.BloomQualityLevel.High));
 
-    /// <summary>Sharp in a wide ellipse around the car; the car's speed drives it.</summary>
+    /// <summary>Blurs everything outside a wide ellipse around the car, depending on the car's speed.</summary>
     public static RadialBlurPostProcess Speed() => Make<RadialBlurPostProcess>("Speed", GameShaders.RadialBlur, blur =>
     {
         (blur._intensity, blur._length) = (0f, 0f);
@@ -25,7 +25,7 @@ internal static class PictureEffects
     public static LightShaftPostProcess Shafts() => Make<LightShaftPostProcess>("Shafts of light", GameShaders.LightShaft, static shafts =>
         (shafts._thresold, shafts._length, shafts._exposure, shafts._numSamples, shafts._excludeLensFlare) = (0.45f, 0.9f, 1.1f, 28, false));
 
-    /// <summary>What a low sun leaves in a lens: a ring around itself, and small pictures across the screen.</summary>
+    /// <summary>Lens flares of a low sun: a ring around it, and small spots across the screen.</summary>
     public static LensFlarePostProcess Flares() => Make<LensFlarePostProcess>("Flares", GameShaders.LensFlares, static flares =>
     {
         const float half = 0.5f;
@@ -55,16 +55,16 @@ internal static class PictureEffects
         };
     });
 
-    /// <summary>Against the steps that are left at edges, and leaves that flicker. Names over far cars stay legible.</summary>
+    /// <summary>Smooths the remaining jagged edges and flickering leaves. Names above distant cars stay legible.</summary>
     public static FXAAPostProcess Smooth() => Make<FXAAPostProcess>("Smooth edges", GameShaders.FXAA, static smooth =>
         (smooth._quality, smooth._highQualityPreset) = (PostEffectsGraphicsSettings.FXAAQualitySetting.High, FXAAPostProcess.FXAAHighPreset.Performance));
 
-    /// <param name="distance">In metres, to what is sharp.</param>
+    /// <param name="distance">In metres, to the objects in focus.</param>
     public static DepthOfFieldPostProcess Focus(float distance, float aperture) => Make<DepthOfFieldPostProcess>("Focus", GameShaders.DepthOfField, focus =>
         (focus._focusDistance, focus._aperture, focus._kernelSize) = (distance, aperture, DepthOfFieldPostProcess.KernelSize.Medium));
 
-    /// <summary>A little more depth and colour: what is lit leans towards the sun's light, what lies in shade towards the sky's.</summary>
-    /// <param name="richness">1 leaves colours as strong as they are.</param>
+    /// <summary>Slightly more depth and colour: lit areas are tinted like the sunlight, shaded ones like the sky's light.</summary>
+    /// <param name="richness">1 keeps colours as strong as they are.</param>
     public static ColorGradingPostProcess ColorGrading(Color sun, Color sky, float richness) => Make<ColorGradingPostProcess>("Mood", GameShaders.ColorGrading, mood =>
     {
         const int steps = 16;
@@ -74,7 +74,7 @@ internal static class PictureEffects
         {
             var color = new Color(x % steps / last, y / last, x / steps / last);
             Color grey = Grey(color), rich = grey + (color - grey) * richness;
-            // Black and white stay what they are.
+            // Black and white stay the same.
             float light = grey.R, middle = 4f * light * (1f - light);
             rich += Color.Lerp(cool, warm, light) * (tint * middle);
             return new Color(Deepen(rich.R), Deepen(rich.G), Deepen(rich.B));
@@ -89,7 +89,7 @@ internal static class PictureEffects
         }
     });
 
-    /// <summary>Dark corners lead the eye to the middle.</summary>
+    /// <summary>Darkens the corners, which draws attention to the middle.</summary>
     public static VignettingPostProcess Vignette(float power) => Make<VignettingPostProcess>("Corners", "", corners =>
     {
         corners._vignettePower = power;

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets;
 
-/// <summary>The faces between a row of outlines.</summary>
+/// <summary>The faces between consecutive outlines.</summary>
 internal sealed class LoftSkin
 {
     private readonly IReadOnlyList<Vector3[]> _outlines;
@@ -17,7 +17,7 @@ internal sealed class LoftSkin
         _normals = new Vector3[outlines.Count - 1, outlines[0].Length - (closed ? 0 : 1)];
         for (int i = 0; i < _normals.GetLength(0); i++)
             for (int j = 0; j < _normals.GetLength(1); j++)
-                // By the diagonals, since two corners may be one. Its length weighs large faces more.
+                // From the diagonals, since two corners may coincide. The length gives large faces more weight.
                 _normals[i, j] = Vector3.Cross(At(i + 1, j + 1) - At(i, j), At(i + 1, j) - At(i, j + 1));
     }
 
@@ -43,7 +43,7 @@ internal sealed class LoftSkin
 
     private Vector3 Middle(int row) => _outlines[row].Aggregate(Vector3.Zero, static (sum, point) => sum + point) / _outlines[row].Length;
 
-    /// <summary>The mean of the faces around a corner, as far as they turn little from the one that is being made.</summary>
+    /// <summary>The mean normal of the faces around a corner, without those at a sharp angle to the current face.</summary>
     private Vector3 SoftNormal(int i, int j, int row, int column)
     {
         Vector3 own = _normals[i, j].Normalized, sum = default;
@@ -59,7 +59,7 @@ internal sealed class LoftSkin
         return sum == Vector3.Zero ? own : sum.Normalized;
     }
 
-    /// <summary>How far along each point lies, from 0 to 1.</summary>
+    /// <summary>The position of each point along the whole length, from 0 to 1.</summary>
     private static float[] Shares(int count, Func<int, float> step)
     {
         var shares = new float[count];

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets;
 
-/// <summary>What there is to know about closed outlines.</summary>
+/// <summary>Creates and measures closed outlines.</summary>
 public static class Outlines
 {
     /// <summary>An oval or, with few corners, a polygon within it.</summary>
@@ -25,7 +25,7 @@ public static class Outlines
         return [.. points];
     }
 
-    /// <summary>Positive when the points turn from x to y.</summary>
+    /// <summary>Positive if the points turn from x to y.</summary>
     public static float Area(ReadOnlySpan<Vector2> outline)
     {
         float sum = 0f;
@@ -41,7 +41,7 @@ public static class Outlines
         return sum.Normalized;
     }
 
-    /// <summary>Cuts an outline without crossings into triangles that turn as it does.</summary>
+    /// <summary>Divides an outline without crossings into triangles with the same winding.</summary>
     public static List<(int A, int B, int C)> Triangles(ReadOnlySpan<Vector2> outline)
     {
         float side = Area(outline) >= 0f ? 1f : -1f;

@@ -1,15 +1,15 @@
 namespace Zorvik.Assets;
 
 /// <summary>
-/// Solids from outlines. Normals are smooth where faces meet at less than an angle, in degrees, and hard elsewhere. Texture coordinates run
-/// from 0 to 1 around the outline and along the length, or as many times as asked for.
+/// Builds solids from outlines. Normals are smooth where faces meet at less than an angle, in degrees, and hard elsewhere. Texture coordinates run
+/// from 0 to 1 around the outline and along the length, or repeat as often as requested.
 /// </summary>
 public static class Solids
 {
     private const float SoftAngle = 35f;
 
     /// <summary>
-    /// A skin over a row of outlines, all with the same number of points. Closed outlines make a solid, turned outside by itself.
+    /// Adds a surface over a row of outlines, all with the same number of points. Closed outlines make a solid, whose faces always point outwards.
     /// </summary>
     public static MeshBuilder Loft(this MeshBuilder builder, IReadOnlyList<Vector3[]> outlines, bool closed = true, bool caps = true,
         float soft = SoftAngle, Vector2? repeat = null)
@@ -23,7 +23,7 @@ public static class Solids
         return builder.Cap(outlines[^1]);
     }
 
-    /// <summary>An outline in x and y, given a depth along z. A bevel takes the edges off both ends.</summary>
+    /// <summary>Extrudes an outline in x and y along z. A bevel cuts the edges off both ends.</summary>
     public static MeshBuilder Extrude(this MeshBuilder builder, IReadOnlyList<Vector2> outline, float depth, float bevel = 0f,
         float soft = SoftAngle)
     {
@@ -35,7 +35,7 @@ public static class Solids
         static Vector3[] At(IReadOnlyList<Vector2> points, float z) => [.. points.Select(point => new Vector3(point.X, point.Y, z))];
     }
 
-    /// <summary>Turned on a lathe: points give the radius, x, at a height, y. For wheels, cones, helmets.</summary>
+    /// <summary>Rotates a profile around the y axis; its points give the radius, x, at a height, y. For wheels, cones, helmets.</summary>
     public static MeshBuilder Lathe(this MeshBuilder builder, IReadOnlyList<Vector2> profile, int around = 24, float soft = SoftAngle) =>
         builder.Loft([.. profile.Select(point => Enumerable.Range(0, around).Select(i =>
         {
@@ -43,8 +43,8 @@ public static class Solids
             return new Vector3(cos * point.X, point.Y, sin * point.X);
         }).ToArray())], soft: soft);
 
-    /// <summary>An outline, x to the right and y up, led along a path: kerbs, barriers, tubes.</summary>
-    /// <param name="upright">The outline keeps its up. On a path that passes the vertical it would turn round there.</param>
+    /// <summary>Moves an outline, x to the right and y up, along a path, for kerbs, barriers and tubes.</summary>
+    /// <param name="upright">Keeps the outline's up direction. On a path that passes the vertical, the outline would flip there.</param>
     public static MeshBuilder Sweep(this MeshBuilder builder, IReadOnlyList<Vector2> outline, IReadOnlyList<Vector3> path,
         bool closedOutline = true,
         bool closedPath = false, float soft = SoftAngle, Vector2? repeat = null, bool upright = true)
@@ -59,7 +59,7 @@ public static class Solids
                 after = path[closedPath ? (i + 1) % count : Math.Min(i + 1, count - 1)];
             Vector3 way = (after - before).Normalized;
             along = upright ? Quaternion.LookRotation(way) : Quaternion.FromToRotation(along * Vector3.Forward, way) * along;
-            // In a bend the outline is cut at the middle angle and must grow by that much to keep its width.
+            // In a bend, the outline lies at the mean angle and must be widened accordingly to keep its width.
             Vector3 right = along * Vector3.Right, incoming = (at - before).Normalized;
             float width = incoming == Vector3.Zero ? 1f : 1f / MathF.Max(0.3f, Vector3.Dot(incoming, along * Vector3.Forward));
             outlines.Add([.. outline.Select(point => at + right * (point.X * width) + along * Vector3.Up * point.Y)]);
@@ -67,7 +67,7 @@ public static class Solids
         return builder.Loft(outlines, closedOutline, caps: !closedPath, soft, repeat);
     }
 
-    /// <summary>Closes a flat outline of any form. Its points run clockwise seen from the front.</summary>
+    /// <summary>Closes a flat outline of any shape. Its points run clockwise seen from the front.</summary>
     public static MeshBuilder Cap(this MeshBuilder builder, ReadOnlySpan<Vector3> outline)
     {
         Vector3 normal = Outlines.NormalOf(outline);

@@ -6,7 +6,7 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>The sign of each row of achievements, as it is told.</summary>
+/// <summary>The icon of each row of achievements, for its popup.</summary>
 internal sealed class AchievementPictures : ContentPiece
 {
     private const int Size = 96;

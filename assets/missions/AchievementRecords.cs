@@ -12,12 +12,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>What players can achieve, in rows that get harder, and what it earns.</summary>
+/// <summary>All achievements, in rows of increasing difficulty, and their rewards.</summary>
 internal sealed class AchievementRecords : IStartCatalog, IStartManagers, IAreaRules, IScreenTexts
 {
     private const GameModeAllowed AnyRace = GameModeAllowed.SinglePlayer | GameModeAllowed.GrandPrix | GameModeAllowed.Duel;
 
-    /// <summary>Each step of a row pays more tickets. Ids are the row's name and the number of steps: they never change.</summary>
+    /// <summary>Each step of a row pays more tickets. IDs consist of the row's name and the number of steps, and must never change.</summary>
     private static readonly (string Row, int[] Steps, Func<AchievementAgent> Agent)[] _rows =
     [
         ("RACES", [5, 50, 250], static () => new RaceAgent { _gameModeAllowed = AnyRace }),
@@ -93,7 +93,7 @@ internal sealed class AchievementRecords : IStartCatalog, IStartManagers, IAreaR
 
     private static string IdOf(string row, int steps) => $"{row}_{steps}";
 
-    /// <param name="about">In five languages; # stands for the number.</param>
+    /// <param name="about">The description in five languages; # stands for the number.</param>
     private static IEnumerable<GameText> Row(string row, string english, string french, string german, string spanish, string italian, params string[] about)
     {
         yield return new GameText($"ACHIEVEMENTTITLE_{row}", english, french, german, spanish, italian);

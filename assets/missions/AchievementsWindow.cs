@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What the player has achieved and can achieve. The main menu has it on the page of the missions, the world map behind its header.</summary>
+/// <summary>Shows the player's achievements. The main menu opens it from the missions page, the world map from its header.</summary>
 internal sealed class AchievementsWindow : ContentPiece
 {
     private const float RowHeight = 100f;
@@ -15,7 +15,7 @@ internal sealed class AchievementsWindow : ContentPiece
         content.Bundle(UIHeaderMenu.AchievementMenuPath, menu.SceneObject);
     }
 
-    /// <summary>Over the main menu. It sleeps until it is opened.</summary>
+    /// <summary>Adds the window above the main menu, inactive until it is opened.</summary>
     public static UIAchievementMenu Add(UiRect popups)
     {
         UiRect root = UiKit.Box(popups, "Achievements").Fill();
@@ -29,7 +29,7 @@ internal sealed class AchievementsWindow : ContentPiece
     {
         var menu = root.SceneObject.AddComponent<UIAchievementMenu>();
         (menu._onGoingColor, menu._completeColor, menu._consumedColor) = (UiStyle.Raised, UiStyle.Good.WithAlpha(0.34f), UiStyle.Ink);
-        // A menu switches on whatever lies right below it.
+        // A menu activates its direct children.
         var window = new WindowFrame(UiKit.Box(root, "Screen").Fill(), "ACHIEVEMENTS", menu.Close);
         (menu._gridLayout, menu._body) = (window.Content.MovingList(out AchievementItem row, RowHeight), UiKit.Box(root, "Flights").Fill());
         KeepColorWhenDisabled(row.OnClick(row.OnGetRewardButtonPressed));
@@ -57,7 +57,7 @@ internal sealed class AchievementsWindow : ContentPiece
         return menu;
     }
 
-    /// <summary>Also while something else is to be pressed in its place.</summary>
+    /// <summary>Keeps the control's colour while another one has to be pressed first.</summary>
     private static void KeepColorWhenDisabled(Selectable control)
     {
         StateColors colors = control.Colors;

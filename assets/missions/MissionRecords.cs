@@ -15,25 +15,25 @@ using Comparison = Zorvik.Missions.KivoFinishSingleRaceMission.ComparisonType;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>All missions: what they ask for, what they pay, and in which order they come. The game and its services read one table.</summary>
+/// <summary>All missions, with their tasks, rewards and order. The game and its services use the same table.</summary>
 internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
 {
     private const int PersistentDuels = 10, ESportLaps = 3;
 
-    /// <summary>Behind the line on the grid.</summary>
+    /// <summary>Seconds for the start from the grid, behind the line.</summary>
     private const float StandingStart = 5f;
 
-    /// <summary>The price of the way out of a mission of the day.</summary>
+    /// <summary>The price of skipping a daily mission.</summary>
     private const int SkipTickets = 2;
 
-    // What missions pay. Points grow with the league.
+    // Rewards of missions. Points increase with the league.
     private const string Tip = "tip", Bonus = "bonus", Prize = "prize", Tickets = "tickets", Purse = "purse", Ticket = "ticket";
 
     private static readonly (string Name, Consumable Currency, int Amount, int Experience)[] _rewards =
     [
         (Tip, Consumable.ResourcePoint, 60, 20), (Bonus, Consumable.ResourcePoint, 130, 40), (Prize, Consumable.ResourcePoint, 260, 70),
         (Tickets, Consumable.KivoTicket, 2, 30), (Purse, Consumable.KivoTicket, 5, 60),
-        // E-sport missions bring one thing only.
+        // E-sport missions only give tickets.
         (Ticket, Consumable.KivoTicket, 6, 0),
     ];
 
@@ -41,7 +41,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
 
     private static Plan[] Persistent => [new(new KivoFinishRaceMission { _raceCount = PersistentDuels }, "DUELS", Purse)];
 
-    /// <summary>Each place is a number for ever: new ones come at the end.</summary>
+    /// <summary>IDs depend on the positions in this list, so new missions must be added at the end.</summary>
     private static Plan[] OneTime =>
     [
         new(new KivoFinishSingleRaceMission(), "SINGLE", Bonus),
@@ -65,10 +65,10 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         new(new KivoPlaceMultipleStickersMission { _stickersSetToPlace = [FreeStickers(isText: true), FreeStickers(isText: false)] }, "STICKERS", Bonus),
     ];
 
-    /// <summary>Places in the list above, in the order in which they come. One that waits for its league holds back all behind it.</summary>
+    /// <summary>Indices in the list above, in the order of appearance. A mission that requires a higher league also delays all after it.</summary>
     private static readonly int[] _order = [0, 15, 2, 3, 16, 1, 4, 5, 6, 17, 18, 7, 8, 9, 10, 11, 12, 13, 14];
 
-    /// <summary>Each place is a number for ever. The pools below say who gets them, and when.</summary>
+    /// <summary>IDs depend on the positions in this list. The pools below determine who gets the missions, and when.</summary>
     private static Plan[] Daily =>
     [
         new(new KivoWinDuelMission { _raceCount = 2 }, "WIN", Bonus),
@@ -101,7 +101,9 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         new(new KivoModifyStickerMission(), "STICKER", Tip),
     ];
 
-    /// <summary>Places in the list above, in the order in which they come. Whoever learns has none; the best league plays with the next one.</summary>
+    /// <summary>
+    /// Indices in the list above, in the order of appearance. Players in the tutorial get none; the best league shares the next one's pool.
+    /// </summary>
     private static readonly (int[] Leagues, int[] Missions)[] _pools =
     [
         ([5, 6, 7, 8], [0, 1, 20, 2, 3, 22, 4, 5, 21, 6, 7, 8, 9, 24, 10, 11]), ([1, 2, 3, 4], [12, 13, 20, 2, 15, 18, 22, 5, 21, 14, 16, 8, 10, 23, 17, 19, 9]),
@@ -195,7 +197,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         return missions;
     }
 
-    /// <summary>Those that everybody has. Each car wears the plain number from the start.</summary>
+    /// <summary>Stickers that all players have. The plain number is excluded, because each car has it from the start.</summary>
     private static List<int> FreeStickers(bool isText) =>
         [.. CarSticker.All.Where(sticker => sticker.Unlock == Unlock.Free && sticker.IsText == isText && sticker.Type != StickerType.Number).Select(static sticker => sticker.UniqueID)];
 

@@ -2,7 +2,7 @@ using Zorvik.Assets.Texts;
 
 namespace Zorvik.Assets.Catalogs;
 
-// What missions are called, and what they ask for.
+// Names and descriptions of missions.
 internal sealed partial class MissionRecords : IScreenTexts
 {
     public static GameText[] Texts =>

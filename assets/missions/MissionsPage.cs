@@ -9,7 +9,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The player's missions side by side: four of every day, and the one for the e-sport events.</summary>
+/// <summary>The player's missions side by side: four daily ones, and one for the e-sport events.</summary>
 internal sealed class MissionsPage : IMenuArea, IScreenTexts
 {
     private const float CardWidth = 336f, CardHeight = 590f, Inner = 28f, StripHeight = 12f, SmallButton = 52f;
@@ -57,7 +57,7 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         panel._defaultSelectable = achievements.SceneObject;
         skip.AsPayButton(achievements);
         box.SceneObject.SetActive(false);
-        // On the page that leads into duels: how many are left until the next reward.
+        // On the page that leads to duels: the number left until the next reward.
         Label line = UiKit.Text(menu.Menu._initialPanel, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 116f, 640f, 24f).WithText("MISSIONS_PERSISTENT");
         line.SceneObject.AddComponent<MissionItemUILite>()._text = line.Localized();
         menu.AddPage(MenuParts.Missions, MainMenuPage.Challenges, "MENU_MISSIONS", panel, [[]]);
@@ -114,7 +114,7 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         return card;
     }
 
-    /// <summary>The time, and two ways out: a film or money.</summary>
+    /// <summary>Adds the remaining time, and two ways to skip the mission: a video advert or money.</summary>
     private static void AddDaily(MissionItemUI card)
     {
         Component full = card._missionContainer.Transform;
@@ -136,7 +136,7 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         pack._price = UiKit.Fit(buy.GetLabel()).Fill();
     }
 
-    /// <summary>Answers the button that leads past the mission, for tickets.</summary>
+    /// <summary>Returns the button that skips the mission for tickets.</summary>
     private static ButtonClassic AddESport(EsportMissionItemUI card)
     {
         Component full = card._missionContainer.Transform;

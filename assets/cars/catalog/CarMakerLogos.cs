@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Cars;
 
-/// <summary>The makers' names, as they stand on their cars.</summary>
+/// <summary>The makers' names as shown on their cars.</summary>
 internal sealed class CarMakerLogos : ContentPiece
 {
     private const int Width = 512, Height = 88;

@@ -3,13 +3,13 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>What the game knows of cars before it has read any data: who builds them, and what working on them is worth.</summary>
+/// <summary>Data that the game needs before any catalog is loaded: the makers, and the value of work on cars.</summary>
 internal static class CarMakers
 {
-    /// <summary>Makers by the shape of their cars.</summary>
+    /// <summary>Names of the makers by the shape of their cars.</summary>
     public static readonly string[] Names = ["Ravensholt", "Mistralle", "Ferrowick"];
 
-    /// <summary>All cars of the series are of the first class.</summary>
+    /// <summary>All cars of the series are in the first class.</summary>
     public static readonly CraftingSettings Crafting = new() { Name = $"{nameof(CraftingSettings)}{Class.A}" };
 
     public static Catalog MakeCatalog()

@@ -2,29 +2,29 @@ using Vehicle;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>A car of the series. Others may wear another livery of the same pattern.</summary>
+/// <summary>A car of the series. Others may have a different livery with the same pattern.</summary>
 internal sealed record CarPlan(string Name, CarShape Shape, Livery Livery);
 
-/// <summary>What a piece is made of.</summary>
+/// <summary>The material of a piece.</summary>
 internal enum CarSkin
 {
-    /// <summary>The livery first, then what stays bare.</summary>
+    /// <summary>The first submesh has the livery, the second is bare.</summary>
     Painted,
     Bare,
     Wheel,
 
-    /// <summary>The glass first, then the glow around it.</summary>
+    /// <summary>The first submesh is the glass, the second the glow around it.</summary>
     Lamps,
 }
 
-/// <summary>A piece of a part, for one node of the car.</summary>
-/// <param name="Build">By level of detail; none where the piece is too small to be seen.</param>
+/// <summary>A piece of a part, attached to one node of the car.</summary>
+/// <param name="Build">Takes the level of detail. Returns null if the piece is too small to be visible.</param>
 internal sealed record CarPiece(string Node, string Name, CarSkin Skin, Func<CarPlan, int, Mesh?> Build);
 
-/// <summary>A kind of part that one sees on every car.</summary>
+/// <summary>A type of part that is visible on every car.</summary>
 internal sealed record CarPartPlan(CatalogPartTypeUID Type, PartTypeGraphicDomain Domain, params CarPiece[] Pieces)
 {
-    /// <summary>Levels of detail.</summary>
+    /// <summary>Number of levels of detail.</summary>
     public const int Levels = 3;
 
     public static readonly CarPartPlan[] All =
@@ -35,7 +35,7 @@ internal sealed record CarPartPlan(CatalogPartTypeUID Type, PartTypeGraphicDomai
             new("Frame", "SpoilerFrame", CarSkin.Painted, static (car, level) => CarWings.Rear(car.Shape, car.Livery.Pattern, level)),
             new("Frame", "Lamps", CarSkin.Lamps, static (car, level) => CarLamps.Build(car.Shape, level))),
 
-        // The middle counts as body, so that the car ends where its nose does.
+        // The centre belongs to the body, so that the car's length includes its nose.
         new(CatalogPartTypeUID.FrontBumper, PartTypeGraphicDomain.Frame,
             new("H_FrontBumperLeft", "BumperLeft", CarSkin.Painted,
                 static (car, level) => CarWings.FrontHalf(car.Shape, car.Livery.Pattern, -1f, level)),
@@ -58,7 +58,7 @@ internal sealed record CarPartPlan(CatalogPartTypeUID Type, PartTypeGraphicDomai
 
     public string Name => $"{Type}";
 
-    /// <summary>Where what one sees of it is, for a car. Each level of detail has an ending of its own.</summary>
+    /// <summary>Returns the path of the part's visible model for a car. Each level of detail has its own suffix.</summary>
     public string PathOf(string car) => $"{BundlePaths.CarParts}{car}/{Type}".ToLowerInvariant();
 
     public PartType MakeType() => new()

@@ -6,14 +6,14 @@ using Zorvik.Kivo.Customization;
 namespace Zorvik.Assets.Cars;
 
 /// <summary>
-/// Makes the records of the cars: a description for each shape and for each car that is sold, and the models that teams, players and the academy
-/// drive. A model's rules leave it only one livery.
+/// Creates the records of the cars: a description for each shape and each car that is sold, and the models for teams, players and the academy. Each
+/// model allows only one livery.
 /// </summary>
 internal static class VehicleRecords
 {
     private const int PartsPerCar = 10, PaintsPerCar = 10;
 
-    /// <summary>Equal data must give equal files.</summary>
+    /// <summary>Fixed, so that equal data results in equal files.</summary>
     private static readonly DateTime _date = new(2020, 3, 1, 0, 0, 0, DateTimeKind.Utc);
 
     public static VehicleCatalogData Build()
@@ -34,7 +34,7 @@ internal static class VehicleRecords
             sold.FrontViewSpriteBundlePath = BundlePaths.CarFrontViews + team.ShortName.ToLowerInvariant();
             AddLivery(raced, livery, team.Name, team.ShortName);
             AddLivery(sold, livery, team.Name, team.ShortName);
-            // One of each team is for everybody on one screen.
+            // One car of each team is available in local multiplayer.
             for (int i = 0; i < SeriesIds.CarsPerTeam - 1; i++) AddModel(raced, model + i, team.Car, livery)._availableInLocalMulti = i == 0;
             AddModel(sold, ModelOf(team), team.Car, livery)._purchasableBundleUniqueID = PurchaseRecords.BundleOf(team);
             data.Descriptions.Add(sold.UniqueID, sold);
@@ -43,10 +43,10 @@ internal static class VehicleRecords
         return data;
     }
 
-    /// <summary>The car of a team that players can buy.</summary>
+    /// <summary>Returns the team's car that players can buy.</summary>
     public static int ModelOf(TeamPlan team) => SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam + SeriesIds.CarsPerTeam - 1;
 
-    /// <summary>All cars, for those who need nothing else of the database.</summary>
+    /// <summary>Returns a catalog with all cars, for callers that don't need the rest of the database.</summary>
     public static Catalog MakeCatalog()
     {
         Catalog catalog = CarMakers.MakeCatalog();
@@ -77,7 +77,7 @@ internal static class VehicleRecords
         return car;
     }
 
-    /// <summary>Another car of the same shape, which drives alike.</summary>
+    /// <summary>Creates another car with the same shape and the same handling.</summary>
     private static Description MakeVariant(Description car, int id, int shape)
     {
         var twin = new Description(id)
@@ -131,7 +131,7 @@ internal static class VehicleRecords
     {
         var liveries = new ModelDecalTargetCustomRepartition(car.UniqueID, DecalTarget.BodyComplete);
         liveries.InstallableDecalRules.Add(livery, new() { Installable = true, Purchased = true, PotentialDefault = true });
-        // Everybody may race against runs with them.
+        // All players may race against ghosts with these cars.
         var model = new ModelDescription(id) { _name = name, _vehicleUniqueID = car.UniqueID, _dontUploadGhosts = false };
         model.CustomRepartitionByDecalTarget.Add(liveries.DecalTarget, liveries);
         car._modelDescriptions.Add(model);

@@ -5,20 +5,20 @@ namespace Zorvik.Assets.Cars;
 using Engine = Zorvik.Vehicle.Engine;
 
 /// <summary>
-/// Fills a car with the numbers of a modern single-seater of the top class. A car has no load transfer: tyres carry their share of the
-/// weight and of the downforce, whatever the car does. So the rear tyres pull harder than real ones, and the front ones brake harder.
+/// Fills in the data of a modern single-seater of the top class. The simulation has no load transfer: the tyres' share of weight and downforce is
+/// constant. To compensate, the rear tyres have more traction than real ones, and the front tyres brake harder.
 /// </summary>
 internal static class CarDescriber
 {
-    /// <summary>Radius of the tyre under load, in metres.</summary>
+    /// <summary>Radius of the loaded tyre in metres.</summary>
     private const float WheelRadius = CarShape.TyreRadius * 0.99f;
 
     private const float IdleRpm = 4000f, RedLineRpm = 12000f, MaxRpm = 12600f;
 
-    /// <summary>Where the engine has its power.</summary>
+    /// <summary>Revs at which the engine reaches its maximum power.</summary>
     private const float BestRpm = 11000f;
 
-    /// <summary>The lower gears' speeds at the red line, as shares of the highest gear's.</summary>
+    /// <summary>Speed of each gear at the red line, as a fraction of the highest gear's.</summary>
     private static readonly float[] _gearSteps = [0.3f, 0.4f, 0.495f, 0.59f, 0.685f, 0.785f, 0.89f, 1f];
 
     private const float FinalRatio = 3f;
@@ -37,14 +37,14 @@ internal static class CarDescriber
     {
         car.StartMass = numbers.Mass.Start;
         car.EndMass = numbers.Mass.End;
-        // A solid box as hard to turn as the car, whose mass lies near its middle.
+        // A solid box with the car's moments of inertia. The car's mass is concentrated near its centre.
         car.StartInertiaTensorSize = new Vector3(1.7f, 0.9f, 3.9f);
         car.EndInertiaTensorSize = new Vector3(1.7f, 0.9f, 3.75f);
         car.MinVelocityInKmph = -60f;
         car.StartMaxVelocityInKmph = car.EndMaxVelocityInKmph = 375f;
         car.AntiPitchCoefficient = 0.4f;
         car.AntiRollCoefficient = 0.75f;
-        // At once: what has begun to fall asleep isn't woken up by the throttle.
+        // Immediate, because the throttle doesn't wake a car that has started to become inactive.
         car.ActivationTime = car.DeactivationTime = 0f;
         car.StabilityAssistanceMaxPenaltyCoefficient = 0f;
         car.AutoSteeringControlMaxPenaltyCoefficient = 0.1f;
@@ -63,7 +63,7 @@ internal static class CarDescriber
         engine._lowRpmTorqueCurve = Shape(torque, (3000f, 0.05f), (6000f, 0.06f), (9000f, 0.02f), (BestRpm, 0f));
         engine._startLowRpmTorqueCurveScale = 0f;
         engine._endLowRpmTorqueCurveScale = 1f;
-        // What research adds comes from the turbo.
+        // Gains from research come from the turbo.
         engine._startHighRpmTorqueCurveScale = 1f + (numbers.Power.Start / numbers.Power.Bare - 1f) / numbers.TurboShare;
         engine._endHighRpmTorqueCurveScale = 1f + (numbers.Power.End / numbers.Power.Bare - 1f) / numbers.TurboShare;
         engine._noThrottleTorqueCurve = AnimationCurve.Linear((0f, 0f), (3000f, -35f), (MaxRpm, -95f));
@@ -73,7 +73,7 @@ internal static class CarDescriber
         engine._startingTime = 0.8f;
         engine._stallingTime = 0.6f;
         engine._limiterTime = 0.05f;
-        // A key is pressed at once, a foot isn't. Slow cars spin their wheels first.
+        // Keys are pressed instantly, but a real foot needs time. At low speeds the wheels would spin.
         engine._pedalPressingTimeCurve = AnimationCurve.Linear((0f, 0.3f), (120f, 0.22f), (250f, 0.12f));
         engine.DriveShaftAnchor.Inertia = 0.08f;
 
@@ -109,7 +109,7 @@ internal static class CarDescriber
         foreach (GearBoxGear gear in (ReadOnlySpan<GearBoxGear>)[GearBoxGear.Input, GearBoxGear.Idler, GearBoxGear.Output])
             gearBox.SetGearInertia(gear, 0.004f);
 
-        // How often the engine turns for one turn of a wheel, with the red line at the top speed.
+        // Engine revolutions per wheel revolution, so that the top speed is reached at the red line.
         float highest = FindHighest(numbers.TopGearVelocity.Start), highestAtBest = FindHighest(numbers.TopGearVelocity.End);
         gearBox.SetRatioRange(GearBoxRatio.Final, FinalRatio, FinalRatio);
         gearBox.SetRatioRange(GearBoxRatio.Reverse, -highest / 0.25f / FinalRatio, -highest / 0.25f / FinalRatio);
@@ -137,7 +137,7 @@ internal static class CarDescriber
         brakes._handBrakeSlipRatioCurve = AnimationCurve.Constant(-1f);
         brakes._handBrakeDampingCoefficient = 8f;
 
-        // Full lock is a little more than the front tyres can use at that speed.
+        // At each speed, the full lock slightly exceeds the angle that the front tyres can use.
         SteeringControl steering = car.SteeringControl;
         steering._maxAngleInDegCurve = AnimationCurve.Smooth((0f, 24f), (50f, 17f), (80f, 11.5f), (120f, 8f), (160f, 6.3f),
             (200f, 5.2f), (250f, 4.4f), (340f, 3.6f));
@@ -155,13 +155,13 @@ internal static class CarDescriber
         chassis._endAeroDampingInKgCurve = BySquare(numbers.Drag.End);
         chassis._aeroLateralDampingInKgCurve = BySquare(40f);
         chassis._endAeroLateralDampingScale = 1.1f;
-        // Half of the downforce needs the ground near.
+        // Half of the downforce depends on the distance to the ground.
         chassis._aeroLoadInKgCurve = BySquare(numbers.Downforce.Bare * 0.5f);
         chassis._aeroGroundLoadInKgCurve = BySquare(numbers.Downforce.Bare * 0.5f);
         chassis._startAeroLoadScale = chassis._startAeroGroundLoadScale = numbers.Downforce.Start / numbers.Downforce.Bare;
         chassis._endAeroLoadScale = chassis._endAeroGroundLoadScale = numbers.Downforce.End / numbers.Downforce.Bare;
         chassis._aeroLoadBalance = numbers.FrontDownforce;
-        // The slipstream: by the metres to the car ahead, and by those beside it.
+        // The slipstream, by the longitudinal and the lateral distance to the car ahead in metres.
         chassis._draftingEffectFrontCoefficientCurve = AnimationCurve.Smooth((0f, 0.35f), (15f, 0.3f), (60f, 0f));
         chassis._draftingEffectLateralCoefficientCurve = AnimationCurve.Smooth((0f, 1f), (1f, 0.8f), (2.5f, 0f));
         chassis._resistantTorqueCoefficientAgainstAbsSlipRatioCurve = AnimationCurve.Constant(1f);
@@ -169,7 +169,7 @@ internal static class CarDescriber
 
         DescribeAxle(chassis.FrontAxle, CarShape.FrontAxle, CarShape.FrontHalfTrack, numbers.FrontGrip, numbers.RollingGrip, bestAngle: 5.5f);
         DescribeAxle(chassis.RearAxle, CarShape.RearAxle, CarShape.RearHalfTrack, numbers.RearGrip, numbers.RollingGrip, bestAngle: 5f);
-        // Drives and brakes the car, without any weight moving back or forth.
+        // Longitudinal grip without load transfer.
         chassis.FrontAxle._longitudinalFrictionCurve = RollingGrip(1.55f);
         chassis.RearAxle._longitudinalFrictionCurve = RollingGrip(2.15f);
         chassis.RearAxle.IsTractionControlEnabled = true;
@@ -183,7 +183,7 @@ internal static class CarDescriber
         DescribeHub(axle);
         axle.LocalPosition = position;
         axle.Width = 2f * halfTrack;
-        // Grip builds up with the slip angle, peaks, and lets go slowly: a slide can be caught.
+        // Grip increases with the slip angle up to a peak and decreases slowly, so that a slide can be caught.
         axle._lateralFrictionCurve = AnimationCurve.Smooth((0f, 0.35f * grip.Bare), (0.45f * bestAngle, 0.8f * grip.Bare),
             (bestAngle, grip.Bare), (2f * bestAngle, 0.96f * grip.Bare), (25f, 0.86f * grip.Bare), (90f, 0.72f * grip.Bare));
         axle._startLateralFrictionScale = grip.Start / grip.Bare;
@@ -207,7 +207,7 @@ internal static class CarDescriber
         wheel.BumpDamping = 2800f;
         wheel.ReboundDamping = 4000f;
         wheel.LowerStop = -0.08f;
-        // With any other stop, a spring that gets stiffer doesn't carry the weight at its place.
+        // Other values let a progressive spring settle in the wrong position.
         wheel.UpperStop = 1f;
         wheel.MaxNormalVelocity = 12f;
         wheel.MaxDamperForce = 100000f;
@@ -227,19 +227,19 @@ internal static class CarDescriber
 
     private static void DescribeSituations(CarDynamics car)
     {
-        // Wings press a flying car down, too.
+        // The wings also create downforce in the air.
         car.AirContext.ExtraGravityCoefficientCurve = AnimationCurve.Smooth((0f, 0.2f), (100f, 0.4f), (250f, 1.4f), (340f, 2f));
         car.NormalContext.StabilityAssistanceCoefficientAgainstVelocityInKmphCurve =
             AnimationCurve.Linear((0f, 0f), (30f, 10f), (120f, 6f), (300f, 8f));
         car.NormalContext.StabilityAssistanceCoefficientAgainstAbsSteeringControlPositionCurve = AnimationCurve.Constant(1f);
 
-        // Time to get back by oneself; afterwards the car fades in and out for a moment.
+        // Time to return to the track without help. Afterwards the car fades in and out briefly.
         car.BackOnTrackContext.ActivationTime = 3f;
         car.BackOnTrackContext.DeactivationTime = 1.5f;
-        // The car stands: in neutral it would roll away from a player who hasn't noticed yet.
+        // The car starts at a standstill, because it would roll away in neutral before the player notices.
         car.BackOnTrackContext.InitialLongitudinalVelocity = 0f;
 
-        // Who is touched holds the road a little better: a nudge must not end a race.
+        // More grip after a contact, so that a light touch doesn't end a race.
         car.CollisionInvolvingHeroContext.DeactivationTime = car.CollisionInvolvingOpponentsContext.DeactivationTime = 0.5f;
         car.CollisionInvolvingHeroContext.OpponentExtraFrictionScale = 0.2f;
         car.CollisionInvolvingOpponentsContext.ExtraFrictionScale = 0.2f;
@@ -254,7 +254,7 @@ internal static class CarDescriber
         drift.AngleOffsetCoefficientAgainstVelocityInKmphCurve = AnimationCurve.Linear((0f, 0f), (30f, 0.6f), (80f, 1f));
         drift.AngleOffsetAgainstSlipAngleInDegCurve = AnimationCurve.Smooth((4f, 0f), (10f, 7f), (20f, 18f), (45f, 40f));
 
-        // Moments in which one way to simulate a car gives way to another.
+        // Transitions between the different simulations of a car.
         car.RemoteControlLostContext.ActivationTime = 0.3f;
         car.FakeSimulationContext.DeactivationTime = 0.2f;
     }
@@ -263,7 +263,7 @@ internal static class CarDescriber
         AnimationCurve.Smooth((0f, 0.25f * grip), (0.025f, 0.8f * grip), (0.05f, grip), (0.12f, grip), (0.3f, 0.94f * grip),
             (1f, 0.82f * grip), (5f, 0.76f * grip));
 
-    /// <summary>From points over the revs, each a share of the value.</summary>
+    /// <summary>Creates a curve over the revs, with points as fractions of the value.</summary>
     private static AnimationCurve Shape(float value, params ReadOnlySpan<(float Rpm, float Share)> points)
     {
         var keys = new (float, float)[points.Length];
@@ -271,7 +271,7 @@ internal static class CarDescriber
         return AnimationCurve.Smooth(keys);
     }
 
-    /// <summary>Against the speed in km/h: the value at 100, and four times as much at 200.</summary>
+    /// <summary>A curve over the speed in km/h that grows with its square: this value at 100, and four times as much at 200.</summary>
     private static AnimationCurve BySquare(float valueAt100Kmph)
     {
         const float last = 400f;

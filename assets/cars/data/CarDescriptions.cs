@@ -4,21 +4,21 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Assets;
 
-/// <summary>The cars of the series as the simulation reads them.</summary>
+/// <summary>The simulation data of the series' cars.</summary>
 internal static class CarDescriptions
 {
     public static readonly CarNumbers[] Cars =
     [
-        // Good at everything.
+        // Balanced.
         new("signal"),
 
-        // Quick on the straights, and wants a gentle foot in fast corners.
+        // Fast on the straights, but demanding in fast corners.
         new("sea")
         {
             Drag = (65.7f, 56f), Downforce = (157f, 181f), Power = (1005f, 1360f), TopGearVelocity = (352f, 374f), FrontDownforce = 0.46f,
         },
 
-        // Grips and turns in like no other, and is passed on the straights.
+        // Has the best grip and turn-in, but is slow on the straights.
         new("plum")
         {
             Mass = (794.5f, 708f), Drag = (71.7f, 61f), Downforce = (177f, 203f), Power = (985f, 1330f), FrontWeight = 0.465f,
@@ -28,7 +28,7 @@ internal static class CarDescriptions
 
     private static readonly Dictionary<CarNumbers, (byte[] Description, byte[] Tuning)> _made = [];
 
-    /// <summary>What a simulated car reads, and the record of what tuning can make of it. Measuring takes a moment, so it is done once.</summary>
+    /// <summary>Returns a car's simulation data, and the record of its tuning range. Cached, because the measurement takes some time.</summary>
     public static (byte[] Description, byte[] Tuning) Make(CarNumbers numbers)
     {
         if (!_made.TryGetValue(numbers, out (byte[], byte[]) car)) _made.Add(numbers, car = Measure(numbers));

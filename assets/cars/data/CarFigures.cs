@@ -4,10 +4,10 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>Says how good a car is without research and at its highest tuning level, as measured.</summary>
+/// <summary>Returns the measured performance of a car without research and at the highest tuning level.</summary>
 internal static class CarFigures
 {
-    /// <summary>The entry of the tables that belongs to 100 km/h.</summary>
+    /// <summary>The table's index for 100 km/h.</summary>
     private const int At100 = 10;
 
     public static GameplayDescription Describe(int id, CarNumbers numbers, byte[] description)
@@ -27,7 +27,7 @@ internal static class CarFigures
         float WithoutResearch(Func<LinearMotionData[], float> read) => Maths.Lerp(read(slow), read(fast), ResearchRecords.BaseLevel);
     }
 
-    /// <summary>What pushes the driver sideways in a corner at 200 km/h, in g.</summary>
+    /// <summary>Returns the lateral acceleration in a corner at 200 km/h, in g.</summary>
     private static float Agility(float grip, float downforceAt100, float mass) => grip * (1f + 4f * downforceAt100 / mass);
 
     private static float TopSpeed(LinearMotionData[] table) => table[^1].LongitudinalVelocity * Constants.MpsToKmph;

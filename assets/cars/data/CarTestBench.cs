@@ -2,15 +2,15 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>A car alone on an endless plain, without body or model: it drives as fast as one can calculate.</summary>
+/// <summary>A car alone on an infinite plane, without a body or model. It runs as fast as it can be computed.</summary>
 internal sealed class CarTestBench : IDisposable
 {
-    /// <summary>In metres: high above whatever else there is, since some steps look for the ground.</summary>
+    /// <summary>In metres: high above any other objects, because some steps search for the ground.</summary>
     private const float Height = 200f;
 
     private const int SettlingSteps = 60;
 
-    /// <summary>Until an automatic clutch is closed.</summary>
+    /// <summary>Steps until an automatic clutch is closed.</summary>
     private const int ClutchSteps = 2;
 
     private readonly SceneObject _sceneObject = new("test bench");
@@ -34,7 +34,7 @@ internal sealed class CarTestBench : IDisposable
     public float TimeStep => Car.TimeStep;
     public float VelocityInKmph => Car.LongitudinalVelocity * Constants.MpsToKmph;
 
-    /// <summary>On its wheels, in first gear or neutral, free to go.</summary>
+    /// <summary>Places the car on its wheels, in first gear or neutral, and unlocks it.</summary>
     public void Place()
     {
         Car.TryStart();
@@ -46,7 +46,7 @@ internal sealed class CarTestBench : IDisposable
         Car.Distance = 0f;
     }
 
-    /// <summary>Rolling straight on, in the gear for that speed.</summary>
+    /// <summary>Places the car driving straight ahead, in the gear for that speed.</summary>
     public void Place(float velocityInKmph)
     {
         Place();

@@ -3,17 +3,17 @@ using Zorvik.Vehicle;
 namespace Zorvik.Assets.Cars;
 
 /// <summary>
-/// Measures what a car does on a straight line at each speed: its drivers foresee with it how long they may accelerate
-/// and where they have to brake.
+/// Measures a car's performance on a straight line at each speed. AI drivers use it to predict how long they can accelerate and where they have to
+/// brake.
 /// </summary>
 internal static class StraightLineTable
 {
     private const float SpacingInKmph = 10f;
 
-    /// <summary>In m/s²: who gains less has reached his highest speed.</summary>
+    /// <summary>In m/s². With a lower acceleration, the car has reached its top speed.</summary>
     private const float MinAcceleration = 0.05f;
 
-    /// <summary>Long enough for a shift, which pauses the acceleration.</summary>
+    /// <summary>Must be longer than a gear shift, which interrupts the acceleration.</summary>
     private const float SecondsWithoutGain = 2f;
 
     private const float MaxRunSeconds = 90f;
@@ -21,10 +21,10 @@ internal static class StraightLineTable
     /// <summary>In m/s.</summary>
     private const float Standstill = 0.1f;
 
-    /// <summary>Where a car was at the moment when it had one of the table's speeds.</summary>
+    /// <summary>The car's state when it passed one of the table's speeds.</summary>
     private readonly record struct Passing(float Time, float Distance, float Velocity);
 
-    /// <summary>By increasing speed, up to the highest that the car reaches.</summary>
+    /// <summary>Sorted by increasing speed, up to the car's top speed.</summary>
     public static LinearMotionData[] Measure(CarTestBench bench)
     {
         List<Passing> speedingUp = SpeedUp(bench);
@@ -44,7 +44,7 @@ internal static class StraightLineTable
         return table;
     }
 
-    /// <summary>From a standstill until the car gets no faster.</summary>
+    /// <summary>From a standstill to the top speed.</summary>
     private static List<Passing> SpeedUp(CarTestBench bench)
     {
         var passings = new List<Passing> { default };
@@ -66,7 +66,7 @@ internal static class StraightLineTable
         return passings;
     }
 
-    /// <summary>From the highest speed through all of the same speeds to a standstill.</summary>
+    /// <summary>From the top speed through the same speeds to a standstill.</summary>
     private static Passing[] SlowDown(CarTestBench bench, List<Passing> velocities, float brakePedal)
     {
         var passings = new Passing[velocities.Count];
@@ -80,7 +80,7 @@ internal static class StraightLineTable
             time += bench.TimeStep;
             if (bench.Car.LongitudinalVelocity <= MathF.Max(velocities[next].Velocity, Standstill)) passings[next--] = RecordPassing(bench, time);
         }
-        // A car that rolls too long goes on as it did last.
+        // If the car rolls for too long, the last measurements are extrapolated.
         for (; next >= 0; next--)
         {
             Passing after = passings[next + 1], before = passings[next + 2];

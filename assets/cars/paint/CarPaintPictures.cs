@@ -3,13 +3,13 @@ using Zorvik.Kivo.Catalogs.Customization;
 
 namespace Zorvik.Assets.Cars.Paint;
 
-/// <summary>Draws liveries and stickers in the form in which cars wear them, and as lists show them.</summary>
+/// <summary>Draws liveries and stickers, both as textures for cars and as images for lists.</summary>
 internal sealed class CarPaintPictures : ContentPiece
 {
     private const float MaskFineness = 0.5f;
     private const int StickerSize = 128, IconWidth = 384, IconHeight = 96;
 
-    /// <summary>Metres, for liveries in lists: from how far away, and what one sees then.</summary>
+    /// <summary>For images in lists: the camera's distance and the visible width, in metres.</summary>
     private const float CameraDistance = 40f, ViewWidth = 1.44f;
 
     public override void Build(ContentOutput content)
@@ -35,7 +35,7 @@ internal sealed class CarPaintPictures : ContentPiece
     private static void AddIcon(ContentOutput content, string path, Texture texture) => content.Bundle(path, texture,
         new Sprite(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f)) { Name = Path.GetFileName(path) });
 
-    /// <summary>The academy's car from its left side, where the light comes from, in the livery's usual colours.</summary>
+    /// <summary>The academy's car from its lit left side, in the livery's default colours.</summary>
     private static Texture DrawSide(PaintedLivery livery, Texture mask, ContentOutput content)
     {
         float view = 2f * MathF.Atan(ViewWidth / 2f / CameraDistance) * Maths.ToDegrees;
@@ -72,7 +72,7 @@ internal sealed class CarPaintPictures : ContentPiece
             }
         });
 
-    /// <summary>White up to the edge and beyond, or stickers would get dark rims.</summary>
+    /// <summary>White up to the edge and beyond. Otherwise stickers would have dark borders.</summary>
     private static Texture DrawShape(CarSticker sticker)
     {
         Texture shape = Draw(sticker, static _ => Color.White);

@@ -6,7 +6,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Assets.Cars.Paint;
 
-/// <summary>What players may put on the academy's car, for the game that offers it and for the services that check.</summary>
+/// <summary>The liveries and stickers of the academy's car, for the game that offers them and for the services that check them.</summary>
 internal sealed class CarPaintRecords : IAreaRules, IScreenTexts, IPurchaseEntries
 {
     public static GameText[] Texts =>
@@ -69,7 +69,7 @@ internal sealed class CarPaintRecords : IAreaRules, IScreenTexts, IPurchaseEntri
         };
     }
 
-    /// <summary>What rewards bring stands beside them.</summary>
+    /// <summary>Only adds items with a price.</summary>
     public static void AddTo(PurchaseDescription catalog)
     {
         foreach (PaintedLivery livery in PaintedLivery.All) Sell(livery.UniqueID, PurchaseType.Livery, livery.Name, livery.Unlock, ServerTag.Livery);

@@ -4,10 +4,10 @@ using static Zorvik.Assets.Cars.Paint.LiveryColors;
 
 namespace Zorvik.Assets.Cars.Paint;
 
-/// <summary>A sticker for the academy's car: a picture in up to three colours, or the driver's name or number.</summary>
-/// <param name="Id">Counts from the first sticker's number. Players' cars are stored with it, so new ones come at the end.</param>
-/// <param name="Colors">The usual ones, one for each part of the picture.</param>
-/// <param name="Shapes">Each with the part of the picture that it belongs to, on a square of 100, or on two of them.</param>
+/// <summary>A sticker for the academy's car: an image in up to three colours, or the driver's name or number.</summary>
+/// <param name="Id">Counted from the first sticker's ID. Stored with players' cars, so new ones must be added at the end.</param>
+/// <param name="Colors">The default colours, one for each part of the image.</param>
+/// <param name="Shapes">The outlines with the part that they belong to, on a square of 100 units or on two of them.</param>
 internal sealed record CarSticker(int Id, string Name, Unlock Unlock, int[] Colors, (int Part, string Outline)[] Shapes, bool IsWide = false,
     StickerType Type = StickerType.Default, StickerFont Font = StickerFont.Default)
 {
@@ -16,7 +16,7 @@ internal sealed record CarSticker(int Id, string Name, Unlock Unlock, int[] Colo
     private const string Disc = "M50 4 A46 46 0 1 1 49.9 4 Z",
         Star = "M50 10 L61 37 L90 39 L68 58 L75 87 L50 71 L25 87 L32 58 L10 39 L39 37 Z";
 
-    /// <summary>The plain number comes first: every car begins with it.</summary>
+    /// <summary>The plain number comes first, because every new car has it.</summary>
     public static readonly CarSticker[] All =
     [
         Text(0, "Number", Unlock.Free, Night, StickerType.Number, StickerFont.Default),
@@ -70,7 +70,7 @@ internal sealed record CarSticker(int Id, string Name, Unlock Unlock, int[] Colo
                                                        where (column + row) % 2 == 0
                                                        select $"M{10 + column * 20} {10 + row * 20} h20 v20 h-20 Z");
 
-    /// <summary>Six arms, each with two pairs of twigs.</summary>
+    /// <summary>Six arms with two pairs of branches each.</summary>
     private static string Snowflake() => string.Join(' ', from arm in Enumerable.Range(0, 6)
                                                           from bar in ((float From, float Along, float Turn)[])[(0f, 46f, 0f), (18f, 16f, 1f), (18f, 16f, -1f), (31f, 12f, 1f), (31f, 12f, -1f)]
                                                           select Bar(arm * MathF.PI / 3f, bar.From, bar.Along, bar.Turn));

@@ -3,17 +3,17 @@ using SkiaSharp;
 namespace Zorvik.Assets.Cars.Paint;
 
 /// <summary>
-/// Draws one view of a livery in its three colours, in metres: x to the car's nose, y up from the road. From above one sees only the nose,
-/// with y to its right side.
+/// Draws one view of a livery in its three colours. In metres: x towards the nose, y up from the road. From above only the nose is visible, with y
+/// towards its right side.
 /// </summary>
 internal sealed class LiveryBrush(SKCanvas canvas, LiverySheet.View view)
 {
-    /// <summary>The three places for colours, as the game tells them apart.</summary>
+    /// <summary>The colours by which the game identifies the three slots.</summary>
     private static readonly Color[] _slots = [Color.Red, Color.Green, Color.Blue];
 
     public bool IsNose => view == LiverySheet.View.Top;
 
-    /// <summary>A team's pattern in the three colours.</summary>
+    /// <summary>Draws a team's pattern in the three colours.</summary>
     public void Pattern(LiveryPattern pattern) => LiverySheet.Draw(canvas, new Livery("", _slots[0], _slots[1], _slots[2], pattern), view);
 
     public void Cover(int slot) => Area(slot, (-4f, -2f), (4f, -2f), (4f, 2f), (-4f, 2f));
@@ -25,18 +25,18 @@ internal sealed class LiveryBrush(SKCanvas canvas, LiverySheet.View view)
         canvas.DrawCircle(x, y, radius, paint);
     }
 
-    /// <summary>A line of metres in width.</summary>
+    /// <summary>Draws a line with a width in metres.</summary>
     public void Line(int slot, float width, params ReadOnlySpan<(float X, float Y)> points)
     {
         using SKPaint pen = Picture.Stroke(_slots[slot], width);
         for (int i = 0; i + 1 < points.Length; i++) canvas.DrawLine(points[i].X, points[i].Y, points[i + 1].X, points[i + 1].Y, pen);
     }
 
-    /// <summary>A band over the whole height that leans back.</summary>
+    /// <summary>Draws a band over the whole height that leans backwards.</summary>
     public void Slash(int slot, float from, float width, float lean = 0.75f) => Area(slot, (from, 0f), (from + width, 0f),
         (from + width - lean * LiverySheet.Height, LiverySheet.Height), (from - lean * LiverySheet.Height, LiverySheet.Height));
 
-    /// <summary>One colour runs into the next on the way from the tail to the nose.</summary>
+    /// <summary>Draws a gradient between two colours along the car.</summary>
     public void Fade(int slot, int into, float from, float to)
     {
         using SKPaint paint = Picture.Fill(Color.White);
@@ -45,8 +45,8 @@ internal sealed class LiveryBrush(SKCanvas canvas, LiverySheet.View view)
         canvas.DrawRect(from, -2f, to - from, 4f, paint);
     }
 
-    /// <summary>Darkens what is drawn already, whatever its colour.</summary>
-    /// <param name="light">What is left of it.</param>
+    /// <summary>Darkens the existing drawing.</summary>
+    /// <param name="light">Remaining brightness.</param>
     public void Shade(float light, params ReadOnlySpan<(float X, float Y)> corners)
     {
         using var outline = new SKPathBuilder();
@@ -54,7 +54,7 @@ internal sealed class LiveryBrush(SKCanvas canvas, LiverySheet.View view)
         foreach ((float x, float y) in corners[1..]) outline.LineTo(x, y);
         outline.Close();
         using SKPath path = outline.Detach();
-        // The mask's alpha is its light.
+        // The mask's alpha channel contains the brightness.
         using SKPaint paint = Picture.Fill(Color.White.WithAlpha(1f - light));
         paint.BlendMode = SKBlendMode.DstOut;
         canvas.DrawPath(path, paint);

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Catalogs.Customization;
 
 namespace Zorvik.Assets.Cars.Paint;
 
-/// <summary>The paints of liveries and stickers. Players' cars are stored with their numbers, so new ones come at the end.</summary>
+/// <summary>The paints of liveries and stickers. Their IDs are stored with players' cars, so new ones must be added at the end.</summary>
 internal static class LiveryColors
 {
     public const int Signal = 1, Paper = 2, Night = 3, Sun = 4, Sea = 5, Plum = 6, Leaf = 7, Orange = 8, Sky = 9, Rose = 10, Stone = 11, Pine = 12,
@@ -14,7 +14,7 @@ internal static class LiveryColors
         Gloss,
         Matte,
 
-        /// <summary>Shows a second colour in lists, as metal does in the light.</summary>
+        /// <summary>Shows a second colour in lists, like a metallic reflection.</summary>
         Metal,
     }
 
@@ -38,14 +38,14 @@ internal static class LiveryColors
 
     public static Color Of(int id) => Array.Find(_all, paint => paint.Id == id).Color;
 
-    /// <summary>Paints in the order of lists.</summary>
+    /// <summary>Returns the paints in the order of lists.</summary>
     public static List<KivoCustomizationColorDescription> Build() => [.. _all.Select(static paint =>
     {
         var color = new KivoCustomizationColorDescription(paint.Id) { _workName = paint.Name, _color = paint.Color };
         (color._isShiny, color._shinyColor) = (paint.Finish == Finish.Metal, paint.Finish == Finish.Metal ? Color.FromHex(paint.Second) : Color.White);
         if (paint.Finish == Finish.Matte) (color._roughness, color._specularCoefficient, color._reflectionBoost) = (0.7f, 0.45f, 0.15f);
         if (paint.Finish == Finish.Metal) (color._roughness, color._specularCoefficient, color._reflectionBoost) = (0.1f, 2.4f, 4.5f);
-        // The two quiet ones go with everything.
+        // The two neutral colours match everything.
         color._alwaysOnTopList = paint.Id is Paper or Night;
         return color;
     })];

@@ -1,9 +1,9 @@
 namespace Zorvik.Assets.Cars.Paint;
 
-/// <summary>What liveries show. Chance begins anew for each view, so that both sides are alike.</summary>
+/// <summary>The designs of liveries. The random numbers restart for each view, so that both sides match.</summary>
 internal static class LiveryDesigns
 {
-    // Metres: from the tail to the nose, and where the nose begins that one sees from above.
+    // In metres: the tail, the nose, and the start of the nose as seen from above.
     private const float Tail = -2.85f, Nose = 2.9f, Height = LiverySheet.Height;
 
     public static void Horizon(LiveryBrush brush)
@@ -57,7 +57,7 @@ internal static class LiveryDesigns
             return;
         }
         brush.Slash(1, -1.08f, 0.05f);
-        // Fewer and fewer of them towards the front.
+        // The density decreases towards the front.
         Check(Tail, -0.5f, 0f, Height, static x => Maths.Clamp01((-0.5f - x) / 0.9f));
         brush.Slash(1, 1.72f, 0.08f);
         brush.Slash(2, 1.84f, 1.4f);
@@ -114,7 +114,7 @@ internal static class LiveryDesigns
             Tongues(2.75f, 0f, 0.1f, [0.4f, 0.6f, 0.4f], 2, 1f);
             return;
         }
-        // From the nose, and again from the mouths of the sidepods.
+        // From the nose, and again from the front of the sidepods.
         Tongues(Nose, 0.3f, 0.32f, [1.5f, 2f, 1.4f, 1.9f, 1.3f], 1, 1f);
         Tongues(Nose, 0.3f, 0.2f, [1f, 1.5f, 1.1f], 2, 1f);
         Tongues(0.5f, 0.5f, 0.52f, [1.3f, 2.1f, 1.5f, 2.5f, 1.7f, 2.2f], 1, 1f);
@@ -126,7 +126,7 @@ internal static class LiveryDesigns
             for (int i = 0; i < lengths.Length; i++)
             {
                 float low = middle - half + i * step, length = lengths[i];
-                // Each swells, and then bends upward to its tip.
+                // Each gets wider first, and then curves up to its tip.
                 var outline = new List<(float, float)> { (from, low) };
                 for (int at = 0; at <= 10; at++) outline.Add((from - length * at / 10f, low - Swell(at / 10f) + Bend(at / 10f)));
                 for (int at = 10; at >= 0; at--) outline.Add((from - length * at / 10f, low + step + Swell(at / 10f) * 0.6f - step * at / 10f + Bend(at / 10f)));
@@ -146,7 +146,7 @@ internal static class LiveryDesigns
         for (int i = 0; i < 64; i++)
         {
             float x = Maths.Lerp(Tail, Nose, chance.NextSingle()), y = Maths.Lerp(low, high, chance.NextSingle());
-            // Blots of several discs, longer than high.
+            // Blots of several discs, longer than they are high.
             for (int disc = 0; disc < 6; disc++)
                 brush.Disc(1 + i % 2, x + (chance.NextSingle() - 0.5f) * 0.36f, y + (chance.NextSingle() - 0.5f) * 0.13f, 0.035f + 0.05f * chance.NextSingle());
         }
@@ -212,7 +212,7 @@ internal static class LiveryDesigns
         }
     }
 
-    /// <summary>Small flakes above, and what has fallen below.</summary>
+    /// <summary>Small flakes at the top, and fallen snow at the bottom.</summary>
     public static void Snowfall(LiveryBrush brush)
     {
         brush.Cover(0);

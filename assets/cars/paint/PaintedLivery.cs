@@ -5,14 +5,14 @@ using static Zorvik.Assets.Cars.Paint.LiveryColors;
 
 namespace Zorvik.Assets.Cars.Paint;
 
-/// <summary>A livery that players give the academy's car.</summary>
-/// <param name="Id">Counts from the first livery's number. Players' cars are stored with it, so new ones come at the end.</param>
-/// <param name="Colors">The usual ones, one for each place that it has.</param>
+/// <summary>A livery that players can choose for the academy's car.</summary>
+/// <param name="Id">Counted from the first livery's ID. Stored with players' cars, so new ones must be added at the end.</param>
+/// <param name="Colors">The default colours, one for each slot.</param>
 internal sealed record PaintedLivery(int Id, string Name, Unlock Unlock, int[] Colors, Action<LiveryBrush> Draw, bool TakesStickers = true, bool IsVip = false)
 {
     private const string Folder = "vehicles/paint/";
 
-    /// <summary>The academy's own comes first: everybody begins with it.</summary>
+    /// <summary>The academy's own comes first, because every player starts with it.</summary>
     public static readonly PaintedLivery[] All =
     [
         new(0, "Academy", Unlock.Free, DefaultCustomization.Colors, static brush => brush.Pattern(LiveryPattern.Slashes)),
@@ -42,13 +42,13 @@ internal sealed record PaintedLivery(int Id, string Name, Unlock Unlock, int[] C
     public string MaskPath => $"{Folder}{Name}".ToLowerInvariant();
     public string IconPath => $"{Folder}icons/{Name}".ToLowerInvariant();
 
-    /// <summary>All paints for each place, the usual one first.</summary>
+    /// <summary>All paints for each slot, starting with the default one.</summary>
     public List<List<int>> AllowedColors => [.. Colors.Select(static usual => (List<int>)[usual, .. Ids.Where(id => id != usual)])];
 
     public MasterLiveryDescription Write(MasterLiveryDescription livery)
     {
         (livery._workName, livery._localizedName, livery._colorsIds) = (Name, new(TextId), AllowedColors);
-        // Every livery names all three places.
+        // Every livery must list all three slots.
         while (livery._colorsIds.Count < MasterLiveryDescription.MAX_COLORS_COUNT) livery._colorsIds.Add([-1]);
         (livery._noStickerAllowed, livery._isVipOnly) = (!TakesStickers, IsVip);
         (livery._texturePath, livery._iconPath) = (new(MaskPath, Path.GetFileName(MaskPath)), new(IconPath, Path.GetFileName(IconPath)));

@@ -5,17 +5,17 @@ using Zorvik.Kivo.Customization;
 
 namespace Zorvik.Assets.Cars.Paint;
 
-/// <summary>The fonts in which names and numbers stand on cars: all capitals that Latin names are written with.</summary>
+/// <summary>The fonts for names and numbers on cars, with all capital letters of Latin names.</summary>
 internal sealed class StickerLetters : ContentPiece
 {
-    // Pixels. All letters get the same room, since they stand in places of the same size on the car. A gap keeps neighbours out.
+    // In pixels. All characters have the same size, like their slots on the car. The gap separates them in the texture.
     private const int Width = 48, Height = 72, Gap = 2, Columns = 12;
     private const float CapHeight = 48f, MaxWidth = Width - 2f;
 
-    /// <summary>Letters fill their room a little better when they are drawn out.</summary>
+    /// <summary>Widens the characters to fill their area better.</summary>
     private const float Stretch = 1.1f;
 
-    /// <summary>The last letter of the Latin blocks that names use.</summary>
+    /// <summary>The last character of the Latin blocks that names use.</summary>
     private const char LastCharacter = '\u017F';
 
     private static char[] Characters =>
@@ -53,9 +53,9 @@ internal sealed class StickerLetters : ContentPiece
         }
     }
 
-    /// <summary>Around a point; capitals are as high as told.</summary>
-    /// <param name="widest">Wider texts are pressed together.</param>
-    /// <param name="stretch">How much wider letters are than they usually would be.</param>
+    /// <summary>Writes a text centred at a point, with this height for capitals.</summary>
+    /// <param name="widest">Wider texts are compressed.</param>
+    /// <param name="stretch">Horizontal scale of the characters.</param>
     public static void Write(SKCanvas canvas, StickerFont font, string text, float x, float y, float height, Color color, float widest = float.MaxValue, float stretch = 1f)
     {
         using var face = new SKFont(font == StickerFont.Default ? Lettering.Slanted : Lettering.Upright, 200f) { Hinting = SKFontHinting.None, Subpixel = true };
@@ -68,7 +68,7 @@ internal sealed class StickerLetters : ContentPiece
         canvas.Translate(-box.MidX, cap * 0.5f);
         if (font == StickerFont.OldSchoolKivo)
         {
-            // Three lines run through the lower half.
+            // Three lines cut through the lower half.
             using var gaps = new SKPathBuilder();
             for (int i = 0; i < 3; i++) gaps.AddRect(SKRect.Create(box.Left - 10f, -cap * (0.14f + i * 0.15f), box.Width + 20f, cap * (0.055f - i * 0.012f)));
             using SKPath cut = gaps.Detach();

@@ -4,13 +4,13 @@ using View = Zorvik.Assets.Cars.LiverySheet.View;
 
 namespace Zorvik.Assets.Cars.Paint;
 
-/// <summary>Where the academy's car takes stickers. Each place is twice as wide as high, for who reads it.</summary>
+/// <summary>The sticker positions on the academy's car. To the viewer, each is twice as wide as it is high.</summary>
 internal static class StickerPlaces
 {
-    /// <summary>Letters have numbers far from those of the places.</summary>
+    /// <summary>The IDs of characters start far above those of the positions.</summary>
     private const int FirstCharacterId = 100, CharacterIdsPerPlace = 10, CharactersPerPlace = 3;
 
-    /// <summary>Players' cars are stored with their numbers. Metres: the middle, and the width.</summary>
+    /// <summary>The IDs are stored with players' cars. Centre and width are in metres.</summary>
     private static readonly (int Id, string Name, View View, float Z, float Across, float Width)[] _all =
     [
         (1, "Nose", View.Top, 2.27f, 0f, 0.3f),

@@ -2,22 +2,22 @@ using Zorvik.Kivo.Catalogs.Customization;
 
 namespace Zorvik.Assets.Cars.Paint;
 
-/// <summary>What players need for a livery or a sticker.</summary>
-/// <param name="League">The lowest one in which it can be had.</param>
+/// <summary>The requirements for a livery or a sticker.</summary>
+/// <param name="League">The lowest league in which it is available.</param>
 internal readonly record struct Unlock(UnlockingType Type, int League = 9, int Tickets = 0, int Points = 0)
 {
     public static readonly Unlock Free = new(UnlockingType.AlwaysUnlocked), Reward = new(UnlockingType.RewardOrBundle);
 
     public bool IsFree => Type == UnlockingType.AlwaysUnlocked;
 
-    /// <summary>The league that brings it by itself.</summary>
+    /// <summary>The league in which it is unlocked automatically.</summary>
     public int? GivingLeague => Type == UnlockingType.HighestLeague ? League : null;
 
     public static Unlock In(int league) => new(UnlockingType.HighestLeague, league);
     public static Unlock For(int tickets, int league = 9) => new(UnlockingType.Tickets, league, Tickets: tickets);
     public static Unlock ForPoints(int points, int league = 9) => new(UnlockingType.Tickets, league, Points: points);
 
-    /// <summary>None for what can't be bought.</summary>
+    /// <summary>Null if it can't be bought.</summary>
     public (Consumable Currency, int Amount)? Price => Tickets > 0 ? (Consumable.KivoTicket, Tickets) : Points > 0 ? (Consumable.ResourcePoint, Points) : null;
 
     public void Write(KivoCustomizationTextureDescription item) => (item._unlockingType, item._highestLeagueToUnlock) = (Type, League);

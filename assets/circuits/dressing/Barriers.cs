@@ -1,14 +1,14 @@
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>What keeps cars on the circuit: steel rails, stacked tyres where it is likely to be hit, concrete along the pits.</summary>
+/// <summary>Barriers along the circuit: steel rails, tyre stacks at likely impact points, and concrete along the pits.</summary>
 internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
 {
-    /// <summary>Nothing flies over it, though one sees only a metre of it.</summary>
+    /// <summary>High enough that no car flies over it, although only a metre is visible.</summary>
     private const float SolidHeight = 6f, SolidDepth = 1f;
 
     public const float FenceHeight = 3.4f;
 
-    /// <summary>A steel beam is folded into four bands of this height.</summary>
+    /// <summary>Height of each of a steel rail's four folds.</summary>
     private const float FoldHeight = 0.085f;
 
     private static readonly Color _steel = Color.FromHex(0xB9C0C8), _post = Color.FromHex(0x7B828C), _concrete = Color.FromHex(0xD6D3CA);
@@ -27,7 +27,7 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
         return mesh.Build("Barriers");
     }
 
-    /// <summary>The face that cars hit, for the stretches of one kind.</summary>
+    /// <summary>The collision surface for barriers of one kind.</summary>
     public Mesh Solid(int from, int to, TrackSurface kind)
     {
         var mesh = new MeshBuilder();
@@ -38,7 +38,7 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
         return mesh.Build(kind.Name);
     }
 
-    /// <summary>Wire that guards whoever stands close.</summary>
+    /// <summary>Protects spectators who are close to the road.</summary>
     public Mesh Fence(int from, int to, Func<int, int, bool> isNeeded)
     {
         var mesh = new MeshBuilder();
@@ -59,7 +59,7 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
         return mesh.Build("Fence");
     }
 
-    /// <summary>Hold the wire.</summary>
+    /// <summary>The posts of the fence.</summary>
     public Mesh FencePosts(int from, int to, Func<int, int, bool> isNeeded)
     {
         var mesh = new MeshBuilder { Color = _post };
@@ -103,7 +103,7 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
         }
     }
 
-    /// <summary>A block with a front, a top and a back.</summary>
+    /// <summary>Adds a wall with front, top and back.</summary>
     private void Wall(MeshBuilder mesh, int from, int to, int side, float depth, float height, Func<int, Color> colorAt, float inset = 0f)
     {
         for (int i = from; i < to; i++)
@@ -115,7 +115,7 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
         }
     }
 
-    /// <summary>A band along the barrier from one height and depth to another. It is seen from the road when it rises.</summary>
+    /// <summary>Adds a band along the barrier between two heights and depths. An upward band faces the road.</summary>
     private void Upright(MeshBuilder mesh, int from, int to, int side, float awayLow, float awayHigh, float low, float high, Color color) =>
         mesh.Ribbons(from, to, i =>
         {

@@ -5,7 +5,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>The lights in which a circuit is raced: its own, and that of another time of day. The sun stays on its side of the circuit.</summary>
+/// <summary>The lighting of a circuit: its own, and that of other times of day. The sun's direction stays the same.</summary>
 internal sealed class CircuitClimates(CircuitDesign design)
 {
     public const string Clear = "Clear";
@@ -14,7 +14,7 @@ internal sealed class CircuitClimates(CircuitDesign design)
 
     private int Azimuth => Maths.RoundToInt(_own.SunAzimuth * Climates.SunAzimuthCount / 360f) % Climates.SunAzimuthCount;
 
-    /// <summary>The place among the sun's heights that is nearest to the circuit's own light.</summary>
+    /// <summary>Index of the sun elevation that is closest to the circuit's own light.</summary>
     private int Elevation => Enumerable.Range(0, Climates.SunElevations.Length).MinBy(i => MathF.Abs(Climates.SunElevations[i] - _own.SunHeight));
 
     private ClimateDayTimes DayTime => Elevation switch
@@ -38,10 +38,10 @@ internal sealed class CircuitClimates(CircuitDesign design)
             Zenith = Color.FromHex(0x3A5CA8), Horizon = Color.FromHex(0xF2C49A),
         })];
 
-    /// <summary>Which of them a race may have.</summary>
+    /// <summary>Limits the lighting that races can use.</summary>
     public ClimateFilterSettings ForRaces() => new() { _includedClimates = [Clear], _enableSunAzimuth = true, _sunAzimuth = Azimuth };
 
-    /// <summary>Puts the circuit's own light into its scene. The climate that is chosen takes its place; who drives alone keeps it.</summary>
+    /// <summary>Adds the circuit's own lighting to its scene. The selected climate replaces it, except when driving alone.</summary>
     public void AddTo(SceneObject circuit, Track track, StreetLamps lamps)
     {
         SceneObject light = _own.MakeLight();
@@ -54,11 +54,11 @@ internal sealed class CircuitClimates(CircuitDesign design)
             (filter._morning, filter._midday, filter._evening) =
                 (DayTime is ClimateDayTimes.Morning, DayTime is ClimateDayTimes.Midday, DayTime is ClimateDayTimes.Evening);
         });
-        // A race knows its start; who drives alone finds it here.
+        // Without a race, this object defines the start.
         circuit.Child("Start").Off().GetOrAdd<RaceStart>();
         if (_own.Floodlit is { } night)
         {
-            // The light itself is turned to where the sun was.
+            // The light itself is rotated to the sun's direction.
             var template = new SceneObject("Night");
             night.MakeLight().Transform.SetParent(template.Transform, keepWorldPlace: false);
             lamps.AddLights(template);
@@ -85,10 +85,10 @@ internal sealed class CircuitClimates(CircuitDesign design)
         track.RefEnvironment.Versionning(new TrackEnvironment { Name = design.Name, _climates = climates });
     }
 
-    /// <summary>The bundles from which the game loads them.</summary>
+    /// <summary>Builds the bundles that contain the lighting.</summary>
     public void Build(ContentOutput content)
     {
-        // One form serves every quality.
+        // All quality levels use the same version.
         foreach ((ClimateDayTimes dayTime, _, Landscape look) in Looks) content.Bundle(PathOf(dayTime) + TrackHelpers.HighResSuffix, look.MakeLight());
     }
 

@@ -3,13 +3,13 @@ using Zorvik.Racing.Rendering;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>What a circuit looks like close up. Colours come with the meshes; textures only bring life into them.</summary>
+/// <summary>Materials of circuits. The meshes contain the colours; the textures only add detail.</summary>
 internal sealed class CircuitMaterials
 {
     public readonly Material
         Road = MakeGround("Road", 0.12f, 0.07f, 0f, Grain("Asphalt", 0.13f, 46f, 9f, seed: 3, stones: 0.2f)),
         Land = MakeGround("Land", 0.05f, 0f, 0.8f, Grain("Grass", 0.2f, 30f, 5f, seed: 11)),
-        /// <summary>Where its spots would stand in rows.</summary>
+        /// <summary>Without a texture, whose repetition would be visible at a distance.</summary>
         FarLand = MakeGround("Far land", 0.05f, 0f, 0.8f),
         Matt = MakeGround("Matt", 0.15f, 0.04f, 0.4f),
         Glossy = Make("Glossy", 0.6f, 0.3f),
@@ -28,7 +28,7 @@ internal sealed class CircuitMaterials
         }));
     }
 
-    /// <param name="absorption">How much of the rain it drinks.</param>
+    /// <param name="absorption">How much rain the surface absorbs.</param>
     private static Material MakeGround(string name, float gloss, float shine, float absorption, Texture? texture = null)
     {
         Material material = Make(name, gloss, shine, texture);
@@ -53,8 +53,8 @@ internal sealed class CircuitMaterials
         return material;
     }
 
-    /// <summary>Near white with fine and broad spots, alike at opposite borders.</summary>
-    /// <param name="stones">How much single stones differ. They also make lanes, which meet in a dark joint.</param>
+    /// <summary>A nearly white texture with fine and coarse noise that tiles seamlessly.</summary>
+    /// <param name="stones">Contrast of single stones. Also adds lanes with a dark joint between them.</param>
     private static Texture Grain(string name, float strength, float fine, float broad, int seed, float stones = 0f)
     {
         Texture grain = Picture.Compute(name, 512, 512, (x, y) =>
@@ -79,14 +79,14 @@ internal sealed class CircuitMaterials
         }
     }
 
-    /// <summary>Mixes the picture with itself, moved by a whole width, so that nothing breaks at the border.</summary>
+    /// <summary>Blends noise with itself, offset by a full width, so that it tiles seamlessly.</summary>
     internal static float Tiled(float x, float y, float scale, int seed)
     {
         float At(float u, float v) => Noise.Cloudy(u * scale + 100f, v * scale + 100f, 4, seed);
         return Maths.Lerp(Maths.Lerp(At(x, y), At(x - 1f, y), x), Maths.Lerp(At(x, y - 1f), At(x - 1f, y - 1f), x), y);
     }
 
-    /// <summary>Wires with holes between them.</summary>
+    /// <summary>A wire mesh with holes.</summary>
     private static Texture Mesh() => Smooth(Picture.Compute("Wires", 64, 64, static (x, y) =>
     {
         float toWire = MathF.Min(MathF.Abs(Maths.Repeat(x + y, 0.5f) - 0.25f), MathF.Abs(Maths.Repeat(x - y + 1f, 0.5f) - 0.25f));

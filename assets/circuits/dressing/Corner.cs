@@ -1,10 +1,10 @@
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>A stretch of road that bends one way, by the numbers of its points.</summary>
-/// <param name="Side">1 to the right, -1 to the left.</param>
+/// <summary>A section of road that curves in one direction, with the indices of its points.</summary>
+/// <param name="Side">1 for right, -1 for left.</param>
 internal readonly record struct Corner(int Start, int End, int Side, float Radius, float Angle)
 {
-    /// <summary>Cars brake for it.</summary>
+    /// <summary>Whether cars brake for it.</summary>
     public bool IsSlow => Radius < 95f;
 
     public static List<Corner> Find(Road road)
@@ -23,7 +23,7 @@ internal readonly record struct Corner(int Start, int End, int Side, float Radiu
                 sharpest = MathF.Max(sharpest, road[i].Curvature * side);
                 turned += road[i].Curvature * side * road.Step * Maths.ToDegrees;
             }
-            // The point that ended it may begin the next one, to the other side.
+            // The point that ended it may start the next corner in the other direction.
             if (turned > leastAngle) corners.Add(new Corner(start, --i, side, 1f / sharpest, turned));
             else i--;
         }

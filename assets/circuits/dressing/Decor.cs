@@ -1,9 +1,9 @@
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>What stands where along a circuit. Distances count from the start line, sides are 1 right and -1 left.</summary>
+/// <summary>Objects along a circuit. Distances are measured from the start line; side 1 is right, -1 is left.</summary>
 internal sealed record Decor
 {
-    /// <summary>The pits lie on the right.</summary>
+    /// <summary>The pits are on the right.</summary>
     public required (float From, float To) Pits { get; init; }
     public StandPlan[] Stands { get; init; } = [];
     public float[] Bridges { get; init; } = [];
@@ -13,28 +13,28 @@ internal sealed record Decor
     public Lighthouse[] Lighthouses { get; init; } = [];
     public int Balloons { get; init; }
 
-    /// <summary>The first and the last of the track's blocks that a roof reaches into.</summary>
+    /// <summary>The first and the last of the track's blocks that are partly below a roof.</summary>
     public (int First, int Last)? Gallery { get; init; }
 
-    /// <summary>Between the road and the barriers of its straights, in metres.</summary>
+    /// <summary>Distance between the road and the barriers on straights, in metres.</summary>
     public float Verge { get; init; } = 8f;
 
-    /// <summary>How much room there is outside of corners; 1 is plenty.</summary>
+    /// <summary>Scale of the run-off areas outside of corners; 1 is generous.</summary>
     public float RunOff { get; init; } = 1f;
 
-    /// <summary>Through a town: walls instead of rails, pavement instead of grass.</summary>
+    /// <summary>Whether it is a street circuit, with walls instead of rails and pavement instead of grass.</summary>
     public bool IsStreet { get; init; }
 }
 
 internal readonly record struct StandPlan(float Distance, int Side, float Length, int Rows, bool HasRoof = true);
 
-/// <summary>Houses scattered around a place beside the road.</summary>
+/// <summary>Houses scattered around a point beside the road.</summary>
 internal readonly record struct Village(float Distance, int Side, float Away, float Radius, int Houses);
 
-/// <summary>Houses side by side along the barrier.</summary>
+/// <summary>A row of houses along the barrier.</summary>
 internal readonly record struct HouseRow(float From, float To, int Side);
 
-/// <summary>Trees in a row along the barrier.</summary>
+/// <summary>A row of trees along the barrier.</summary>
 internal readonly record struct Avenue(float From, float To, int Side, Plant Plant, float Spacing = 16f);
 
 internal readonly record struct Lighthouse(float Distance, int Side, float Away);

@@ -2,15 +2,15 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>All that wheels may touch, piece by piece: road with its lines and dark groove, kerbs, grass, run-off.</summary>
+/// <summary>All surfaces that wheels can touch, in pieces: the road with its lines and dark groove, kerbs, grass and run-off areas.</summary>
 internal sealed class Ground(Road road, Roadside sides, Land land, Landscape landscape, RacingLine racingLine)
 {
     private static readonly Color _groove = Color.FromHex(0x3D4046), _runOff = Color.FromHex(0x5F646C);
 
-    /// <summary>How dark the road is where everybody drives, from point to point, and how far to the right that is.</summary>
+    /// <summary>For each point: the racing line's offset to the right, and how dark the rubber makes the road there.</summary>
     private readonly (float Offset, float Strength)[] _line = DrivenLine(road, sides, racingLine);
 
-    /// <summary>How far off the middle cars drive at a point, to the right.</summary>
+    /// <summary>Returns the racing line's offset from the centre at a point, to the right.</summary>
     public float LineAt(int number) => _line[road.Wrap(number)].Offset;
 
     public Mesh Road(GroundPiece[] pieces)
@@ -39,10 +39,10 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         return mesh.Build(name);
     }
 
-    /// <summary>Broad stripes of paint slow the eye, not the car.</summary>
+    /// <summary>Wide painted stripes, which don't affect the grip.</summary>
     private static Color PavedColor(int number) => (number / 3 % 4) switch { 0 => Palette.Sea, 2 => Palette.Paper, _ => _runOff };
 
-    /// <summary>Adds the stretches where something is there, in both driving order and row order.</summary>
+    /// <summary>Adds the sections with a width above 0, in driving order and row order.</summary>
     private static void Band(MeshBuilder mesh, GroundPiece piece, Func<int, float> shareAt, Func<int, Spot[]> rowAt)
     {
         for (int i = piece.From; i < piece.To; i++)
@@ -54,8 +54,8 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         }
     }
 
-    /// <summary>A ribbon beside the road, tile by tile, so that colours end sharply.</summary>
-    /// <param name="rowAt">A row by its number, the number of the tile that it bounds, and the side.</param>
+    /// <summary>A ribbon beside the road. It consists of separate tiles, so that colours have sharp edges.</summary>
+    /// <param name="rowAt">Returns a row for its index, the index of its tile, and the side.</param>
     private static void Tiles(MeshBuilder mesh, GroundPiece piece, int side, Func<int, int, float> shareAt, Func<int, int, int, Spot[]> rowAt)
     {
         for (int i = piece.From; i < piece.To; i++)
@@ -81,7 +81,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
             Color color = Color.Lerp(Palette.Asphalt, _groove, strength * MathF.Exp(-off * off));
             Vector3 at = point.Beside(offset);
             var uv = new Vector2(offset / 9f, along);
-            // Paint ends sharply, so its borders have two spots.
+            // Lines have sharp edges, so their borders consist of two points each.
             bool begins = i is 1 || i == offsets.Length - 3, ends = i is 2 || i == offsets.Length - 2;
             if (!begins && !ends) row.Add(new Spot(at, color, uv));
             if (begins) row.AddRange([new(at, color, uv), new(at, Palette.Paper, uv)]);
@@ -90,7 +90,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         return [.. row];
     }
 
-    /// <summary>Rises from the road, and falls off steeply behind.</summary>
+    /// <summary>Rises from the road and drops steeply behind.</summary>
     private Spot[] KerbRow(int number, int tile, int side)
     {
         float width = Roadside.KerbWidth * sides.Kerb(number, side), high = 0.06f * MathF.Min(1f, width * 2f);
@@ -105,7 +105,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         return side > 0 ? row : [.. row.Reverse()];
     }
 
-    /// <summary>Behind the barriers the ground passes into the land.</summary>
+    /// <summary>Blends the height behind the barriers into the terrain.</summary>
     public float HeightBehind(int number, int side, float away)
     {
         Vector3 at = sides.Ground(number, side, away);
@@ -116,26 +116,26 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
     private Spot[] GrassRow(int number, int side)
     {
         float barrier = sides.Barrier(number, side), end = barrier + Roadside.BehindBarrier;
-        // Mown in broad bands, which also tells how fast one is.
+        // Wide mown stripes also make the speed visible.
         Color color = road.Wrap(number) / 5 % 2 == 0 ? landscape.Verge : landscape.VergeStripes;
         float[] away = [0f, 1.5f, barrier * 0.3f + 1f, barrier * 0.65f + 0.5f, barrier, barrier + 1.5f, barrier + 4.5f, end];
         var row = new Spot[away.Length];
         for (int i = 0; i < row.Length; i++)
         {
             Vector3 at = sides.Ground(number, side, away[i]) with { Y = HeightBehind(number, side, away[i]) };
-            // Nobody mows behind the barriers.
+            // The grass behind the barriers isn't mown.
             float wild = Maths.SmoothStep(0f, 1f, (away[i] - barrier) / 4.5f);
             row[i] = new Spot(at, wild > 0f ? Color.Lerp(color, land.ColorAt(at.X, at.Z), wild) : color, new Vector2(at.X, at.Z) / 11f);
         }
         return side > 0 ? row : [.. row.Reverse()];
     }
 
-    /// <summary>Lies on the grass, from a line beside the road towards the barrier.</summary>
+    /// <summary>A run-off area on the grass, from a line beside the road towards the barrier.</summary>
     private Spot[] RunOffRow(int number, int side, float from, float share, Color color)
     {
         const float edge = 0.3f;
         float to = Maths.Lerp(from, sides.Barrier(number, side) - 0.8f, share), high = share > 0f ? 0.03f : -0.02f;
-        // Its edge goes down to the grass, so that nothing shows beneath it.
+        // The edge bends down to the grass to close the gap.
         float[] away = [from, from + edge, .. Enumerable.Range(1, 4).Select(i => Maths.Lerp(from + edge, MathF.Max(to, from + edge),
             i / 4f))];
         var row = new Spot[away.Length];
@@ -147,7 +147,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         return side > 0 ? row : [.. row.Reverse()];
     }
 
-    /// <summary>Everybody follows the racing line; rubber stays where it bends.</summary>
+    /// <summary>The dark groove follows the racing line, with more rubber in corners.</summary>
     private static (float, float)[] DrivenLine(Road road, Roadside sides, RacingLine racingLine)
     {
         var line = new (float, float)[road.Count];

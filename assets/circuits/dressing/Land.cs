@@ -1,18 +1,17 @@
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// The country around the circuit: level with the road nearby, hills further off, then what one sees on the horizon. Under the road's own
-/// ground it ducks away.
+/// The terrain around the circuit: level with the road nearby, with hills further away and a horizon. It is lowered below the road's own ground.
 /// </summary>
 internal sealed class Land
 {
     private const float Cell = 14f, Margin = 420f;
     private const int ChunkCells = 16;
 
-    /// <summary>Far off, cells are as many times as large, and so many of them lie around the fine ones.</summary>
+    /// <summary>Size of the distant cells relative to the near ones, and their number around those.</summary>
     private const int Coarse = 10, FarCells = 16;
 
-    /// <summary>Dry land never lies lower over the water than this, and the water is so deep at most.</summary>
+    /// <summary>Minimum height of dry land above the water, and maximum depth of the water.</summary>
     private const float Shore = 1.2f, Depth = 12f;
 
     private readonly Road _road;
@@ -22,7 +21,7 @@ internal sealed class Land
     private readonly (Vector3 Middle, float Radius)[] _lakes;
     private readonly Grid _near, _far;
 
-    /// <summary>Heights at even distances, with a ring around them that only tells how the border slopes.</summary>
+    /// <summary>A regular grid of heights. The additional ring around it is only used for the slope at the border.</summary>
     private sealed record Grid(float Left, float Near, float Cell, int Columns, int Rows)
     {
         private readonly float[,] _heights = new float[Columns + 3, Rows + 3];
@@ -35,7 +34,7 @@ internal sealed class Land
 
         public bool Covers(float x, float z) => x >= Left && z >= Near && x <= Left + Columns * Cell && z <= Near + Rows * Cell;
 
-        /// <summary>The height of the triangle there.</summary>
+        /// <summary>Returns the height of the triangle at this position.</summary>
         public float HeightAt(float x, float z)
         {
             float u = Maths.Clamp((x - Left) / Cell, 0f, Columns - 0.001f), v = Maths.Clamp((z - Near) / Cell, 0f, Rows - 0.001f);
@@ -72,7 +71,7 @@ internal sealed class Land
     public float HeightAt(float x, float z) => (_near.Covers(x, z) ? _near : _far).HeightAt(x, z);
 
     /// <summary>
-    /// How far a place is from the ground that belongs to the road, less than 0 on it, and how much it is kept free, up to 1.
+    /// Returns the distance to the road's own ground, which is negative inside. Also returns by how much the position is reserved, up to 1.
     /// </summary>
     public float Outside(float x, float z, out int nearest, out float free)
     {
@@ -84,7 +83,7 @@ internal sealed class Land
         return outside;
     }
 
-    /// <summary>Something may stand there: it is dry, not too steep, and far enough from the road and its buildings.</summary>
+    /// <summary>Whether an object can be placed there: it must be dry, not too steep, and far enough from the road and its buildings.</summary>
     public bool IsFree(float x, float z, float away, out int nearest, float steepest = 0.8f)
     {
         if (Outside(x, z, out nearest, out float free) < away || free > 0.02f) return false;
@@ -94,7 +93,7 @@ internal sealed class Land
         return MathF.Abs(HeightAt(x + step, z) - height) + MathF.Abs(HeightAt(x, z + step) - height) < steepest * step;
     }
 
-    /// <summary>How deep the water is; 0 on land.</summary>
+    /// <summary>Returns the depth of the water, or 0 on land.</summary>
     public float WaterAt(float x, float z) => _lakes.Length == 0 ? 0f : MathF.Max(0f, _landscape.WaterLevel - HeightAt(x, z));
 
     public IEnumerable<Mesh> Build()
@@ -104,7 +103,7 @@ internal sealed class Land
                 yield return Surface(_near, x, z, Math.Min(x + ChunkCells, _near.Columns), Math.Min(z + ChunkCells, _near.Rows));
     }
 
-    /// <summary>What one only sees.</summary>
+    /// <summary>The distant terrain, which can't be reached.</summary>
     public Mesh BuildFar() => Surface(_far, 0, 0, _far.Columns, _far.Rows, IsBeyond);
 
     public Mesh BuildWater()
@@ -119,7 +118,7 @@ internal sealed class Land
     private bool IsBeyond(int x, int z) =>
         x < FarCells || z < FarCells || x >= _far.Columns - FarCells || z >= _far.Rows - FarCells;
 
-    /// <summary>Where fine and coarse cells meet, the fine ones follow.</summary>
+    /// <summary>Adjusts the near cells at the border to the distant ones.</summary>
     private void CloseSeam()
     {
         for (int x = 0; x <= _near.Columns; x++)
@@ -153,7 +152,7 @@ internal sealed class Land
         return mesh.Build("Land");
     }
 
-    /// <summary>For what lies on it and shouldn't end at a line.</summary>
+    /// <summary>The land's colour, for objects that should blend into it.</summary>
     public Color ColorAt(float x, float z)
     {
         const float step = 6f;
@@ -201,7 +200,7 @@ internal sealed class Land
 
     private float Form(float x, float z)
     {
-        // The road's height, that of near parts counting most.
+        // The road's height, weighted towards its nearest parts.
         float sum = 0f, weights = 0f;
         for (int i = 0; i < _road.Count; i += 6)
         {
@@ -214,12 +213,12 @@ internal sealed class Land
         float hills = Noise.Cloudy(x / 210f + 30f, z / 210f + 30f, 4, seed: 2), far = Maths.SmoothStep(0f, 1f, (outside - 14f) / 330f);
         height += _landscape.Hills * (hills - 0.22f) * far + (hills - 0.5f) * 10f * Maths.SmoothStep(0f, 1f, (outside - 8f) / 50f);
         float shore = ShoreAt(x, z);
-        // Mountains don't stand in the water.
+        // No mountains in the water.
         if (_landscape.Mountains > 0f)
             height += MountainAt(x, z) * Maths.SmoothStep(0f, 1f, (outside - 220f) / 700f) * Maths.SmoothStep(0f, 1f, shore / 450f);
         if (_lakes.Length > 0)
         {
-            // The land comes down to the water gently.
+            // The land slopes gently down to the water.
             float dry = _landscape.WaterLevel + Shore, near = 1f - Maths.SmoothStep(0f, 1f, shore / 170f);
             height = MathF.Max(dry, Maths.Lerp(height, dry, near * Maths.SmoothStep(0f, 1f, (outside - 9f) / 70f)));
         }
@@ -230,7 +229,7 @@ internal sealed class Land
         return height - 5f * Maths.SmoothStep(0f, 1f, (5f - outside) / 7f);
     }
 
-    /// <summary>Where another part of the road lies much higher, the slope up to there begins behind the barrier.</summary>
+    /// <summary>The maximum height beside the road. The slope up to a much higher part of the road begins behind the barrier.</summary>
     private float HighestBeside(int nearest, float x, float z, float outside)
     {
         const float level = 6f, steepness = 0.6f;
@@ -252,7 +251,7 @@ internal sealed class Land
         return _landscape.Mountains * (0.35f + 0.65f * Maths.Clamp01(ridge));
     }
 
-    /// <summary>How far it is to the water, less than 0 in it.</summary>
+    /// <summary>The distance to the water; negative in it.</summary>
     private float ShoreAt(float x, float z)
     {
         float nearest = float.MaxValue, bays = Noise.Cloudy(x / 230f + 60f, z / 230f + 60f, 4, seed: 23) - 0.5f;

@@ -5,37 +5,37 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>The country around a circuit and the light over it; by itself a green one on a summer afternoon. Lengths in metres.</summary>
+/// <summary>The landscape around a circuit and its light; by default green, on a summer afternoon. Lengths in metres.</summary>
 internal sealed record Landscape
 {
-    /// <summary>In degrees. From here on it is never in sight of who looks along the road.</summary>
+    /// <summary>In degrees. Above this, the sun is never visible when looking along the road.</summary>
     private const float MaxVisibleSunHeight = 28f;
 
     public Color Grass { get; init; } = Palette.Grass;
 
-    /// <summary>Broad patches of other green, and the leaves of trees.</summary>
+    /// <summary>The colour of broad patches in the grass, and of leaves.</summary>
     public Color Leaf { get; init; } = Palette.Leaf;
 
-    /// <summary>Steep slopes.</summary>
+    /// <summary>The colour of steep slopes.</summary>
     public Color Rock { get; init; } = Palette.Sand;
 
-    /// <summary>Beside the road: meadow, or the stones of a street.</summary>
+    /// <summary>The colour beside the road: of grass, or of a street's paving.</summary>
     public Color Verge { get; init; } = Palette.Grass;
     public Color VergeStripes { get; init; } = Color.FromHex(0x6C9E48);
     public Color Gravel { get; init; } = Color.FromHex(0xD9C08E);
     public Color Beach { get; init; } = Palette.Sand;
 
-    /// <summary>How much the hills near the circuit rise, and the mountains behind them.</summary>
+    /// <summary>The height of the hills near the circuit, and of the mountains behind them.</summary>
     public float Hills { get; init; } = 118f;
     public float Mountains { get; init; }
 
-    /// <summary>The mountains are flat on top, with steep sides.</summary>
+    /// <summary>Whether the mountains have flat tops and steep sides.</summary>
     public bool HasTables { get; init; }
 
-    /// <summary>Snow lies from this height on.</summary>
+    /// <summary>The height above which snow lies.</summary>
     public float SnowLine { get; init; } = float.MaxValue;
 
-    /// <summary>The height of all water, and where it is.</summary>
+    /// <summary>The height of all lakes, and their places.</summary>
     public float WaterLevel { get; init; } = -3f;
     public Lake[] Lakes { get; init; } = [];
     public Color Shallows { get; init; } = Color.FromHex(0x46C2C4);
@@ -44,19 +44,19 @@ internal sealed record Landscape
 
     public int Trees { get; init; } = 1100;
 
-    /// <summary>What grows there; a kind that is named twice grows twice as often.</summary>
+    /// <summary>The kinds of plants; one that is listed twice is twice as frequent.</summary>
     public Plant[] Plants { get; init; } =
         [Plant.Fir, Plant.Fir, Plant.Fir, Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Leafy, Plant.Bush, Plant.Bush];
 
-    /// <summary>What the woods on the hills are made of; by itself all that is tall among the plants.</summary>
+    /// <summary>The kinds of trees in the woods on the hills; by default all tall ones of the plants.</summary>
     public Plant[]? WoodPlants { get; init; }
 
-    /// <summary>How much of the hills they cover, up to 1.</summary>
+    /// <summary>The share of the hills that is covered with woods.</summary>
     public float WoodCover { get; init; } = 0.5f;
     public Color[] Walls { get; init; } = [Palette.Paper, Color.FromHex(0xEADFC8)];
     public Color[] Roofs { get; init; } = [Palette.Clay];
 
-    /// <summary>Place of the sun in degrees: over the horizon, and from north to the east.</summary>
+    /// <summary>Rotation of the sunlight in degrees: downwards from the horizon, and clockwise from north.</summary>
     public float SunHeight { get; init; } = 38f;
     public float SunAzimuth { get; init; } = 160f;
     public Color Sun { get; init; } = new(1f, 0.91f, 0.76f);
@@ -68,24 +68,24 @@ internal sealed record Landscape
     public float FogStart { get; init; } = 260f;
     public float FogEnd { get; init; } = 2600f;
 
-    /// <summary>The light of races by night, where there are any.</summary>
+    /// <summary>The landscape for night races, or null.</summary>
     public Landscape? Floodlit { get; init; }
 
-    /// <summary>Rain from 0 to 1; the road shines, and drops run over the picture.</summary>
+    /// <summary>From 0 to 1. Rain makes the road shine, and drops run over the screen.</summary>
     public float Rain { get; init; }
     public float Clouds { get; init; } = 0.5f;
 
-    /// <summary>What is brighter glows, from 0 to 1.</summary>
+    /// <summary>The brightness above which things glow, from 0 to 1.</summary>
     public float GlowFrom { get; init; } = 0.96f;
 
-    /// <summary>How dense the woods are at a place, up to 1.</summary>
+    /// <summary>The density of woods at a point, up to 1.</summary>
     public float WoodAt(float x, float z)
     {
         float broad = Noise.Cloudy(x / 310f + 40f, z / 310f + 40f, 3, seed: 27), fine = Noise.Cloudy(x / 70f + 9f, z / 70f + 9f, 3, seed: 21);
         return Maths.SmoothStep(0f, 1f, (broad * 0.6f + fine * 0.4f - 0.72f + WoodCover * 0.5f) * 7f);
     }
 
-    /// <summary>Its sun, sky and fog.</summary>
+    /// <summary>Creates the sun, sky and fog.</summary>
     public SceneObject MakeLight()
     {
         var light = new SceneObject("Light");
@@ -115,11 +115,11 @@ internal sealed record Landscape
         });
     }
 
-    /// <summary>Sky over land, the same on all sides, for what has no better picture of them.</summary>
+    /// <summary>A simple environment map of sky over land, for objects without a better one.</summary>
     private Texture MakeEnvironmentMap()
     {
         float sun = MathF.Sin(SunHeight * Maths.ToRadians) * SunStrength;
-        // In the shaders' measure, in which light adds up.
+        // As in the shaders, light is added in squares of colours.
         Color land = Lit(Color.Lerp(Verge, Palette.Asphalt, 0.6f)), hills = Lit(Color.Lerp(Leaf, Horizon, 0.35f));
         return Texture.MakeCube("Surroundings", 64, way =>
         {
@@ -136,7 +136,7 @@ internal sealed record Landscape
 
     private RainDropletPostProcess MakeRaindrops()
     {
-        // Red and green say where the drop's surface leans to.
+        // Red and green hold the slope of the drop's surface.
         Texture drop = Picture.Compute("Drop", 64, 64, static (x, y) =>
         {
             float away = new Vector2(x * 2f - 1f, y * 2f - 1f).Length;
@@ -154,7 +154,7 @@ internal sealed record Landscape
         return rain;
     }
 
-    /// <summary>Drops crawl while the car stands, streak away from where it goes at speed, and run to the outside of bends.</summary>
+    /// <summary>Drops crawl while the car stands, streak away from the direction of travel at speed, and run to the outside of corners.</summary>
     private static void ConfigureRaindrops(ScreenParticleEffectorCollection effectors)
     {
         foreach (IScreenParticleEffector effector in effectors.Content)
@@ -175,7 +175,7 @@ internal sealed record Landscape
                     Rise(wind.Force, 0f, 1.1f);
                     break;
                 case ScreenParticleAccelerationFromAcceleration push:
-                    // By how much the car's speed changes in a picture, in m/s.
+                    // The change of the car's speed per frame, in m/s.
                     push.Range.SetRange(default, new Vector2(0.8f, 0.8f));
                     Rise(push.Force, 0f, -0.9f);
                     break;
@@ -189,7 +189,7 @@ internal sealed record Landscape
         }
     }
 
-    /// <summary>How water lies on the ground: a film everywhere, and more of it in broad hollows.</summary>
+    /// <summary>Water on the ground: a film everywhere, and more in broad hollows.</summary>
     private static Texture Puddles()
     {
         Texture flat = Picture.Compute("Puddles", 256, 256, static (x, y) =>
@@ -204,7 +204,7 @@ internal sealed record Landscape
     {
         var dome = new SceneObject("Sky");
         Mesh ball = Shapes.Sphere(1f, 24, 12);
-        // The shader puts it around every eye. So wide it is never out of sight.
+        // The shader centres it on each camera. With bounds this large it is never culled.
         ball.Bounds = new Bounds(default, Vector3.One * 100f);
         var sky = new Material(BuiltInShaders.Sky) { Name = "Sky" };
         sky.SetColor("_ZenithColor", Zenith);
@@ -216,10 +216,10 @@ internal sealed record Landscape
     }
 }
 
-/// <summary>Round water beside the road; a very large one is the sea.</summary>
-/// <param name="Distance">Along the lap, where its shore comes near.</param>
-/// <param name="Side">1 right and -1 left.</param>
-/// <param name="Away">Its shore, from the middle of the road.</param>
+/// <summary>A round lake beside the road; a very large one serves as the sea.</summary>
+/// <param name="Distance">Along the lap, to the point where the shore is close.</param>
+/// <param name="Side">1 for right, -1 for left.</param>
+/// <param name="Away">From the middle of the road to the shore.</param>
 internal readonly record struct Lake(float Distance, int Side, float Away, float Radius)
 {
     public Vector3 MiddleOn(Road road) => road.At(Distance).Beside(Side * (Away + Radius));

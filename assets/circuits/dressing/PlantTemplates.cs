@@ -2,7 +2,9 @@ using Zorvik.Kivo.Circuits;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>A few plants of each kind, which stand along the whole road: turned, and larger or smaller. The game puts them there while it loads.</summary>
+/// <summary>
+/// A few models of each kind of plant, repeated along the road with different rotations and sizes. The game places them while loading.
+/// </summary>
 internal sealed class PlantTemplates
 {
     private const int Variants = 6;
@@ -12,12 +14,12 @@ internal sealed class PlantTemplates
     private readonly SceneObject _models;
     private readonly Dictionary<(Plant Kind, bool IsFar, int Variant), MeshRenderer> _templates = [];
 
-    /// <param name="circuit">Gets the templates, which are never seen themselves.</param>
+    /// <param name="circuit">Receives the templates, which are never visible themselves.</param>
     public PlantTemplates(Landscape landscape, Material material, SceneObject circuit)
     {
         (_plants, _material) = (new Plants(landscape), material);
         _models = circuit.Child("Plant models").Off();
-        // Out of the way of all who look at the circuit while it is made.
+        // Far away, so that they don't affect calculations about the circuit's scene.
         _models.Transform.LocalPosition = Vector3.Down * 1000f;
     }
 

@@ -1,9 +1,9 @@
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Trees and bushes of a few flat-sided forms.</summary>
+/// <summary>Builds low-poly trees and bushes of a few kinds.</summary>
 internal sealed class Plants(Landscape landscape)
 {
-    /// <summary>In metres from the road: further off, crowns have fewer sides.</summary>
+    /// <summary>In metres from the road. Beyond this, crowns have fewer sides.</summary>
     public const float Far = 45f;
 
     private static readonly Color _bark = Color.FromHex(0x7A5A44), _fir = Color.FromHex(0x3F7F55), _dark = Color.FromHex(0x2F6B47);
@@ -15,10 +15,10 @@ internal sealed class Plants(Landscape landscape)
             new Vector3(size, size * (0.9f + random.NextSingle() * 0.3f), size)), random, isFar);
     }
 
-    /// <summary>How large one is beside others of its kind.</summary>
+    /// <summary>A random size relative to others of the kind.</summary>
     public static float SizeOf(Random random) => 0.8f + random.NextSingle() * 0.7f;
 
-    /// <summary>Metres from the stem to where its shade ends.</summary>
+    /// <summary>The radius of a plant's shade, in metres.</summary>
     public static float GetShadeRadius(Plant plant) => plant switch
     {
         Plant.Cypress => 1.9f,

@@ -1,15 +1,15 @@
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>A corner of a surface that runs along the road.</summary>
+/// <summary>A vertex of a surface along the road.</summary>
 internal readonly record struct Spot(Vector3 At, Color Color, Vector2 Uv = default);
 
 /// <summary>
-/// Surfaces in rows across the road. Corners are shared, and rows beyond the ends give the light a smooth way from piece to piece.
+/// Builds surfaces from rows across the road. Vertices are shared, and an additional row at each end keeps the lighting smooth between pieces.
 /// </summary>
 internal static class Ribbon
 {
-    /// <param name="rowAt">A row by its number, from the left to the right; all have as many spots.</param>
-    /// <param name="piece">Where the light of the ground is kept.</param>
+    /// <param name="rowAt">Returns a row by its number, from left to right; all have the same length.</param>
+    /// <param name="piece">Holds the light of the ground.</param>
     public static MeshBuilder Ribbons(this MeshBuilder mesh, int from, int to, Func<int, Spot[]> rowAt, GroundPiece? piece = null)
     {
         Spot[][] rows = [.. Enumerable.Range(from - 1, to - from + 3).Select(rowAt)];

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Mended stretches of road, a little darker or lighter than the rest. At speed they rush by, which a plain road never does.</summary>
+/// <summary>Repaired patches of road, slightly darker or lighter than the rest. They give a sense of speed that a plain road lacks.</summary>
 internal static class RoadPatches
 {
     private const float Above = 0.006f;
@@ -11,7 +11,7 @@ internal static class RoadPatches
     {
         var patches = new MeshBuilder();
         int Steps(float metres) => Math.Max(1, (int)MathF.Round(metres / road.Step));
-        // A piece of the lap holds what begins in it, the same however the lap is cut.
+        // Each piece of the lap contains the patches that begin in it, so they don't depend on how the lap is divided.
         for (int spot = 0; spot < road.Count - Steps(60f); spot += Steps(26f))
         {
             if (spot < from || spot >= to) continue;
@@ -28,7 +28,7 @@ internal static class RoadPatches
         }
         return patches.Build("Road patches");
 
-        // Between shares of the half width, inside the painted lines.
+        // Left and right are fractions of the half width, inside the painted lines.
         void Add(int start, int steps, float left, float right, Color color, float strength) => patches.Ribbons(start, start + steps, i =>
         {
             RoadPoint point = road[i];

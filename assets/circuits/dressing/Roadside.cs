@@ -1,12 +1,12 @@
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// What lies beside the road at each of its points: how wide kerbs and run-off are and where the barrier stands. Sides are 1 right and -1
-/// left; distances count from the road's edge.
+/// The widths of kerbs and run-off areas and the distance of the barrier, at each point of the road. Sides are 1 (right) and -1 (left); distances are
+/// from the road's edge.
 /// </summary>
 internal sealed class Roadside
 {
-    /// <summary>How far the ground goes on behind a barrier until the land takes over.</summary>
+    /// <summary>How far the ground continues behind a barrier, where the land begins.</summary>
     public const float BehindBarrier = 9f;
 
     public const float KerbWidth = 1.25f;
@@ -19,9 +19,9 @@ internal sealed class Roadside
     private readonly int _pitsFrom, _pitsTo;
     private readonly float _verge, _runOff;
 
-    /// <param name="pitsFrom">The pits lie right of the road, from here to there; the start line may be between.</param>
+    /// <param name="pitsFrom">The pits are on the right of the road, from here to pitsTo; the start line may be between.</param>
     /// <param name="verge">From the edge of straights to their barriers, in metres.</param>
-    /// <param name="runOff">How much room corners have on their outside; 1 is plenty.</param>
+    /// <param name="runOff">The room on the outside of corners; 1 is plenty.</param>
     public Roadside(Road road, float pitsFrom, float pitsTo, float verge = 8f, float runOff = 1f)
     {
         (_road, _verge, _runOff) = (road, verge, runOff);
@@ -50,7 +50,7 @@ internal sealed class Roadside
 
     public float Barrier(int number, int side) => _barriers[Slot(side)][_road.Wrap(number)];
 
-    /// <summary>Width of the kerb from 0, none, to 1, in full.</summary>
+    /// <summary>The kerb's width, from 0 (none) to 1 (full).</summary>
     public float Kerb(int number, int side) => _kerbs[Slot(side)][_road.Wrap(number)];
     public float Gravel(int number, int side) => _gravel[Slot(side)][_road.Wrap(number)];
     public float Paved(int number, int side) => _paved[Slot(side)][_road.Wrap(number)];
@@ -59,7 +59,7 @@ internal sealed class Roadside
 
     public int Steps(float metres) => (int)MathF.Round(metres / _road.Step);
 
-    /// <summary>The ground beside the road. It takes up the road's lean and soon levels out.</summary>
+    /// <summary>A point on the ground beside the road. The ground continues the road's banking and soon levels out.</summary>
     public Vector3 Ground(int number, int side, float away)
     {
         const float levelling = 7f, sunk = 0.015f;
@@ -69,7 +69,7 @@ internal sealed class Roadside
         return edge + outward * away + Vector3.Up * (lean - sunk * MathF.Min(1f, away * 4f));
     }
 
-    /// <summary>A frame for things beside the road: z along it, x away from it, y straight up.</summary>
+    /// <summary>A transform for objects beside the road: z along it, x away from it, y straight up.</summary>
     public Matrix4x4 Place(int number, int side, float away)
     {
         Vector3 forward = _road[number].Forward;
@@ -79,7 +79,7 @@ internal sealed class Roadside
 
     private static int Slot(int side) => side > 0 ? 1 : 0;
 
-    /// <summary>Raises a stretch to 1, with slopes at its ends.</summary>
+    /// <summary>Raises the values of a stretch to 1, with slopes at its ends.</summary>
     private void Mark(float[] values, int from, int to, float slope)
     {
         for (int i = from; i <= to; i++)
@@ -107,11 +107,11 @@ internal sealed class Roadside
 
         wanted = Blend(wanted, Steps(24f), MathF.Min);
         for (int i = 0; i < count; i++) wanted[i] = RoomAt(i, side, wanted[i]);
-        // No gap may be jumped in a single step, or the barrier would stand across the road.
+        // Smooths abrupt changes, which would put the barrier across the road.
         return Blend(Blend(wanted, Steps(14f), MathF.Min), Steps(14f), null);
     }
 
-    /// <summary>The lowest value around each point, or the mean.</summary>
+    /// <summary>Combines the values around each point with a function, or averages them.</summary>
     private float[] Blend(float[] values, int reach, Func<float, float, float>? choose) => [.. values.Select((_, i) =>
     {
         float result = choose is null ? 0f : float.MaxValue;
@@ -123,7 +123,7 @@ internal sealed class Roadside
         return result;
     })];
 
-    /// <summary>How far one can go to the side without coming nearer to another part of the road, or past a corner's centre.</summary>
+    /// <summary>The room to the side before another part of the road or the corner's centre gets too close.</summary>
     private float RoomAt(int number, int side, float wanted)
     {
         const float betweenRoads = 7f;

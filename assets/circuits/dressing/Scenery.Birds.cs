@@ -2,12 +2,12 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Birds sit in the grass beside the road, until a car comes.</summary>
+/// <summary>Birds that sit in the grass beside the road until a car approaches.</summary>
 internal sealed partial class Scenery
 {
     private const int Flocks = 5, FlockSize = 9;
 
-    /// <summary>In metres along the road.</summary>
+    /// <summary>In metres: along the road to the car that starts the flight, and from the barrier.</summary>
     private const float FlightDistance = 95f, DistanceFromRail = 2.4f;
 
     private const float FlightTime = 6f, Wingbeat = 0.3f;
@@ -33,11 +33,11 @@ internal sealed partial class Scenery
         }
     }
 
-    /// <summary>A straight with enough grass, and nobody to watch.</summary>
+    /// <summary>Whether this is a straight with enough grass and no spectators.</summary>
     private bool CanHoldBirds(int number, int side) =>
         MathF.Abs(_road[number].Curvature) < 0.0015f && _sides.Barrier(number, side) > 2f * DistanceFromRail && !NeedsFence(number, side);
 
-    /// <summary>One after the other they rise, and their ways part.</summary>
+    /// <summary>The birds rise one after another and spread out.</summary>
     private static AnimationClip Flight()
     {
         var clip = new AnimationClip("Flight");
@@ -51,7 +51,7 @@ internal sealed partial class Scenery
                     AnimationCurve.Linear([.. Enumerable.Range(0, 13).Select(key => (key * FlightTime / 12f, PlaceOf(bird, key * FlightTime / 12f)[along]))]));
             }
 
-            // Seen from afar, a beating wing gets short and long again.
+            // From a distance, a beating wing seems to get shorter and longer.
             clip.SetCurve($"Bird {i}", typeof(Transform), "localScale.x", AnimationCurve.Linear([.. Enumerable.Range(0, (int)(FlightTime / Wingbeat * 2f))
                 .Select(beat => (beat * Wingbeat / 2f, beat % 2 == bird % 2 ? 1f : 0.35f))]));
         }

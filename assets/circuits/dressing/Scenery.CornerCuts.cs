@@ -2,16 +2,16 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Where nobody may drive: the ground within tight corners, beyond kerb, car and a small slip.</summary>
+/// <summary>Forbidden areas inside tight corners. They begin beyond the kerb, with room for a car and a small mistake.</summary>
 internal sealed partial class Scenery
 {
     // All in metres.
     private const float AllowedBeyondEdge = 4.6f, MinCutWidth = 1.5f, MaxCutLength = 14f, CutHeight = 6f;
 
-    /// <summary>A car that touches the place again so soon is still on the same way.</summary>
+    /// <summary>A car that touches the area again within this time is still making the same cut.</summary>
     private const float SecondsPerCut = 3f;
 
-    /// <summary>Turning less than this, in degrees, is worth no cut.</summary>
+    /// <summary>In degrees. Corners that turn less aren't worth cutting.</summary>
     private const float MinCutAngle = 40f;
 
     private void AddCornerCuts()

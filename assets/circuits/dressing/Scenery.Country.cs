@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>What people have put into the country around: houses, alleys, lighthouses, boats.</summary>
+/// <summary>Man-made objects in the landscape: houses, avenues, lighthouses, boats.</summary>
 internal sealed partial class Scenery
 {
     private static readonly Color _window = Color.FromHex(0x3F5A78);
@@ -17,7 +17,7 @@ internal sealed partial class Scenery
             if (!_land.IsFree(at.X, at.Z, away: 14f, out int nearest, steepest: 0.9f) || IsOccupied(at.X, at.Z, room: 13f)) continue;
             built++;
             int floors = 1 + random.Next(3);
-            // Streets follow the road, more or less.
+            // Houses are roughly aligned with the road.
             float facing = MathF.Atan2(_road[nearest].Forward.X, _road[nearest].Forward.Z) * Maths.ToDegrees + random.Next(4) * 90f
                 + random.Next(-7, 8);
             Matrix4x4 place = Matrix4x4.Compose(at with { Y = _land.HeightAt(at.X, at.Z) }, Quaternion.Euler(0f, facing, 0f), Vector3.One);
@@ -35,7 +35,7 @@ internal sealed partial class Scenery
             float depth = 7f + random.Next(3);
             int number = _road.IndexAt(distance + width * 0.5f);
             Vector3 forward = _road[number].Forward;
-            // Away from the road on both sides, however it bends.
+            // Behind the barrier along the whole house, even in a bend.
             float away = Enumerable.Range(-3, 7).Max(i => _sides.Barrier(number + i, row.Side)) + front + depth * 0.5f;
             AddHouse(ExtrasAt(number).Solid, Matrix4x4.Compose(_sides.Ground(number, row.Side, away),
                 Quaternion.LookRotation(new Vector3(forward.X, 0f, forward.Z)) * Quaternion.Euler(0f, 90f, 0f), Vector3.One), width, depth,
@@ -43,7 +43,7 @@ internal sealed partial class Scenery
         }
     }
 
-    /// <summary>Windows on all sides, under a roof or a terrace.</summary>
+    /// <summary>A house with windows on all sides and a roof or a terrace.</summary>
     private void AddHouse(MeshBuilder solid, Matrix4x4 place, float width, float depth, int floors, Random random)
     {
         Landscape country = _design.Landscape;
@@ -104,7 +104,7 @@ internal sealed partial class Scenery
         }
     }
 
-    /// <summary>Sails on the water near the circuit.</summary>
+    /// <summary>Sailing boats near the circuit.</summary>
     private Mesh Boats()
     {
         var mesh = new MeshBuilder();

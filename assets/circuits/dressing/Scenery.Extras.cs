@@ -2,7 +2,7 @@ using Zorvik.Kivo.Circuits;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>What makes the way along the road lively: stands, boards, bridges, trees, balloons.</summary>
+/// <summary>Objects along the road: stands, boards, bridges, trees, balloons.</summary>
 internal sealed partial class Scenery
 {
     private Extras ExtrasAt(int number) => _extras[_road.Wrap(number) / TrunkPoints];
@@ -46,7 +46,9 @@ internal sealed partial class Scenery
         AddPlants();
     }
 
-    /// <summary>Before slow corners that are reached fast. They stand behind the barrier, and over the wire where there is one.</summary>
+    /// <summary>
+    /// Adds boards before slow corners that are reached at speed. They stand behind the barrier, and above the fence where there is one.
+    /// </summary>
     private void AddDistanceBoards(Corner corner)
     {
         const float size = 1.2f, border = 0.08f;
@@ -69,7 +71,7 @@ internal sealed partial class Scenery
         }
     }
 
-    /// <summary>Large boards behind the outside of slow corners, for whoever brakes there.</summary>
+    /// <summary>Adds large adverts on the outside of slow corners, facing drivers who brake there.</summary>
     private void AddHoardings(Corner corner)
     {
         const float height = 2.6f, spacing = 19f;
@@ -82,7 +84,7 @@ internal sealed partial class Scenery
             if (number > corner.End + _sides.Steps(10f) || NeedsFence(number, side)) continue;
             Extras extras = ExtrasAt(number);
             Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + 4.5f), look = foot - eye;
-            // No tree hides it from who comes near.
+            // Keeps trees from hiding it from approaching cars.
             for (float before = 0f; before < 50f; before += 8f) _occupied.Add(foot - look.Normalized * before);
             var turn = Quaternion.LookRotation(new Vector3(look.X, 0f, look.Z));
             string text = _signs.Advert(corner.Start + i);
@@ -108,7 +110,7 @@ internal sealed partial class Scenery
         void AddBox(Vector3 size, Vector3 centre) => solid.Add(Shapes.Box(size.X, size.Y, size.Z), place * Matrix4x4.Translate(centre));
     }
 
-    /// <summary>How much higher the ground gets between both ends of a board.</summary>
+    /// <summary>How much a board must be raised so that the ground doesn't hide it.</summary>
     private float RiseAlong(Vector3 foot, Vector3 half)
     {
         float rise = 0f;
@@ -117,7 +119,7 @@ internal sealed partial class Scenery
         return rise;
     }
 
-    /// <summary>On the rails of straight stretches.</summary>
+    /// <summary>Adds adverts to the barriers of straights.</summary>
     private void AddAdverts()
     {
         int shown = 0, every = _sides.Steps(27f);
@@ -160,7 +162,7 @@ internal sealed partial class Scenery
             extras.Solid.Add(Shapes.Box(width, height, depth, 0.06f), place * Matrix4x4.Translate(new Vector3(x, y, 0f)));
     }
 
-    /// <summary>Huts of the marshals, all around the lap.</summary>
+    /// <summary>Adds marshals' huts all around the lap.</summary>
     private void AddPosts()
     {
         int every = _sides.Steps(230f);
@@ -197,7 +199,7 @@ internal sealed partial class Scenery
         }
     }
 
-    /// <summary>Right behind the barriers, so that one drives along a wood.</summary>
+    /// <summary>A place close behind the barriers, so that the road runs along a wood.</summary>
     private (float X, float Z, float Away) PlaceAtEdge(Random random)
     {
         int number = random.Next(_road.Count), side = random.Next(2) * 2 - 1;
@@ -221,7 +223,7 @@ internal sealed partial class Scenery
         return false;
     }
 
-    /// <summary>Height of the road's own ground near the barriers, of the land beyond.</summary>
+    /// <summary>The height of the roadside near the barriers, and of the land beyond.</summary>
     private float HeightAt(float x, float z)
     {
         float outside = _land.Outside(x, z, out int nearest, out _);
@@ -231,7 +233,7 @@ internal sealed partial class Scenery
         return _ground.HeightBehind(nearest, side, _sides.Barrier(nearest, side) + outside);
     }
 
-    /// <summary>With soft shade around its foot, which is seen further than the sun's shadows.</summary>
+    /// <summary>Adds a plant with soft shade around its foot, which is visible from further away than the sun's shadows.</summary>
     private void AddPlant(int number, Plant kind, Vector3 foot, Random random, bool isFar)
     {
         const float lift = 0.1f;

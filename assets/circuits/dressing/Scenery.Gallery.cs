@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Where stones may fall the road runs through a gallery: a wall towards the mountain, pillars towards the view.</summary>
+/// <summary>A gallery that protects the road from falling rocks: a wall towards the mountain, pillars on the open side.</summary>
 internal sealed partial class Scenery
 {
     /// <summary>Blocks whose template has this in its name are dark inside.</summary>
@@ -10,7 +10,7 @@ internal sealed partial class Scenery
 
     private const float GalleryHeight = 7.4f, Bay = 8f, BehindRail = 2.2f;
 
-    /// <summary>The gallery begins in the middle of its first block and ends in the middle of the last one, as the track's light does.</summary>
+    /// <summary>The gallery begins in the middle of its first block and ends in the middle of its last, where the track's light changes.</summary>
     private void AddGallery()
     {
         if (_decor.Gallery is not { } gallery) return;
@@ -30,7 +30,7 @@ internal sealed partial class Scenery
         AddPassingSoundBehindBarrier(number, -1);
         (Matrix4x4 place, float left, float right) = Section(number);
         float middle = (left + right) * 0.5f, width = right - left;
-        // No crag grows through its walls.
+        // Keeps crags from growing through the walls.
         foreach (float x in (ReadOnlySpan<float>)[left - 2f, right + 2f]) _occupied.Add(place.MultiplyPoint3x4(new Vector3(x, 0f, 0f)));
         solid.Color = Color.FromHex(0x9A979C);
         Box(1.2f, GalleryHeight + 3f, Bay + 0.1f, left - 0.6f, GalleryHeight * 0.5f - 1f, 0f);
@@ -39,7 +39,7 @@ internal sealed partial class Scenery
         solid.Color = Color.FromHex(0x7C7A80);
         Box(width + 1f, 0.5f, 0.7f, middle, GalleryHeight - 0.2f, 0f);
 
-        // Stones and earth have come to lie on the roof.
+        // Stones and earth on the roof.
         solid.Color = _design.Landscape.Rock;
         Box(width * 0.8f, 1.2f, Bay + 0.1f, left + width * 0.36f, GalleryHeight + 1.3f, 0f);
 
@@ -64,7 +64,7 @@ internal sealed partial class Scenery
             solid.Add(Shapes.Box(wide, high, 1.4f), place * Matrix4x4.Translate(new Vector3(x, y, 0f)));
     }
 
-    /// <summary>A frame in the middle of the road, and how far the walls stand from it.</summary>
+    /// <summary>A transform in the middle of the road, and the offsets of the walls from it.</summary>
     private (Matrix4x4 Place, float Left, float Right) Section(int number)
     {
         float half = _road[number].HalfWidth + BehindRail;

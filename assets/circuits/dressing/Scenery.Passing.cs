@@ -3,18 +3,18 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>What stands close to the road throws back the air of a fast car: one hears it in passing.</summary>
+/// <summary>Objects close to the road reflect the sound of a passing car's airflow.</summary>
 internal sealed partial class Scenery
 {
-    /// <summary>Stands for whatever is heard. It is seen elsewhere.</summary>
+    /// <summary>Represents each object that is heard; the visible one is elsewhere.</summary>
     private readonly SceneObject _passingSoundMarker = new("Passed");
     private readonly List<Vector3> _passingSoundPositions = [];
 
-    /// <summary>Something behind the barrier.</summary>
+    /// <summary>Adds the sound for an object behind the barrier.</summary>
     private void AddPassingSoundBehindBarrier(int number, int side, float behind = 2f) =>
         AddPassingSound(number, side * (_road[number].HalfWidth + _sides.Barrier(number, side) + behind), 1.5f);
 
-    /// <summary>Whether it stands right behind the barrier.</summary>
+    /// <summary>Whether an object is close to the barrier.</summary>
     private bool IsBeside(int number, Vector3 foot, out int side)
     {
         const float near = 7f;
@@ -30,7 +30,7 @@ internal sealed partial class Scenery
         Vector3 place = _road[number].Beside(aside);
         if (_passingSoundPositions.Exists(other => (other - place).SquareLength < Surroundings.PassingSoundSpacing * Surroundings.PassingSoundSpacing)) return;
         _passingSoundPositions.Add(place);
-        // A block notes what stands there as it was before the block got its bend and width.
+        // Blocks store positions as they are before the block is bent and widened.
         var at = new Vector3(aside * TrackMaking.TemplateHalfRoad / _road[number].HalfWidth, height, number % TrunkPoints * _road.Step);
         var kind = new BlockModel
         {

@@ -3,13 +3,13 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Woods on the hills: flat pictures, single trees where one sees them well and groves further away.</summary>
+/// <summary>Woods on the hills, as flat pictures: single trees nearby, and groves further away.</summary>
 internal sealed partial class Scenery
 {
-    // Metres from the road's own ground.
+    // In metres from the roadside.
     private const float FirstWood = 55f, FirstGrove = 190f, LastWood = 1150f;
 
-    /// <summary>How far apart trees stand, and groves.</summary>
+    /// <summary>The distances between trees, and between groves.</summary>
     private const float TreeSpacing = 9f, GroveSpacing = 21f;
 
     private static readonly Plant[] _tall = [Plant.Fir, Plant.Leafy, Plant.Cypress, Plant.Palm, Plant.Pine, Plant.Acacia];
@@ -32,7 +32,9 @@ internal sealed partial class Scenery
         }
     }
 
-    /// <summary>Each belongs to the nearest block that has room: the game keeps as much ready for all blocks as the fullest needs.</summary>
+    /// <summary>
+    /// Assigns each tree to the nearest block with room, because the game allocates as many for every block as the fullest one needs.
+    /// </summary>
     private static void AssignToBlocks(KivoTrack track, List<(int Block, KivoBillboard Tree)> woods)
     {
         const float unevenness = 1.3f;

@@ -4,16 +4,13 @@ using Zorvik.Kivo.Circuits;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>
-/// Puts a circuit's scene together: trunks, which each hold a stretch of road and what stands beside it, and the colliders that wheels and
-/// cars touch.
-/// </summary>
+/// <summary>Builds a circuit's scene: trunks, each with a stretch of road and the objects beside it, and the colliders for wheels and cars.</summary>
 internal sealed partial class Scenery
 {
-    /// <summary>How many of the road's points a trunk covers, and the track's block with it.</summary>
+    /// <summary>The number of road points per trunk, and per block of the track.</summary>
     public const int TrunkPoints = 60;
 
-    /// <summary>What stands beside a trunk's road, by its look.</summary>
+    /// <summary>The objects beside a trunk's road, by material.</summary>
     private sealed class Extras
     {
         public readonly MeshBuilder Solid = new(), Crowd = new(), Written = new(), Shade = new();
@@ -33,7 +30,7 @@ internal sealed partial class Scenery
     private readonly List<Site> _sites = [];
     private readonly Signs _signs;
 
-    /// <summary>Where plants would hide something, or grow through it.</summary>
+    /// <summary>Places where plants would hide an object or grow through it.</summary>
     private readonly List<Vector3> _occupied = [];
     private readonly CircuitMaterials _materials = new();
     private readonly Dictionary<TrackSurface, Material> _surfaces = [];
@@ -88,7 +85,7 @@ internal sealed partial class Scenery
         AddWoods();
         AddBirds();
         AddLight();
-        // Apart from the trunks, in which the game makes one mesh of many.
+        // Outside the trunks, because the game merges the meshes in these.
         _start.AddLights(_root);
         new CircuitClimates(_design).AddTo(_root, _track, _lamps);
         _track.Environment!.Audio = Surroundings.MakeAudio();
@@ -97,14 +94,14 @@ internal sealed partial class Scenery
         return _root;
     }
 
-    /// <summary>The game plants what stands in many places itself.</summary>
+    /// <summary>Removes the plants, which the game places itself.</summary>
     public static void RemovePlants(SceneObject circuit)
     {
         foreach (Transform trunk in circuit.Transform.Find("Trunks")!)
             if (trunk.Find("MergedLocators") is { } plants) EngineObject.DestroyNow(plants.SceneObject);
     }
 
-    /// <summary>From every place on the road.</summary>
+    /// <summary>Whether the land is far from every point of the road.</summary>
     private bool IsFar(Bounds land)
     {
         const float far = 170f;
@@ -147,10 +144,10 @@ internal sealed partial class Scenery
         }
     }
 
-    /// <summary>When all stands: what shades the ground, and cars.</summary>
+    /// <summary>Calculates the shade on the ground and on cars, once all objects are in place.</summary>
     private void AddLight()
     {
-        // Plants shade themselves, each kind once, before they stand along the road.
+        // Calculates each plant's shade on itself once per template, before the plants are placed along the road.
         foreach (Mesh plant in _plants.Meshes) new AmbientOcclusion(new Occluders(plant)).Shade(plant);
         _track.GetOrAddComponent<KivoRuntimeLightmapManager>().CreateLocators();
         var occluders = new Occluders(_root);
@@ -159,7 +156,7 @@ internal sealed partial class Scenery
         var sky = new AmbientOcclusion(occluders);
         sky.Shade(_root);
         List<List<Texture?>> lightmaps = _track.GetOrAddComponent<KivoTrackRuntimeLighmapComponent>().Lightmaps;
-        // Slow machines and mirrors show what is thin or lies flat only near by.
+        // On slow machines and in mirrors, thin and flat objects are only visible nearby.
         var layers = new KivoTrackLayers { Name = $"Layers of {_design.Name}" };
         var thin = new KivoTrackLayers.Item();
         thin.Values.AddRange([_materials.Marks.Name, _materials.Fence.Name, _materials.Shade.Name]);
@@ -180,7 +177,7 @@ internal sealed partial class Scenery
         if (mesh.VertexCount > 0) parent.Child(mesh.Name).WithMesh(mesh, material);
     }
 
-    /// <summary>A collider tells its surface by the material of a renderer that is never seen.</summary>
+    /// <summary>Adds a collider. Its surface is determined by the material of an invisible renderer.</summary>
     private void Touch(Mesh mesh, TrackSurface surface)
     {
         if (mesh.VertexCount == 0) return;

@@ -2,15 +2,15 @@ using SkiaSharp;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Everything that is written along a circuit, on one sheet.</summary>
+/// <summary>All texts along a circuit, in one texture.</summary>
 internal sealed class Signs
 {
-    /// <summary>In metres, from a wall to what hangs on it. With less the two would flicker from afar.</summary>
+    /// <summary>In metres, between a wall and a sign on it. With less, they would flicker at a distance.</summary>
     public const float Gap = 0.1f;
 
     private const int Width = 1024, RowHeight = 64, Rows = 16;
 
-    /// <summary>What is written, in which colours, and how many times as long as high the board is.</summary>
+    /// <summary>Each board's text, colours, and ratio of length to height.</summary>
     private static readonly (string Text, Color Ground, Color Ink, float Length)[] _common =
     [
         ("50", Palette.Paper, Palette.Night, 1.5f), ("100", Palette.Paper, Palette.Night, 1.5f), ("150", Palette.Paper, Palette.Night,
@@ -66,14 +66,14 @@ internal sealed class Signs
 
     public Material Material { get; }
 
-    /// <summary>Name of the circuit as it is written on boards.</summary>
+    /// <summary>The circuit's name as written on boards.</summary>
     public string CircuitName { get; }
 
     public string Advert(int number) => _boards[3 + number % (_boards.Length - 3)].Text;
 
     public float LengthOf(string text) => _places[text].Length;
 
-    /// <summary>A flat board around a place, read from behind it, that is by whoever looks along its z axis.</summary>
+    /// <summary>Adds a flat board centred on a place, readable when looking along its z axis.</summary>
     public void Add(MeshBuilder mesh, string text, in Matrix4x4 place, float height)
     {
         (Rect cell, float length) = _places[text];
@@ -87,7 +87,7 @@ internal sealed class Signs
         mesh.Face(first, first + 1, first + 2).Face(first, first + 2, first + 3);
     }
 
-    /// <summary>The same in a box, whose border reaches over the gap.</summary>
+    /// <summary>Adds a board in a box, whose border covers the gap.</summary>
     public void AddBoxed(MeshBuilder solid, MeshBuilder written, string text, in Matrix4x4 place, float height, float border)
     {
         const float back = 0.08f, rim = 0.02f;

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>A grandstand full of people, under a roof on request.</summary>
+/// <summary>A grandstand full of people, optionally with a roof.</summary>
 internal static class Stand
 {
     private const float RowDepth = 0.95f, RowHeight = 0.55f, SeatWidth = 0.75f;
@@ -19,7 +19,7 @@ internal static class Stand
         {
             float x = row * RowDepth, top = front + row * RowHeight;
             solid.Color = row % 2 == 0 ? Palette.Stone : seat;
-            // Down into the ground, which isn't quite level.
+            // Extends into the ground, which isn't quite level.
             solid.Add(Shapes.Box(RowDepth, top + 3f, length), place * Matrix4x4.Translate(new Vector3(x + RowDepth * 0.5f,
                 (top - 3f) * 0.5f, 0f)));
             for (float z = -length * 0.5f + 0.5f; z < length * 0.5f - 0.4f; z += SeatWidth)
@@ -43,7 +43,7 @@ internal static class Stand
             solid.Add(Shapes.Box(0.35f, roof + 3f, 0.35f), place * Matrix4x4.Translate(new Vector3(depth - 0.4f, (roof - 3f) * 0.5f, z)));
     }
 
-    /// <summary>Seen from the road only: a front, a top and a head.</summary>
+    /// <summary>Only the parts that are visible from the road: a front, a top and a head.</summary>
     private static void Person(MeshBuilder crowd, in Matrix4x4 place, Vector3 at, float height)
     {
         const float half = 0.21f;

@@ -3,7 +3,7 @@ using Zorvik.Race;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Where races begin: the line under its gantry, the grid before it, the pits on the right.</summary>
+/// <summary>The start area: the line under its gantry, the grid before it, and the pits on the right.</summary>
 internal sealed class StartArea(Road road, Roadside sides, Signs signs)
 {
     public const int GridPlaces = 20;
@@ -14,20 +14,20 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
     private const int Lamps = 5;
     private const float LampRadius = 0.32f;
 
-    /// <summary>Two shine together, one above the other.</summary>
+    /// <summary>Lamps shine in pairs, one above the other.</summary>
     private static readonly float[] _lampHeights = [-0.42f, 0.42f];
 
     private static readonly Color _red = Color.FromHex(0xFF3B2E);
     private static readonly Color _glass = Color.FromHex(0x3F5A78), _white = Color.FromHex(0xF1F0EC), _lane = Color.FromHex(0x6B7078);
 
-    /// <summary>The line that a car's front touches on the grid, first place 0. It looks along the road.</summary>
+    /// <summary>The line at a car's front on the grid, facing along the road. The first place is 0.</summary>
     public static (Vector3 Position, Quaternion Rotation) GridPlace(Road road, int place)
     {
         RoadPoint point = road.At(-GridFront - 0.3f - place * GridSpacing);
         return (point.Beside(place % 2 == 0 ? -GridSide : GridSide), Quaternion.LookRotation(point.Forward, point.Up));
     }
 
-    /// <summary>Paint on the road, a finger above it.</summary>
+    /// <summary>Paint slightly above the road.</summary>
     public Mesh Paint()
     {
         var paint = new MeshBuilder();
@@ -51,7 +51,7 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
         return paint.Build("Grid");
     }
 
-    /// <summary>A bridge of steel over the start line with the lamps, which are dark.</summary>
+    /// <summary>Adds a steel bridge over the start line, with unlit lamps.</summary>
     public void AddGantry(MeshBuilder solid, MeshBuilder written)
     {
         Matrix4x4 place = sides.Place(1, 1, 0f);
@@ -78,7 +78,7 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
             Vector3.One), 1.3f);
     }
 
-    /// <summary>What shines of the lamps while a start is counted down.</summary>
+    /// <summary>Adds the lights that shine during a start's countdown.</summary>
     public void AddLights(SceneObject parent)
     {
         var red = new Material(BuiltInShaders.Unlit) { Name = "Start lights" };
@@ -113,11 +113,11 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
         }
     }
 
-    /// <summary>Place of a lamp's box, counted from the left, as the grid sees it.</summary>
+    /// <summary>The place of a lamp's box, counted from the left as seen from the grid.</summary>
     private Matrix4x4 LampPlace(int number) => sides.Place(1, 1, 0f)
         * Matrix4x4.Translate(new Vector3((number - (Lamps - 1) * 0.5f) * 1.2f - road[1].HalfWidth, 5.5f, -0.35f));
 
-    /// <summary>A disc before the box that looks at the grid.</summary>
+    /// <summary>The transform of a disc in front of the box, facing the grid.</summary>
     private static Matrix4x4 Facing(float height, float before) => Matrix4x4.Compose(new Vector3(0f, height, -before), Quaternion.Euler(-90f, 0f, 0f), Vector3.One);
 
     /// <summary>Pit lane, garages with a terrace above, and a tower at the end.</summary>

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>The lamps of a street: they stand there by day and shine by night, each with its pool of light on the road.</summary>
+/// <summary>Street lamps, which also stand there by day. At night, each lights a pool on the road.</summary>
 internal sealed class StreetLamps(Road road, Roadside sides)
 {
     public const float BehindBarrier = 1f;
@@ -10,7 +10,7 @@ internal sealed class StreetLamps(Road road, Roadside sides)
     /// <summary>In metres.</summary>
     private const float Spacing = 36f, Arm = 2.2f, Height = 7.3f, PoolRadius = 13f, PoolCell = 2.6f;
 
-    /// <summary>So many are seen or not seen together.</summary>
+    /// <summary>The number of lamps that are shown or hidden together.</summary>
     private const int GroupSize = 12;
 
     private static readonly Color _light = Color.FromHex(0xFFDFA0);
@@ -19,7 +19,7 @@ internal sealed class StreetLamps(Road road, Roadside sides)
 
     public IReadOnlyList<(int Number, int Side)> All => _lamps;
 
-    /// <summary>Lamps stand on alternating sides, over the walls.</summary>
+    /// <summary>Places lamps on alternating sides, above the walls.</summary>
     public void PlaceLamps(Func<int, int, bool> isFree, Func<int, MeshBuilder> solidAt)
     {
         int every = sides.Steps(Spacing);
@@ -38,7 +38,7 @@ internal sealed class StreetLamps(Road road, Roadside sides)
         }
     }
 
-    /// <summary>Below the parent, in the circuit's own frame.</summary>
+    /// <summary>Adds the lights as children of the parent, in the circuit's coordinates.</summary>
     public void AddLights(SceneObject parent)
     {
         if (_lamps.Count == 0) return;
@@ -64,7 +64,7 @@ internal sealed class StreetLamps(Road road, Roadside sides)
 
     private Matrix4x4 PlaceOf(int number, int side) => sides.Place(number, side, sides.Barrier(number, side) + BehindBarrier);
 
-    /// <summary>Damp air shines a little, and less towards the ground.</summary>
+    /// <summary>The faint glow of damp air, which fades towards the ground.</summary>
     private static void AddBeam(MeshBuilder mesh, in Matrix4x4 at)
     {
         const int Sides = 8;
@@ -72,7 +72,7 @@ internal sealed class StreetLamps(Road road, Roadside sides)
         for (int i = 0; i < Sides; i++)
         {
             int a = Corner(i, 0.22f, 0f, 0.13f, at), b = Corner(i + 1, 0.22f, 0f, 0.13f, at), c = Corner(i + 1, Wide, -Length, 0f, at), d = Corner(i, Wide, -Length, 0f, at);
-            // Seen from both sides.
+            // Visible from both sides.
             mesh.Face(a, b, c).Face(a, c, d).Face(a, c, b).Face(a, d, c);
         }
 
@@ -84,7 +84,7 @@ internal sealed class StreetLamps(Road road, Roadside sides)
         }
     }
 
-    /// <summary>The lamp's light lies on the road like a cloth.</summary>
+    /// <summary>Adds the lamp's light as a mesh that follows the road's surface.</summary>
     private void AddPool(MeshBuilder mesh, int number, int side)
     {
         float barrier = sides.Barrier(number, side), below = barrier + BehindBarrier - Arm;
@@ -96,7 +96,7 @@ internal sealed class StreetLamps(Road road, Roadside sides)
             var row = new int[2 * across + 1];
             for (int j = -across; j <= across; j++)
             {
-                // The wall ends it.
+                // It ends at the wall.
                 Vector3 point = On(road.Wrap(number + i), MathF.Min(below + j * PoolCell, barrier - 0.1f));
                 float away = new Vector2(point.X - middle.X, point.Z - middle.Z).Length / PoolRadius;
                 mesh.Color = _light.WithAlpha(MathF.Pow(MathF.Max(0f, 1f - away), 2f));

@@ -1,8 +1,8 @@
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// What one kind of ground or wall does to a car. The game reads it from the material on the collider's renderer, and tells the kind by the
-/// material's name. Friction scales are shares more or less grip; damping is in newtons for each metre a second.
+/// The effect of a kind of ground or wall on cars. The game reads it from the material on the collider's renderer, and identifies the kind by the
+/// material's name. Grip is relative (-0.05 is 5% less); damping is in newtons per m/s.
 /// </summary>
 internal sealed record TrackSurface(string Name)
 {
@@ -24,7 +24,7 @@ internal sealed record TrackSurface(string Name)
         Tyres = new("Block_col_WallTyre") { IsGround = false, Damping = 400f, Friction = 0.7f, Bounciness = 0.05f },
         Concrete = new("Block_col_WallConcrete") { IsGround = false, Damping = 220f, Friction = 0.35f, Bounciness = 0.12f };
 
-    /// <summary>Stands for a value that follows another one.</summary>
+    /// <summary>Marks values that default to another value.</summary>
     private const float Inherited = -1f;
 
     public bool IsGround { get; init; } = true;
@@ -33,11 +33,11 @@ internal sealed record TrackSurface(string Name)
     public float Grip { get; init; }
     public float Damping { get; init; }
 
-    /// <summary>Below 50 km/h, so that cars get out again.</summary>
+    /// <summary>Used below 50 km/h, so that cars can get out again.</summary>
     public float SlowDamping { get; init; } = Inherited;
     public float LateralDamping { get; init; }
 
-    /// <summary>In degrees at 200 km/h, with so many swings a second.</summary>
+    /// <summary>In degrees at 200 km/h; the rate is in oscillations per second.</summary>
     public float PitchShake { get; init; }
     public float RollShake { get; init; }
     public float ShakeRate { get; init; }

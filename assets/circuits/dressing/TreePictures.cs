@@ -2,15 +2,15 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Flat pictures of single trees and of whole groves, painted from the shapes that stand beside the road.</summary>
+/// <summary>Flat pictures of single trees and of whole groves, painted from the models that stand beside the road.</summary>
 internal sealed class TreePictures
 {
     private const int Columns = 8, Cell = 128, Trees = 12, Groves = 6;
 
-    // Pixels around each picture, so that small versions don't mix with their neighbours.
+    // Pixels around each picture, so that its smaller versions don't mix with neighbours.
     private const int Margin = 5;
 
-    /// <summary>From so far away nothing looks nearer than something else, in metres.</summary>
+    /// <summary>In metres. From this far away there is hardly any perspective.</summary>
     private const float CameraDistance = 900f;
 
     private readonly Plants _plants;
@@ -21,7 +21,7 @@ internal sealed class TreePictures
     private readonly Material _material = new(Shader.Find(BillboardTrackManager.DefaultShaderName)!) { Name = "Woods" };
     private readonly SceneObject _models;
 
-    /// <param name="circuit">Gets the templates, which are never seen themselves.</param>
+    /// <param name="circuit">Receives the templates, which are never visible themselves.</param>
     public TreePictures(Landscape landscape, Plant[] kinds, SceneObject circuit)
     {
         (_plants, _kinds) = (new Plants(landscape), kinds);
@@ -38,7 +38,7 @@ internal sealed class TreePictures
 
     public BillboardMeshContainer[] Single { get; }
 
-    /// <summary>Some ten trees, about twenty metres wide.</summary>
+    /// <summary>About ten trees, 20 metres wide.</summary>
     public BillboardMeshContainer[] Grove { get; }
 
     private Mesh Tree()
@@ -48,7 +48,7 @@ internal sealed class TreePictures
         return mesh.Build();
     }
 
-    /// <summary>Two rows on a slope, with bushes that hide its feet.</summary>
+    /// <summary>Two rows of trees on a slope, with bushes that hide their feet.</summary>
     private Mesh GroveMesh()
     {
         var mesh = new MeshBuilder();
@@ -66,7 +66,7 @@ internal sealed class TreePictures
 
     private Plant AnyKind() => _kinds[_random.Next(_kinds.Length)];
 
-    /// <summary>Paints a shape into some cells, as large as it fits, and makes the template that shows them.</summary>
+    /// <summary>Paints a shape into some cells, as large as possible, and makes the template that shows them.</summary>
     private BillboardMeshContainer Paint(string name, int cell, int cells, Mesh shape)
     {
         Bounds around = shape.Bounds;
@@ -107,7 +107,7 @@ internal sealed class TreePictures
         }
     }
 
-    /// <summary>Colours go on beyond the outline, or its soft edge would be dark.</summary>
+    /// <summary>Extends colours beyond the outline, as its soft edge would otherwise be dark.</summary>
     private static void BleedColors(Color32[] pixels, int width, Color empty)
     {
         const int steps = 6;

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Rubber that was left where cars brake late and accelerate early.</summary>
+/// <summary>Rubber marks where cars brake late and accelerate early.</summary>
 internal static class TyreMarks
 {
     private const float Above = 0.01f, HalfTrack = 0.8f, Width = 0.34f;
@@ -25,7 +25,7 @@ internal static class TyreMarks
 
         void Add(int start, int steps, float aside, float strength)
         {
-            // A piece of the lap holds what begins in it.
+            // Each piece of the lap contains the marks that begin in it.
             if (road.Wrap(start) < from || road.Wrap(start) >= to) return;
             for (int wheel = -1; wheel <= 1; wheel += 2)
             {

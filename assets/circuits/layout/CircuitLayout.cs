@@ -1,18 +1,18 @@
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// Lays a closed road out from a plan. Corners run softly into straights and hills into each other; the two free straights get the lengths
-/// that close the lap.
+/// Lays out a closed road from a plan. Corners blend into straights, and hills into each other; the two free straights get the lengths that close the
+/// lap.
 /// </summary>
 internal static class CircuitLayout
 {
-    /// <summary>In metres: the distance of two points, and how far a change of curve, height or width is spread.</summary>
+    /// <summary>In metres: the distance between points, and the lengths over which changes of curvature, height and width are spread.</summary>
     private const float Step = 2f, CurveBlend = 26f, HeightBlend = 110f, WidthBlend = 60f;
 
-    /// <summary>How far the plan's climbs may be from summing up to nothing.</summary>
+    /// <summary>How far the sum of the plan's climbs may be from 0.</summary>
     private const float MaxClimbError = 2f;
 
-    /// <summary>In radians: between the free straights, or a small gap would ask for very long ones.</summary>
+    /// <summary>The minimum angle between the free straights, in radians. With less, a small gap would require very long ones.</summary>
     private const float MinAngle = 0.1f;
 
     /// <param name="startLine">Where on the first section the lap begins.</param>
@@ -28,7 +28,7 @@ internal static class CircuitLayout
 
     private static int CountOf(IReadOnlyList<Section> plan) => (int)MathF.Round(plan.Sum(static section => section.Length) / Step);
 
-    /// <summary>Makes whole steps fill the lap.</summary>
+    /// <summary>The factor for the step length that makes whole steps fill the lap.</summary>
     private static float Stretch(IReadOnlyList<Section> plan) => plan.Sum(static section => section.Length) / (CountOf(plan) * Step);
 
     private static List<Section> Close(List<Section> plan, (int First, int Second) free)
@@ -37,7 +37,7 @@ internal static class CircuitLayout
         {
             Vector3 gap = EndOf(plan);
             if (gap.Length < 0.005f) return plan;
-            // A longer straight moves the end along itself.
+            // Lengthening a straight moves the end of the road along it.
             const float probe = 4f;
             Vector3 first = (EndOf(Lengthen(plan, free.First, probe)) - gap) / probe, second =
                 (EndOf(Lengthen(plan, free.Second, probe)) - gap) / probe;
@@ -56,13 +56,13 @@ internal static class CircuitLayout
 
     private static Vector3 EndOf(List<Section> plan)
     {
-        // Thousands of steps: single precision would be off by centimetres, and never close.
+        // Over thousands of steps, single precision would be off by centimetres, and the lap would never close.
         double x = 0, z = 0, step = Step * Stretch(plan);
         foreach ((Vector3 forward, _) in Headings(plan)) (x, z) = (x + forward.X * step, z + forward.Z * step);
         return new Vector3((float)x, 0f, (float)z);
     }
 
-    /// <summary>Where each step of the road points, and its curvature.</summary>
+    /// <summary>The direction and curvature of each step of the road.</summary>
     private static IEnumerable<(Vector3 Forward, float Curvature)> Headings(IReadOnlyList<Section> plan)
     {
         double step = Step * Stretch(plan), heading = 0;
@@ -99,7 +99,7 @@ internal static class CircuitLayout
         return points;
     }
 
-    /// <summary>A value of the sections at every step, its jumps spread over a stretch, around the lap.</summary>
+    /// <summary>A value of the sections at every step around the lap, with each jump spread over a distance.</summary>
     private static float[] Along(IReadOnlyList<Section> plan, Func<Section, float> valueOf, float blend)
     {
         int count = CountOf(plan), reach = (int)(blend / Step / 2f);

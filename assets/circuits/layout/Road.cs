@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>The closed middle line of a circuit in even steps: all that its dressing knows of the layout.</summary>
+/// <summary>The closed centre line of a circuit, in equal steps. The scenery knows nothing else of the layout.</summary>
 internal sealed class Road(IReadOnlyList<RoadPoint> points, float length)
 {
     public IReadOnlyList<RoadPoint> Points => points;
@@ -8,7 +8,7 @@ internal sealed class Road(IReadOnlyList<RoadPoint> points, float length)
     public float Length => length;
     public float Step => length / points.Count;
 
-    /// <summary>Points by number, counted around the lap in both directions.</summary>
+    /// <summary>Points by number, which wraps around the lap in both directions.</summary>
     public RoadPoint this[int number] => points[Wrap(number)];
 
     public RoadPoint At(float distance) => this[IndexAt(distance)];

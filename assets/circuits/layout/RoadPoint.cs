@@ -1,9 +1,9 @@
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>A place in the middle of the road.</summary>
+/// <summary>A point in the middle of the road.</summary>
 /// <param name="Distance">From the start line, along the middle.</param>
-/// <param name="Curvature">One by the radius; positive to the right.</param>
-/// <param name="Right">Along the surface, so it leans where the road is banked.</param>
+/// <param name="Curvature">1 / radius; positive to the right.</param>
+/// <param name="Right">Along the surface, so it is tilted where the road is banked.</param>
 internal readonly record struct RoadPoint(float Distance, Vector3 Position, Vector3 Forward, Vector3 Right, float HalfWidth,
     float Curvature)
 {

@@ -4,22 +4,22 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// Finds out how much of the sky each place of a circuit sees, whatever the time of day: soft shade under trees and stands and at the foot of
-/// walls. The ground of the road gets it in pictures, all else in the alpha of its colours.
+/// Calculates how much of the sky is visible from each point of a circuit, for soft shade under trees and stands and at the foot of walls, at any
+/// time of day. The ground of the road stores it in textures, everything else in the alpha of vertex colours.
 /// </summary>
 internal sealed class AmbientOcclusion(Occluders occluders)
 {
-    /// <summary>In metres. What stands further off takes no light away.</summary>
+    /// <summary>In metres. Objects further away take no light.</summary>
     private const float GroundDistance = 30f, SolidDistance = 9f;
 
     private const int GroundRays = 24, SolidRays = 20, Turns = 16;
 
-    /// <summary>The darkest corner still gets this much.</summary>
+    /// <summary>The light in the darkest corner.</summary>
     private const float MinLight = 0.25f;
 
     private static readonly Vector3[][] _ground = Directions(GroundRays), _solid = Directions(SolidRays);
 
-    /// <param name="placeAt">Where the ground is, by the number of a point on the road and metres to the right.</param>
+    /// <param name="placeAt">Returns the ground's position for the number of a road point and metres to the right.</param>
     public Texture MakeLightTexture(string name, GroundPiece[] pieces, Func<int, float, Vector3> placeAt)
     {
         const int width = GroundPiece.Width, height = GroundPiece.Height;
@@ -40,7 +40,7 @@ internal sealed class AmbientOcclusion(Occluders occluders)
             for (int x = 0; x < width; x++)
             {
                 var color = new Color(Soft(0, x, y), Soft(1, x, y), Soft(2, x, y), Soft(3, x, y));
-                // What lies on the ground without a place of its own reads the corners.
+                // Objects on the ground without texture coordinates of their own read the corners.
                 if (x is 0 or width - 1 && y is 0 or height - 1) color.R = 1f;
                 pixels[y * width + x] = color;
             }
@@ -48,7 +48,7 @@ internal sealed class AmbientOcclusion(Occluders occluders)
         picture.SetPixels(pixels);
         return picture;
 
-        // The mean with its neighbours, since each looks into other directions.
+        // The mean with the neighbours, since each samples different directions.
         float Soft(int piece, int x, int y)
         {
             float sum = 0f;
@@ -58,7 +58,7 @@ internal sealed class AmbientOcclusion(Occluders occluders)
         }
     }
 
-    /// <summary>Everything solid that has no picture.</summary>
+    /// <summary>Shades every solid mesh that has no light texture.</summary>
     public void Shade(SceneObject circuit)
     {
         foreach (Mesh mesh in circuit.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
@@ -80,7 +80,7 @@ internal sealed class AmbientOcclusion(Occluders occluders)
         mesh.Colors32 = colors;
     }
 
-    /// <summary>The ground takes no light from what stands on it, so only the upper half of the view counts.</summary>
+    /// <summary>Only counts directions above the horizon, because the ground takes no light from objects on it.</summary>
     private float GetVisibleSky(Vector3 place, Vector3 normal)
     {
         place += normal * 0.12f + Vector3.Up * 0.3f;
@@ -94,7 +94,7 @@ internal sealed class AmbientOcclusion(Occluders occluders)
         return all == 0 ? 0.6f : (float)free / all;
     }
 
-    /// <summary>Even over the sky, those from above more often; turned a little from set to set.</summary>
+    /// <summary>Directions all over the sky, denser towards the zenith; each set is rotated a little.</summary>
     private static Vector3[][] Directions(int count) => [.. Enumerable.Range(0, Turns).Select(turn => Enumerable.Range(0, count).Select(i =>
     {
         float height = MathF.Sqrt(1f - (i + (turn * 7 % Turns + 0.5f) / Turns) / count), flat = MathF.Sqrt(1f - height * height);

@@ -1,19 +1,19 @@
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// A quarter of a trunk's ground, from the land on the left to that on the right. Its light is kept in one colour of the trunk's picture: along
-/// the road from left to right, across it from bottom to top.
+/// A quarter of a trunk's ground, from the land on the left to the land on the right. Its light is stored in one colour channel of the trunk's
+/// texture: along the road from left to right, across it from bottom to top.
 /// </summary>
-/// <param name="From">The number of its first point on the road.</param>
+/// <param name="From">The number of its first road point.</param>
 /// <param name="Half">How far it reaches from the middle of the road, in metres.</param>
 internal sealed record GroundPiece(Road Road, int Quarter, int From, int To, float Half)
 {
     public const int Count = 4;
 
-    /// <summary>Size of the trunk's picture, in texels.</summary>
+    /// <summary>The size of the trunk's texture, in texels.</summary>
     public const int Width = 32, Height = 64;
 
-    /// <summary>Texels at each border that no ground shows: what lies opposite would mix with it.</summary>
+    /// <summary>Unused texels at each border, because they mix with the opposite border.</summary>
     private const float Margin = 1.5f;
 
     public static GroundPiece[] Cut(Road road, Roadside sides, int from, int to)
@@ -24,7 +24,7 @@ internal sealed record GroundPiece(Road Road, int Quarter, int From, int To, flo
             new GroundPiece(road, quarter, from + (to - from) * quarter / Count, from + (to - from) * (quarter + 1) / Count, half))];
     }
 
-    /// <summary>The second texture coordinates of a spot in a row across the road.</summary>
+    /// <summary>The second texture coordinates of a point in a row across the road.</summary>
     public Vector2 PlaceOf(int number, Vector3 at)
     {
         RoadPoint point = Road[number];
@@ -33,7 +33,9 @@ internal sealed record GroundPiece(Road Road, int Quarter, int From, int To, flo
             Quarter / 2 + Inset(aside / Half * 0.5f + 0.5f, Height));
     }
 
-    /// <summary>What a texel shows: the number of a point, with the way to the next, and metres to the right.</summary>
+    /// <summary>
+    /// The place that a texel shows: the number of a road point, with the fraction of the way to the next, and metres to the right.
+    /// </summary>
     public (float Number, float Aside) At(int x, int y)
     {
         float along = Outset(x, Width), across = Outset(y, Height);

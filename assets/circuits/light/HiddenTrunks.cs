@@ -3,18 +3,18 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Finds out which trunks of a circuit nobody can see from the road at each of the others.</summary>
+/// <summary>Determines which trunks of a circuit are hidden from the road at each of the others.</summary>
 internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluders, int trunkPoints)
 {
-    /// <summary>Things this near, in metres, throw shadows into the picture though they aren't in it themselves.</summary>
+    /// <summary>In metres. Objects this close cast visible shadows even if they are hidden themselves.</summary>
     private const float ShadowReach = 160f;
 
-    /// <summary>One thing to look for in each square of the ground: its highest point. Far away larger squares are fine enough. In metres.</summary>
+    /// <summary>In metres. Each square of the ground is represented by its highest point; far away, larger squares suffice.</summary>
     private const float Cell = 4f, FarCell = 9f, Far = 380f;
 
     private const int PlacesAlong = 5;
 
-    /// <summary>Over the road, in metres: eyes of drivers, and of cameras behind cars.</summary>
+    /// <summary>Metres above the road: the eyes of drivers, and cameras behind cars.</summary>
     private static readonly float[] _heights = [1.5f, 5.5f];
 
     public void Find(KivoTrack track)
@@ -35,7 +35,7 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
     private static Vector3[] Landmarks(SceneObject trunk)
     {
         var all = new List<Vector3>();
-        // While content is made nothing is awake.
+        // Nothing is active while content is built.
         foreach (MeshRenderer renderer in trunk.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
         {
             if (!renderer.Enabled || renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh) continue;
@@ -56,7 +56,7 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
         return [.. highest.Values];
     }
 
-    /// <summary>From barrier to barrier.</summary>
+    /// <summary>Viewpoints on a trunk's road, from barrier to barrier.</summary>
     private IEnumerable<Vector3> Eyes(int trunk)
     {
         int first = trunk * trunkPoints, last = Math.Min(first + trunkPoints, road.Count);

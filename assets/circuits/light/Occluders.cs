@@ -2,21 +2,21 @@ using Fast = System.Numerics.Vector3;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>All triangles of a circuit that keep light off, in a tree of boxes: it tells quickly whether anything stands in the way of a ray.</summary>
+/// <summary>All triangles of a circuit that block light, in a tree of boxes, which quickly shows whether a ray is free.</summary>
 internal sealed class Occluders
 {
     private const int LeafSize = 4;
 
     private readonly record struct Triangle(Fast Corner, Fast Side, Fast OtherSide, Fast Middle);
 
-    /// <param name="First">The first triangle of a leaf, else the first of two neighbouring boxes.</param>
-    /// <param name="Count">0 for boxes of boxes.</param>
+    /// <param name="First">The first triangle of a leaf, or the first of two consecutive child boxes.</param>
+    /// <param name="Count">0 for boxes with child boxes.</param>
     private readonly record struct Box(Fast Min, Fast Max, int First, int Count);
 
     private readonly Triangle[] _triangles;
     private readonly List<Box> _boxes = [];
 
-    /// <summary>Takes what throws a shadow below an object. What one sees through doesn't.</summary>
+    /// <summary>Uses the renderers below an object that cast shadows. Transparent ones don't.</summary>
     public Occluders(SceneObject root) : this(root.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
         .Where(static renderer => renderer.Enabled && renderer.SharedMaterial?.Shader is { Queue: < RenderQueue.Transparent } shader
             && shader.FindPass("Depth") >= 0)
@@ -89,7 +89,7 @@ internal sealed class Occluders
         return away > 1e-3f && away < reach;
     }
 
-    /// <summary>At the middle of the longest side, or with half of the triangles on each where they lie too close.</summary>
+    /// <summary>Splits a box at the middle of its longest side, or into halves with equally many triangles if they are too close together.</summary>
     private void Divide(int number, int from, int to)
     {
         Fast min = new(float.MaxValue), max = new(float.MinValue), low = min, high = max;

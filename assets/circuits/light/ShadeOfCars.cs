@@ -3,16 +3,16 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Measures how much sun reaches cars along a circuit, for each place that the sun may have.</summary>
+/// <summary>Measures how much sunlight reaches cars along a circuit, for each possible position of the sun.</summary>
 internal static class ShadeOfCars
 {
-    /// <summary>As far as things throw the shadows that one sees, in metres.</summary>
+    /// <summary>The distance up to which objects cast visible shadows, in metres.</summary>
     private const float Reach = 140f;
 
-    /// <summary>Within the square that belongs to a probe, in metres around it.</summary>
+    /// <summary>Sample points in the square around a probe, in metres.</summary>
     private static readonly Vector3[] _around = [new(-0.5f, 0f, -0.5f), new(0.5f, 0f, -0.5f), new(-0.5f, 0f, 0.5f), new(0.5f, 0f, 0.5f)];
 
-    /// <param name="occluders">Without any all is lit.</param>
+    /// <param name="occluders">If null, everything is lit.</param>
     public static void Measure(SceneObject circuit, Occluders? occluders)
     {
         Track track = circuit.GetComponent<TrackComponent>()!.Instance!;

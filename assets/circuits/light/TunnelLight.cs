@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>What the sky leaves over in a tunnel.</summary>
+/// <summary>The ambient light in tunnels.</summary>
 internal sealed class TunnelLight : ContentPiece
 {
     public override void Build(ContentOutput content)

@@ -3,17 +3,15 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>
-/// Makes a good line a fast one: pushes stretches of it to one side or the other, long ones and short ones, wherever that saves time.
-/// </summary>
+/// <summary>Improves a racing line: shifts long and short stretches of it to one side or the other, wherever that saves time.</summary>
 internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
 {
     private const int Rounds = 8;
 
-    /// <summary>How far the pushed stretches reach to both sides of their middle, in items. Shorter ones would only make waves.</summary>
+    /// <summary>How far the shifted stretches reach on both sides of their middle, in items. Shorter ones would only make waves.</summary>
     private static readonly int[] _reaches = [40, 28, 20, 14, 10, 7];
 
-    /// <summary>As shares of the road's width: the first push, and the least that is worth it.</summary>
+    /// <summary>As fractions of the road's width: the first shift, and the smallest that is worth trying.</summary>
     private const float FirstPush = 0.2f, MinPush = 0.002f;
 
     /// <summary>In seconds.</summary>
@@ -36,7 +34,7 @@ internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
                     pushes[i][middle] = Push(middle, _reaches[i], pushes[i][middle]);
     }
 
-    /// <summary>Answers the push to try next time.</summary>
+    /// <summary>Returns the shift to try next time.</summary>
     private float Push(int middle, int reach, float push)
     {
         if (TryPush(middle, reach, push)) return push * 1.5f;

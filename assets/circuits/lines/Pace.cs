@@ -4,8 +4,7 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// How fast a car can follow a line: its tyres hold it in the bends, engine and brakes do the rest. The car is a point, so it is a little
-/// quicker than a real one.
+/// Simulates how fast a car can follow a line, limited by its tyres, engine and brakes. The car is a point, so it is slightly faster than a real one.
 /// </summary>
 internal sealed class Pace
 {
@@ -38,12 +37,12 @@ internal sealed class Pace
     public IReadOnlyList<float> Velocities => _velocities;
     public float LapTime { get; private set; }
 
-    /// <summary>As the line runs, before its radii are smoothed for the drivers.</summary>
+    /// <summary>The actual radius of the line, before radii are smoothed for the AI drivers.</summary>
     public static float RadiusAt(RacingLineItem item) => MathF.Abs(
         RacingLineItem.GetCurvatureRadius(item.PositionOffsetFromPreviousItem, item.Up, item.PositionOffsetToNextItem));
 
-    /// <summary>Takes note of items that have moved, and of their neighbours.</summary>
-    /// <param name="from">May be less than 0.</param>
+    /// <summary>Updates items that have moved, and their neighbours.</summary>
+    /// <param name="from">May be negative.</param>
     public void UpdateItems(int from, int count)
     {
         for (int i = from - 1; i <= from + count; i++)
@@ -55,7 +54,7 @@ internal sealed class Pace
         }
     }
 
-    /// <summary>Drives the lap again. The slowest place has the same speed however one gets there.</summary>
+    /// <summary>Simulates the lap again. It begins at the slowest point, whose speed doesn't depend on the rest.</summary>
     public void Drive()
     {
         int count = _items.Length, slowest = 0;
@@ -75,7 +74,7 @@ internal sealed class Pace
         return left <= 0f ? float.MaxValue : MathF.Sqrt(_grip * radius / left);
     }
 
-    /// <summary>What the tyres have left to push or brake with, in m/s².</summary>
+    /// <summary>The grip that the tyres have left for accelerating or braking, in m/s².</summary>
     private float GripAlong(int i)
     {
         float square = _velocities[i] * _velocities[i];

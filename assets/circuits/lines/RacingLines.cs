@@ -3,17 +3,17 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>
-/// Finds the fast way round a circuit, once and for all: a line for each direction, with its turns and the places where the car has to be
-/// as slow as the bend asks.
-/// </summary>
+/// <summary>Calculates a circuit's racing lines in advance: one for each direction, with its corners and braking points.</summary>
 internal static class RacingLines
 {
-    /// <summary>In m/s: a driver slows down by so much for a bend, less is only a lifted foot, and is so much faster once it is over.</summary>
+    /// <summary>
+    /// In m/s: the loss of speed that counts as braking for a corner (less only means lifting off), and the gain of speed after which the corner is
+    /// over.
+    /// </summary>
     private const float BrakingVelocity = 2f, BendOverVelocity = 1f;
 
     /// <summary>
-    /// Bends from this radius on need no turning in, in metres. Drivers look for the inside of a bend within some metres behind a braking
+    /// In metres. Corners with at least this radius need no turn-in point; drivers look for the apex within the second distance after a braking
     /// point.
     /// </summary>
     private const float BendRadius = 350f, MaxDistanceBeforeBend = 45f;
@@ -66,7 +66,7 @@ internal static class RacingLines
             for (RacingLineItem item = turn.FirstItem!; item != turn.LastItem; item = item.NextItem!) item.IsInTurn = true;
     }
 
-    /// <summary>One for each bend that a car of the series brakes for: where it turns in.</summary>
+    /// <summary>Adds a braking point where a car of the series turns in, for each corner that it brakes for.</summary>
     private static void MarkBrakingPoints(RacingLine line)
     {
         IReadOnlyList<float> velocities = new Pace(line, CarDescriptions.Cars[0]).Velocities;
@@ -95,8 +95,8 @@ internal static class RacingLines
     }
 
     /// <summary>
-    /// From the middle of the road, as a stiff rod that is free to move: so the line finds the widest bends, from one edge to the other.
-    /// Pulled tight first, it would stay inside. Holds while the lines are made.
+    /// Settings while the lines are made. A line begins in the middle of the road as a stiff rod that moves freely, so it finds the widest curves,
+    /// from edge to edge. If it were pulled tight first, it would stay inside.
     /// </summary>
     private sealed class Tuning : IDisposable
     {

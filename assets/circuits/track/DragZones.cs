@@ -3,12 +3,12 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>On a circuit's two longest straights cars near behind others may lower their drag.</summary>
+/// <summary>Zones on a circuit's two longest straights, where cars close behind others may reduce their drag.</summary>
 internal static class DragZones
 {
     private const int Zones = 2;
 
-    /// <summary>One by the least radius that still counts as straight, in metres.</summary>
+    /// <summary>1 / the smallest radius that still counts as straight, in metres.</summary>
     private const float StraightCurvature = 1f / 900f;
 
     // Metres: the gap is measured before the bend that leads to the straight; the zone ends where cars begin to brake.

@@ -1,13 +1,13 @@
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>A piece of a circuit's road that a single curve follows, from one of the road's points to another.</summary>
-/// <param name="HandleIn">How far the curve's inner points lie from its ends, along the road there.</param>
+/// <summary>A piece of a circuit's road that is described by a single curve, from one road point to another.</summary>
+/// <param name="HandleIn">The distance of the curve's inner points from its ends, along the road there.</param>
 internal readonly record struct RoadPiece(int From, int To, float HandleIn, float HandleOut)
 {
-    /// <summary>No piece gets shorter than this, in metres.</summary>
+    /// <summary>The minimum length of a piece, in metres.</summary>
     private const float MinLength = 12f;
 
-    /// <summary>How far the road's middle may leave the curve, and its edges and the barriers the even change from end to end.</summary>
+    /// <summary>How far the road's middle may be from the curve, and its edges and the barriers from a linear change between the ends.</summary>
     private const float MiddleTolerance = 0.06f, EdgeTolerance = 0.25f, BarrierTolerance = 1.5f;
 
     /// <summary>Cuts a stretch of road into as few pieces as its bends allow.</summary>
@@ -19,7 +19,7 @@ internal readonly record struct RoadPiece(int From, int To, float HandleIn, floa
         {
             RoadPiece piece = FindLongest(road, sides, from, Math.Min(from + shortest, to), to);
 
-            // No crumb may be left at the end.
+            // Leaves no piece at the end that is too short.
             if (piece.To < to && to - piece.To < shortest) piece = Fit(road, from, Math.Max(from + 1, to - shortest));
             pieces.Add(piece);
             from = piece.To;
@@ -28,8 +28,8 @@ internal readonly record struct RoadPiece(int From, int To, float HandleIn, floa
     }
 
     /// <summary>
-    /// Finds the handles that bring a curve nearest to the road's points. Each round puts every point where it lies on the curve of the
-    /// round before.
+    /// Finds the handles for which a curve is closest to the road's points. Each round assigns every point its nearest place on the previous round's
+    /// curve.
     /// </summary>
     public static RoadPiece Fit(Road road, int from, int to)
     {

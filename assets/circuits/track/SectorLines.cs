@@ -2,14 +2,12 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Where a lap is timed: at the start line and twice more on the way.</summary>
+/// <summary>The lines where a lap is timed: the start line and two others.</summary>
 internal static class SectorLines
 {
     private const int Sectors = 3;
 
-    /// <summary>
-    /// The beginning of each sector in the time that the built track counts along itself, so they follow the track's blocks and kind.
-    /// </summary>
+    /// <summary>The beginning of each sector as normalized time of the built track, so it depends on the track's blocks and type.</summary>
     public static float[] Find(CircuitDesign design, Road road)
     {
         Track track = TrackMaking.Build(design, road);

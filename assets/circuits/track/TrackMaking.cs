@@ -4,23 +4,23 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// Makes the game's own picture of a circuit: a ring of blocks, one for each trunk of the scene, and the road through them in curves. The
-/// road's sides reach to the barriers.
+/// Creates the game's track for a circuit: a ring of blocks, one for each trunk of the scene, and the road through them as curves. The road's sides
+/// reach to the barriers.
 /// </summary>
 internal sealed class TrackMaking(Road road, Roadside sides)
 {
-    /// <summary>Templates are made for a road and sides of these widths, in metres, and get as wide as the circuit is.</summary>
+    /// <summary>The widths of the road and its sides in block templates, in metres. Blocks are stretched to the circuit's widths.</summary>
     public const float TemplateHalfRoad = 6f, TemplateSide = 8f;
 
     private readonly Dictionary<int, RoadNode> _roadNodes = [];
 
-    /// <summary>The track of a circuit as it ships, on an object of its own.</summary>
+    /// <summary>Builds a circuit's track as it ships, on a new object.</summary>
     public static Track Build(CircuitDesign design, Road road) => new TrackMaking(road, design.LaySides(road))
         .Build(new SceneObject(design.LevelName, typeof(KivoTrackComponent)), Scenery.TrunkPoints);
 
-    /// <summary>Puts the track on an object.</summary>
-    /// <param name="blockPoints">How many of the road's points a block covers.</param>
-    /// <param name="pieces">The templates that every block bends; none where the scene has its road already.</param>
+    /// <summary>Builds the track on an object.</summary>
+    /// <param name="blockPoints">The number of road points per block.</param>
+    /// <param name="pieces">The templates that every block bends, or null if the scene already has a road.</param>
     public Track Build(SceneObject holder, int blockPoints, BlockModels? pieces = null)
     {
         TrackComponent container = holder.GetOrAdd<TrackComponent>();
