@@ -2,9 +2,7 @@ using Zorvik.Kivo.Ads;
 
 namespace Ads;
 
-/// <summary>
-/// Something that shows adverts. What has become of one is told to the game in the next frame, never from within the advert's own calls.
-/// </summary>
+/// <summary>Base class of the ad providers. The game handles their callbacks in the next frame, never within a provider's call.</summary>
 public abstract class AdsAPI(AdsManager adsManager)
 {
     public enum Result
@@ -12,11 +10,11 @@ public abstract class AdsAPI(AdsManager adsManager)
         /// <summary>Nothing was shown.</summary>
         Failed = 0,
 
-        /// <summary>Left before its end.</summary>
+        /// <summary>The player closed the ad before its end.</summary>
         Skipped = 1,
         Finished = 2,
 
-        /// <summary>The player has followed it out of the game.</summary>
+        /// <summary>The player opened the ad's link.</summary>
         Clicked = 3,
     }
 
@@ -43,7 +41,7 @@ public abstract class AdsAPI(AdsManager adsManager)
 
     public abstract void Destroy();
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once per frame.</summary>
     public virtual void Update()
     {
         KivoAdsGameplayManager? game = KivoAdsGameplayManager.TryGetInstance;

@@ -1,6 +1,6 @@
 namespace Zorvik.Common.Ads;
 
-/// <summary>A device on which adverts are only tried out.</summary>
+/// <summary>A device that only receives test ads.</summary>
 [Storable]
 public struct TestDevice(string id, string name) : IEquatable<TestDevice>
 {
@@ -17,14 +17,14 @@ public struct TestDevice(string id, string name) : IEquatable<TestDevice>
     public override readonly int GetHashCode() => HashCode.Combine(_id, _name);
 }
 
-/// <summary>What outside ad services know the game by. Its own films need none of it, so all is empty until somebody brings accounts.</summary>
+/// <summary>The game's ids at external ad networks. The game's own video ads need none, so all are empty by default.</summary>
 public sealed class AdsGlobalSettings : SingletonDataAsset<AdsGlobalSettings>
 {
-    // Names by which a network knows the places in the game. Whoever has an account there enters his own.
+    // Placement ids at the ad network. Replace them with those of your account.
     public const string MAIN_MENU_UNIT_ID = "main-menu", BOOST_DUEL_UNIT_ID = "boost-duel", DAILY_GIFT_UNIT_ID = "daily-gift", SKIP_CHALLENGE_UNIT_ID = "skip-challenge",
         INTERSTITIAL_SINGLE_UNIT_ID = "interstitial-single";
 
-    /// <summary>Devices of those who build the game.</summary>
+    /// <summary>Devices of the developers.</summary>
     public static readonly List<TestDevice> KNOWN_TEST_DEVICES = [];
 
     [Authored]
@@ -42,10 +42,10 @@ public sealed class AdsGlobalSettings : SingletonDataAsset<AdsGlobalSettings>
     public string SecondAdsAndroidAppID => _secondAdsAndroidAppID;
     public List<TestDevice> TestDevicesLabeled => _testDevicesLabeled;
 
-    /// <summary>Devices as they were when first asked for.</summary>
+    /// <summary>Ids of the test devices, cached on first use.</summary>
     public List<string> TestDevices => _testDevices ??= [.. _testDevicesLabeled.Select(static device => device.ID)];
 
-    /// <summary>Shares the other's list of devices.</summary>
+    /// <summary>Copies the other settings. Both share the same list of devices afterwards.</summary>
     public void Refresh(AdsGlobalSettings other)
     {
         (_engineAdsIOSAppID, _engineAdsAndroidAppID) = (other._engineAdsIOSAppID, other._engineAdsAndroidAppID);

@@ -4,13 +4,13 @@ using Zorvik.GameManagement;
 
 namespace Ads;
 
-/// <summary>Holds whatever can show adverts. The first of them is asked unless somebody names another.</summary>
+/// <summary>Holds the ad providers. The first one is the default.</summary>
 public sealed class AdsManager : Singleton<AdsManager>
 {
     [Authored(Optional = true)] internal AdsGlobalSettings? _adMobSettings;
     [Authored] internal bool _useEngineAds = true;
 
-    /// <summary>Asks for a network that this game isn't built with.</summary>
+    /// <summary>Requests the second ad network, which isn't part of this build.</summary>
     [Authored] internal bool _useSecondAds;
 
     /// <summary>Seconds.</summary>
@@ -24,7 +24,7 @@ public sealed class AdsManager : Singleton<AdsManager>
     public AdsGlobalSettings? Settings => _adMobSettings != null ? _adMobSettings : null;
     public float RefreshButtonVisualDelay => _refreshButtonVisualDelay;
 
-    /// <summary>Services for developers are treated like those for players.</summary>
+    /// <summary>Turns debug mode off on development servers, too.</summary>
     public bool SimulateProdMode { get => _simulateProdMode; set => _simulateProdMode = value; }
 
     public bool DebugMode
@@ -46,7 +46,9 @@ public sealed class AdsManager : Singleton<AdsManager>
 
     public static bool IsUserReady() => GameManager.TryGetInstance?.PlayerProfile?.IsSigned() == true;
 
-    /// <summary>Whoever builds the game for a device that has such a network brings it before the player signs in. The game prefers it to its own films.</summary>
+    /// <summary>
+    /// Adds an ad network. Builds for devices that have one call this before the player signs in. It is preferred to the game's own video ads.
+    /// </summary>
     public void AddNetwork(IMobileAds network)
     {
         var api = new MobileAdsAPI(this, network);
@@ -55,12 +57,12 @@ public sealed class AdsManager : Singleton<AdsManager>
         if (_isStarted) api.Start();
     }
 
-    /// <summary>For developers, where there is a network.</summary>
+    /// <summary>For developers. Does nothing without a network.</summary>
     public void OpenMediationTestSuite() => GetAvailableAdsAPI<MobileAdsAPI>()?.OpenMediationTestSuite();
 
     public void HandleMediationTestSuiteDismissed() => Logger.Log(nameof(AdsManager), "HandleMediationTestSuiteDismissed event received");
 
-    /// <summary>The network of exactly this kind.</summary>
+    /// <summary>Returns the provider of exactly this type, or null.</summary>
     public T? GetAvailableAdsAPI<T>() where T : AdsAPI => (T?)_adsAPIs.Find(static api => api.GetType() == typeof(T));
 
     protected override void OnWake()
@@ -95,7 +97,7 @@ public sealed class AdsManager : Singleton<AdsManager>
         base.OnDestroy();
     }
 
-    /// <summary>Once: a reconnection must not end what is on the screen.</summary>
+    /// <summary>Starts the providers once, because a restart on reconnection would end a running ad.</summary>
     private void StartAPIs()
     {
         if (_isStarted) return;

@@ -1,6 +1,6 @@
 namespace Ads;
 
-/// <summary>For developers: starts whatever shows adverts without waiting for a player, and opens the page of a network's own tests.</summary>
+/// <summary>Developer panel that starts the ad providers without waiting for a sign-in, and opens the network's test page.</summary>
 public sealed class DebugAds : DebugPanel
 {
     private protected override void Fill(DeveloperWindow window) => window.Buttons(1, ("Test suite", static () => AdsManager.TryGetInstance?.OpenMediationTestSuite()));

@@ -4,7 +4,7 @@ using Zorvik.GameManagement;
 
 namespace Ads;
 
-/// <summary>Asks the game's own films. One that is asked for while another runs waits for its turn.</summary>
+/// <summary>Shows the game's own video ads. A request during a running ad waits until that has ended.</summary>
 public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
 {
     public enum State
@@ -32,7 +32,7 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
 
     private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
-    /// <summary>Films pay, so there are none before somebody can be paid.</summary>
+    /// <summary>Initialises the video ads once the player has signed in, because rewards need a player.</summary>
     public override void Start()
     {
         StateProp = State.Idle;
@@ -47,7 +47,7 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
         films.Initialize(_adsManager.Settings?.EngineAdsAndroidAppID ?? "", _adsManager.DebugMode);
     }
 
-    /// <summary>Fits <see cref="IInitializerGameContext.ConnectionHandler"/>.</summary>
+    /// <summary>Matches the signature of <see cref="IInitializerGameContext.ConnectionHandler"/>.</summary>
     public void InitializeEngineAds(IPlayerProfile? profile, bool isSigned) => InitializeEngineAds();
 
     public override void Destroy()

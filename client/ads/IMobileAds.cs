@@ -1,33 +1,35 @@
 namespace Ads;
 
-/// <summary>What happens to an advert of a network.</summary>
+/// <summary>Events of a network's ad.</summary>
 public enum MobileAdEvent
 {
     Loaded = 0,
 
-    /// <summary>With the network's reason.</summary>
+    /// <summary>With the network's reason as detail.</summary>
     FailedToLoad = 1,
     Opening = 2,
 
     /// <inheritdoc cref="FailedToLoad"/>
     FailedToShow = 3,
 
-    /// <summary>It was seen long enough to be paid for. With what the network would pay: the game's own services decide that.</summary>
+    /// <summary>
+    /// The ad was watched long enough for a reward. The detail is the network's own reward, which isn't used: the backend decides on it.
+    /// </summary>
     RewardEarned = 4,
 
-    /// <summary>The player has followed it out of the game.</summary>
+    /// <summary>The player opened the ad's link.</summary>
     LeavingApplication = 5,
     Closed = 6,
 
-    /// <summary>With what the game's owner gets for it.</summary>
+    /// <summary>With the revenue of the game's owner as detail.</summary>
     Paid = 7,
 }
 
-/// <summary>One of the networks behind a network.</summary>
-/// <param name="Latency">Milliseconds.</param>
+/// <summary>An ad network that is used through another one.</summary>
+/// <param name="Latency">In milliseconds.</param>
 public readonly record struct MobileAdsNetwork(string Name, string State, string Description, int Latency);
 
-/// <summary>For whom adverts have to be fit. Nothing is asked for by itself.</summary>
+/// <summary>Content restrictions by audience. By default there are none.</summary>
 public sealed record MobileAdsConfiguration
 {
     public string MaxAdContentRating { get; init; } = "";
@@ -36,32 +38,32 @@ public sealed record MobileAdsConfiguration
     public IReadOnlyList<string> TestDevices { get; init; } = [];
 }
 
-/// <summary>A network that fetches adverts before they are shown. A desktop has none. It speaks on the game's own thread.</summary>
+/// <summary>An ad network that loads ads before they are shown. Desktops have none. Callbacks run on the main thread.</summary>
 public interface IMobileAds
 {
-    /// <summary>The network may say nothing about it.</summary>
+    /// <summary>May return null if the network doesn't report it.</summary>
     MobileAdsConfiguration? Configuration { get; set; }
 
-    /// <param name="onInitialized">Hears of the networks behind it. Nobody waits for that.</param>
+    /// <param name="onInitialized">Receives the networks behind this one. The caller doesn't wait for it.</param>
     void Initialize(bool isTestMode, Action<IReadOnlyList<MobileAdsNetwork>> onInitialized);
 
     /// <param name="normalizedValue">From 0 to 1.</param>
     void SetAppVolume(float normalizedValue);
 
-    /// <param name="unitID">By which the network knows the place in the game.</param>
-    /// <param name="happened">With what the network says about it.</param>
+    /// <param name="unitID">The placement's id at the network.</param>
+    /// <param name="happened">Receives each event with its detail.</param>
     IMobileAd Create(string unitID, AdsAPI.AdType type, Action<MobileAdEvent, string> happened);
 
-    /// <summary>A page on which developers try the networks behind it.</summary>
+    /// <summary>Opens a page on which developers test the networks behind this one.</summary>
     void OpenTestSuite(Action onDismissed);
 }
 
-/// <summary>One advert, which is fetched and shown once.</summary>
+/// <summary>An ad that is loaded and shown once.</summary>
 public interface IMobileAd
 {
     bool IsLoaded { get; }
 
-    /// <summary>The one behind this network that the film comes from.</summary>
+    /// <summary>The network behind this one that supplied the ad.</summary>
     string NetworkName { get; }
 
     void Load();

@@ -1,12 +1,12 @@
 namespace Ads;
 
-/// <summary>Shows one film at a time for a place in the game, and says what became of it.</summary>
+/// <summary>Shows one video ad at a time and reports its result.</summary>
 public interface IVideoAdService
 {
-    /// <summary>Before that it has nothing to show.</summary>
+    /// <summary>No ad is ready until this is true.</summary>
     bool IsInitialized { get; }
 
-    /// <param name="gameID">By which a service outside the game would know it.</param>
+    /// <param name="gameID">The game's id at an external ad service.</param>
     void Initialize(string gameID, bool isTestMode);
 
     bool IsReady(string placementID);

@@ -4,7 +4,7 @@ using Zorvik.Missions;
 
 namespace Ads;
 
-/// <summary>An advert that skips a mission is only worth fetching while there is one to skip.</summary>
+/// <summary>Loads ads that skip a mission only while there is a mission to skip.</summary>
 public sealed class KivoAdSkipChallengeWrapper() : KivoAdTypeWrapper(KivoAdType.SkipChallenge)
 {
     private KivoMissionsManager? _missionsManager;

@@ -10,7 +10,7 @@ using MainMenuMode = Zorvik.Common.MainMenu.MainMenu;
 
 namespace Ads;
 
-/// <summary>Keeps adverts of one kind ready, there where they are offered, and only while the player could watch one.</summary>
+/// <summary>Preloads ads of one type, only in the game mode that offers them and only while the player may watch one.</summary>
 public class KivoAdTypeWrapper(KivoAdType adType)
 {
     private readonly List<MobileAdWrapper> _adsList = [];
@@ -22,7 +22,7 @@ public class KivoAdTypeWrapper(KivoAdType adType)
 
     public KivoAdType KivoAdType => adType;
 
-    /// <summary>Films of the main menu are fetched anew as soon as one was closed.</summary>
+    /// <summary>Whether a new ad is loaded as soon as one is closed. Applies to the ads of the main menu.</summary>
     public bool NeedReload => GameModeWatched == typeof(MainMenuMode);
 
     private static KivoAdsSettingsDescription? Settings => DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoAdsSettings;
@@ -36,7 +36,7 @@ public class KivoAdTypeWrapper(KivoAdType adType)
         _ => typeof(MainMenuMode),
     };
 
-    /// <summary>Without a player of this game nothing is ever fetched.</summary>
+    /// <summary>Without a player profile of this game, no ads are loaded.</summary>
     public virtual void Init(MobileAdsAPI mobileAds)
     {
         Release();
@@ -62,14 +62,14 @@ public class KivoAdTypeWrapper(KivoAdType adType)
         if (adType != KivoAdType.SkipChallenge && TutorialManager.TryGetInstance is { } lessons) lessons.OnBoardingTutorialFinishedEvent += OnOnboardingTutorialFinished;
     }
 
-    /// <summary>Places for as many adverts as the settings allow; they are empty yet.</summary>
+    /// <summary>Creates as many empty slots as the settings allow.</summary>
     public void CreateAds()
     {
         CleanAdList();
         for (int i = 0; i < _maxAdsAllowed; i++) _adsList.Add(new MobileAdWrapper(_placement, adType, IsInterstitial ? AdsAPI.AdType.Interstitial : AdsAPI.AdType.Rewarded));
     }
 
-    /// <summary>Nothing is fetched any more, and what was fetched is given back.</summary>
+    /// <summary>Stops loading and destroys the loaded ads.</summary>
     public virtual void Release()
     {
         if (_playerProfile is { } player) player.PlayerProfileUpdatedEvent -= OnPlayerProfileUpdate;
@@ -93,7 +93,7 @@ public class KivoAdTypeWrapper(KivoAdType adType)
         return loaded is not null;
     }
 
-    /// <summary>The player may watch one now. Each sign-in brings new records of that.</summary>
+    /// <summary>Whether the player may watch an ad now. The data isn't cached, because each sign-in creates it again.</summary>
     public bool IsPlacementAvailableServerSide() =>
         IsInterstitial ? _playerProfile?.AreInterstitialAdsEnabled() == true : _playerProfile?.AdsProfile.GetAdData(adType)?.IsAvailable() == true;
 
@@ -103,13 +103,13 @@ public class KivoAdTypeWrapper(KivoAdType adType)
         TryRegisterAdsForLoading();
     }
 
-    /// <summary>Interstitials are fetched whatever the player has chosen: whether one is shown is decided there.</summary>
+    /// <summary>Loads interstitials even if they are disabled for the player, because that is checked before one is shown.</summary>
     public void TryRegisterAdsForLoading()
     {
         if ((IsInterstitial || IsPlacementAvailableServerSide()) && IsLoadingConditionsMeet()) LoadAds(_adsList.Count);
     }
 
-    /// <summary>What is there or on its way is left alone.</summary>
+    /// <summary>Skips slots whose ad has loaded or is loading.</summary>
     public void LoadAds(int count)
     {
         foreach (MobileAdWrapper ad in _adsList.Where(static ad => !ad.CanBeShown && !ad.IsLoading).Take(count).ToArray()) _mobileAds?.AddWrapperForLoading(ad);
@@ -121,7 +121,7 @@ public class KivoAdTypeWrapper(KivoAdType adType)
         Logger.Log(GetType().Name, $"The class name of the ad network that fetched the current ad: {ad.NetworkName}");
     }
 
-    /// <summary>Newcomers aren't offered any.</summary>
+    /// <summary>Always false for tutorial players, who aren't offered ads.</summary>
     protected virtual bool IsLoadingConditionsMeet() =>
         !(TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()) && (_currentGameMode is null || _currentGameMode == GameModeWatched);
 

@@ -5,10 +5,10 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Kivo.Ads;
 
-// Between single races, where a service has something for that place.
+// Shows interstitials between single races, if the ad provider has any.
 public sealed partial class KivoAdsGameplayManager
 {
-    /// <summary>Since the last one. The first race after the start always counts as enough.</summary>
+    /// <summary>Single races since the last interstitial. The first race after the start always reaches the cooldown.</summary>
     private int _raceCount = int.MaxValue - 1;
     private SingleRaceMode? _raceMode;
 

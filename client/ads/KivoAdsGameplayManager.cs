@@ -11,27 +11,27 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Ads;
 
-/// <summary>Offers adverts that pay, shows them, and has the services pay for those that were watched to their end.</summary>
+/// <summary>Offers rewarded ads, shows them, and requests the reward from the backend for those that were watched to the end.</summary>
 public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayManager>
 {
-    /// <summary>What a button for an advert shows.</summary>
+    /// <summary>State of a button that offers an ad.</summary>
     public enum State
     {
         Ready = 0,
 
-        /// <summary>Not yet again.</summary>
+        /// <summary>The player can't watch another ad yet.</summary>
         Unavailable = 1,
         Loading = 2,
         Hidden = 3,
     }
 
-    /// <param name="PlacementID">By which services know the advert.</param>
-    /// <param name="AttributionEventToken">By which an attribution service knows that it was seen.</param>
+    /// <param name="PlacementID">The id for ad providers and analytics.</param>
+    /// <param name="AttributionEventToken">The token with which a watched ad is reported to the attribution service.</param>
     public readonly record struct AdIds(string PlacementID, string AttributionEventToken);
 
     private const string LogTag = nameof(KivoAdsGameplayManager);
 
-    /// <summary>Seconds after which the player may go on, though the services haven't answered yet.</summary>
+    /// <summary>Seconds after which the player may continue even if the backend hasn't responded.</summary>
     private const float MaxWaitSeconds = 10f;
     private const float SecondsBetweenWarnings = 5f;
 
@@ -59,13 +59,13 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
 
     public static Dictionary<KivoAdType, AdIds> AdIDs => new(_adIds);
 
-    /// <summary>What the last gift held.</summary>
+    /// <summary>The parts of the last reward.</summary>
     public int[]? DroppedPartsDescriptionsUIDs => _droppedPartsDescriptionsUIDs;
 
-    /// <summary>One is on the screen, or its reward is on the way.</summary>
+    /// <summary>Whether an ad is on the screen or its reward is pending.</summary>
     public bool IsBusy => _isWaitingForAdDisplay || _isWaitingForAdRequest;
 
-    // A button registers while it can be seen.
+    // Buttons are registered while they are visible.
 
     public void RegisterButtonType(KivoAdType adType)
     {
@@ -88,12 +88,12 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
 
     public void RefreshVisibleAdButtons()
     {
-        // Whoever hears of it may show or hide another one.
+        // Iterate over the array, because handlers may register other buttons.
         foreach (KivoAdType adType in _adTypes)
             if (_adTypesVisible.ContainsKey(adType)) UpdateButtonState(adType);
     }
 
-    /// <summary>Between two players there is nothing to say.</summary>
+    /// <summary>Does nothing while no player is signed in.</summary>
     public void UpdateButtonState(KivoAdType adType)
     {
         if (KivoPlayerProfile.Current?.AdsProfile.GetAdData(adType) is not { } data) return;
@@ -105,7 +105,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
     public State GetButtonStateBasedOnAdType(KivoAdType adType, KivoAdData data)
     {
         if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()) return State.Hidden;
-        // What a duel has brought grows over its own line only.
+        // The rewards of a duel can only be boosted while its session exists.
         if (adType == KivoAdType.BoostDuelRewards && GSRTManager.TryGetInstance is not { RTSessionInfo: not null }) return State.Hidden;
         if (!data.IsAvailable()) return State.Unavailable;
         if (CanDisplayAd(adType)) return State.Ready;
@@ -115,7 +115,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
     public bool CanDisplayAd(KivoAdType adType) => Query(adType, static (api, placement) => api.CanShowAd(placement));
     public bool IsAdLoading(KivoAdType adType) => Query(adType, static (api, placement) => api.IsAdLoading(placement));
 
-    /// <param name="button">Who asks; it needn't be there any more when the advert ends.</param>
+    /// <param name="button">The button that was pressed. It may be destroyed before the ad ends.</param>
     public void DisplayAd(KivoAdType adType, Component? button)
     {
         if (_adsAPI is null)
@@ -123,14 +123,14 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
             Logger.LogError(LogTag, "AdsAPI has not been initialized");
             return;
         }
-        // A second press, or something that has nothing to show, must not leave the game without a sound.
+        // Don't mute the game for a second press or when there is no ad to show.
         if (IsBusy || !CanDisplayAd(adType)) return;
         AudioMixerManager.TryGetInstance?.DisableAllAudio();
         (_isWaitingForAdDisplay, _calledAdType) = (true, adType);
         _adsAPI.ShowAds(_adIds[adType].PlacementID, _ => _isWaitingForAdDisplay = false);
     }
 
-    // What became of the advert.
+    // Called with the results of an ad.
 
     public void OnAdClicked()
     {
@@ -154,7 +154,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
                 _adIds[adType].AttributionEventToken);
     }
 
-    /// <summary>Also after one that was never shown.</summary>
+    /// <summary>Also called after an ad that couldn't be shown.</summary>
     public void OnAdClosed()
     {
         _isWaitingForAdDisplay = false;
@@ -163,7 +163,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
         KivoPlayerProfile.Current?.WalletProfile.RestoreLatestCurrenciesServerValues(triggerWalletChangedEvent: true);
     }
 
-    /// <param name="adType">For which the services have paid, or not.</param>
+    /// <param name="adType">The ad whose reward was granted or refused.</param>
     public void OnAdRequestResponse(KivoAdType adType, bool success, int[]? droppedParts)
     {
         Logger.Log(LogTag, $"OnAdRequestResponse of Ad type {adType} detected. Request response : {success}");
@@ -215,7 +215,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
 
     protected override void OnDestroy()
     {
-        // A game that ends during a film gets its sound back.
+        // Restore the sound if the game ends during an ad.
         if (_isWaitingForAdDisplay) OnAdClosed();
         if (GameManager.TryGetInstance is { } game)
         {
@@ -227,7 +227,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
         base.OnDestroy();
     }
 
-    /// <summary>Whoever loses the services has to reach what the game says about that.</summary>
+    /// <summary>Blocks input until the reward arrives. Ends when the connection is lost, so that the player can reach the error dialog.</summary>
     private void WaitForPayment(KivoAdType adType, GSManager backend)
     {
         float end = Clock.RealTime + MaxWaitSeconds;

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Player.Ads;
 
 namespace Ads;
 
-/// <summary>A place in a pool of adverts. It gets a new one each time it is filled.</summary>
+/// <summary>A slot for a preloaded ad. Each load creates a new ad.</summary>
 public sealed class MobileAdWrapper(string placementId, KivoAdType kivoAdType, AdsAPI.AdType kind)
 {
     private IMobileAd? _ad;
@@ -12,7 +12,7 @@ public sealed class MobileAdWrapper(string placementId, KivoAdType kivoAdType, A
     public KivoAdType AdType => kivoAdType;
     public AdsAPI.AdType Kind => kind;
 
-    /// <summary>From the wish for another advert until it is there, or can't be had.</summary>
+    /// <summary>True from the request for an ad until it has loaded or failed.</summary>
     public bool IsLoading { get; set; }
     public bool IsConsumed => _isConsumed;
 
@@ -40,7 +40,7 @@ public sealed class MobileAdWrapper(string placementId, KivoAdType kivoAdType, A
         (_ad, _isConsumed, IsLoading) = (null, false, false);
     }
 
-    /// <summary>A network shows each advert once.</summary>
+    /// <summary>Creates a new ad, because the network shows each one only once.</summary>
     private IMobileAd ResetAdObject(IMobileAds network, Action<MobileAdEvent, string> happened)
     {
         Destroy();

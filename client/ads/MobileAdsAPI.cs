@@ -3,10 +3,7 @@ using Zorvik.Kivo.Player.Ads;
 
 namespace Ads;
 
-/// <summary>
-/// Shows adverts of a network, which were fetched before. Wishes for more are collected, and passed on when nothing is on the screen. An advert
-/// that can't be fetched or shown ends only itself.
-/// </summary>
+/// <summary>Shows preloaded ads of a network. Requests for more are queued. An ad that fails to load or show doesn't affect the others.</summary>
 public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : AdsAPI(adsManager)
 {
     public enum State
@@ -18,7 +15,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
     /// <summary>Seconds.</summary>
     private const float TIME_BEFORE_RELOADING = 5f;
 
-    /// <summary>Films by their places in the game.</summary>
+    /// <summary>By placement id.</summary>
     private readonly OrderedDictionary<string, KivoAdTypeWrapper> _adsWrappers = new()
     {
         ["incentiveDailyGift"] = new KivoAdTypeWrapper(KivoAdType.DailyGift),
@@ -28,7 +25,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
         ["incentiveSkipChallenge"] = new KivoAdSkipChallengeWrapper(),
     };
 
-    /// <summary>The last wish comes first.</summary>
+    /// <summary>The latest request is loaded first.</summary>
     private readonly Stack<MobileAdWrapper> _wrappersToLoad = [];
 
     private State _state;
@@ -73,7 +70,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
         if (_state == State.Idle) CreateAndLoadAds();
     }
 
-    /// <summary>An advert that is on the screen counts as failed.</summary>
+    /// <summary>Reports an ad that is on the screen as failed.</summary>
     public override void Destroy()
     {
         _isInitialized = false;
@@ -119,7 +116,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
 
     public override bool IsAdLoading(string placementID) => Find(placementID)?.IsAdLoading() == true;
 
-    /// <summary>For the pools: it is fetched when there is time for it.</summary>
+    /// <summary>Queues an ad for loading.</summary>
     public void AddWrapperForLoading(MobileAdWrapper ad)
     {
         ad.IsLoading = true;
@@ -211,7 +208,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
         }
     }
 
-    /// <summary>Whoever wants one asks again at the next occasion.</summary>
+    /// <summary>Doesn't retry. The slot is requested again on the next occasion.</summary>
     private void HandleOnAdFailedToLoad(MobileAdWrapper ad, string message)
     {
         Debug(ad.Kind == AdType.Interstitial
@@ -275,7 +272,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
     {
         if (reason.Length > 0) Debug(reason);
         callback.Alive?.Invoke(Result.Failed);
-        // What is on the screen goes on.
+        // Don't close an ad that is still on the screen.
         _receivedAdFailedCallback |= _state == State.Idle;
     }
 

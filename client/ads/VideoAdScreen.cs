@@ -5,16 +5,18 @@ using Zorvik.UI;
 
 namespace Ads;
 
-/// <summary>A film of the game's own: one of its circuits, its name, and the seconds that are left. Going back ends it early, and then it pays nothing.</summary>
+/// <summary>
+/// The game's own video ad: a picture of a circuit, its name and the remaining seconds. Going back ends it early, without a reward.
+/// </summary>
 public sealed class VideoAdScreen : Singleton<VideoAdScreen>, IVideoAdService
 {
-    /// <summary>Nobody is interrupted: films are only shown to who asks for one.</summary>
+    /// <summary>Prefix of the rewarded placements. Only these have ads, so that players are never interrupted.</summary>
     private const string RewardedPlacement = "incentive";
 
-    /// <summary>Real seconds.</summary>
+    /// <summary>In seconds of real time.</summary>
     [Authored] internal float _duration = 12f;
 
-    /// <summary>How much of the picture's size it grows by until the end.</summary>
+    /// <summary>How much the picture grows until the end, as a fraction of its size.</summary>
     [Authored] internal float _growth = 0.12f;
     [Authored] internal VideoAdPanel _panel = null!;
     [Authored] internal Image _picture = null!, _bar = null!;
@@ -27,7 +29,7 @@ public sealed class VideoAdScreen : Singleton<VideoAdScreen>, IVideoAdService
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>The game's own films need no account.</summary>
+    /// <summary>Ignores the arguments, because the game's own ads need no account.</summary>
     public void Initialize(string gameID, bool isTestMode) => IsInitialized = true;
 
     public bool IsReady(string placementID) => IsInitialized && _onEnd is null && placementID.StartsWith(RewardedPlacement, StringComparison.Ordinal);
@@ -42,7 +44,7 @@ public sealed class VideoAdScreen : Singleton<VideoAdScreen>, IVideoAdService
         MenuContext.MenuContextManager.PushContext(new VideoAdContext(_panel));
     }
 
-    /// <summary>The player has seen enough.</summary>
+    /// <summary>Ends the ad early.</summary>
     public void Skip() => End(AdsAPI.Result.Skipped);
 
     protected override void OnFrame()
@@ -57,7 +59,7 @@ public sealed class VideoAdScreen : Singleton<VideoAdScreen>, IVideoAdService
         if (left <= 0f) End(AdsAPI.Result.Finished);
     }
 
-    /// <summary>Any circuit, as luck has it; it draws from nobody else's luck.</summary>
+    /// <summary>Picks a random circuit. Doesn't use the game's shared random numbers, to leave their sequence unchanged.</summary>
     private void ChooseTrack()
     {
         KivoTrack[] tracks = [.. DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Tracks.Values.Where(static track => track.AllowInBuild) ?? []];
@@ -80,10 +82,10 @@ public sealed class VideoAdScreen : Singleton<VideoAdScreen>, IVideoAdService
     }
 }
 
-/// <summary>What of it takes the player's input.</summary>
+/// <summary>Handles the player's input during an ad.</summary>
 public sealed class VideoAdPanel : BaseUIHandler;
 
-/// <summary>A film lies over everything.</summary>
+/// <summary>Modal, because the ad covers everything.</summary>
 public sealed class VideoAdContext(VideoAdPanel panel) : MenuContext(panel, null, DEFAULT_FLAGS | ContextFlags.Modal)
 {
     public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);

@@ -2,7 +2,7 @@ using System.Globalization;
 using Ads;
 using Zorvik.Catalogs;
 
-/// <summary>Spaces the second network's adverts over the day, wherever a scene has it. The game has none: it offers its own films.</summary>
+/// <summary>Spaces the second network's ads over the day. No scene of this game contains it.</summary>
 public sealed class AdsGameplayManager : Singleton<AdsGameplayManager>
 {
     public const string PreviousAdDateKey = "PreviousAd", NextAdDateKey = "NextAd", AdsCountKey = "AdsCount";
@@ -24,7 +24,7 @@ public sealed class AdsGameplayManager : Singleton<AdsGameplayManager>
         else OnAdsPlaying(AdsAPI.Result.Failed, callback);
     }
 
-    /// <summary>After one that was seen to its end there is a pause, at most until midnight.</summary>
+    /// <summary>After an ad that was watched to the end, no other is shown for some time, at most until midnight.</summary>
     public void OnAdsPlaying(AdsAPI.Result result, Action<AdsAPI.Result>? callback)
     {
         if (result == AdsAPI.Result.Finished && Settings is { } settings)
@@ -64,7 +64,7 @@ public sealed class AdsGameplayManager : Singleton<AdsGameplayManager>
 
     private static string Write(DateTime date) => date.ToBinary().ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>What makes no sense is as if it weren't there.</summary>
+    /// <summary>Returns the minimum date if the stored value is missing or invalid.</summary>
     private static DateTime Read(string key)
     {
         if (!StoredPrefsHelper.TryGetString(key, out string text) || !long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long date)) return DateTime.MinValue;

@@ -4,7 +4,7 @@ using Zorvik.GameManagement;
 
 namespace Ads;
 
-/// <summary>A second network, which this game isn't built with: it never has anything to show.</summary>
+/// <summary>The second ad network. It isn't part of this build, so it never has an ad.</summary>
 public sealed class SecondAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
 {
     public enum Placement
@@ -21,21 +21,21 @@ public sealed class SecondAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
         [Placement.DefaultRewardedVideo] = "DefaultRewardedVideo", [Placement.EndRace] = "EndRace",
     };
 
-    // Ids by which the network knows the game on two kinds of phones. Whoever has an account there enters them in the settings.
+    // The game's ids at the network, from the settings. They are empty without an account.
     public string IOSAppId => _adsManager.Settings?.SecondAdsIOSAppID ?? "";
     public string AndroidAppId => _adsManager.Settings?.SecondAdsAndroidAppID ?? "";
 
-    /// <summary>Id by which the network would know the player, once he has come.</summary>
+    /// <summary>The player's id at the network, set after the sign-in.</summary>
     public string UserId { get; private set; } = "";
 
-    /// <summary>Fits <see cref="IInitializerGameContext.ConnectionHandler"/>, and hears it once.</summary>
+    /// <summary>Matches the signature of <see cref="IInitializerGameContext.ConnectionHandler"/>. Runs once.</summary>
     public void InitializeSecondAds(IPlayerProfile? profile, bool isSigned)
     {
         if (GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>() is { } initializer) initializer.ConnectionHandler -= InitializeSecondAds;
         UserId = GetUserId(profile, isSigned);
     }
 
-    /// <summary>Id of the player on the server, never his login.</summary>
+    /// <summary>Returns the player's id on the server, never the login, or a random id without a sign-in.</summary>
     public static string GetUserId(IPlayerProfile? profile, bool isSigned) => isSigned && profile is not null ? profile.ServerUID : GetRandomUserId();
 
     public static string GetRandomUserId() => RandomNumberGenerator.GetString(UserIdCharacters, UserIdLength);

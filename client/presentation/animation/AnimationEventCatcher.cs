@@ -1,4 +1,4 @@
-/// <summary>Passes on what an animation tells, to code and to listeners that content sets.</summary>
+/// <summary>Forwards animation events to code and to listeners that are set in the content.</summary>
 public sealed class AnimationEventCatcher : Component
 {
     [Authored] internal EngineEventString _stringEngineEvent = new();

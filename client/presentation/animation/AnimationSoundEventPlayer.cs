@@ -1,4 +1,6 @@
-/// <summary>Plays the sounds that an animation asks for. One kind follows the other, and the last ends with the animator's state.</summary>
+/// <summary>
+/// Plays the sounds that an animation requests. A sound from another template replaces the current one, and the last ends with the animator's state.
+/// </summary>
 public sealed class AnimationSoundEventPlayer : Component
 {
     private const float FadeTime = 0.5f;
@@ -60,7 +62,7 @@ public sealed class AnimationSoundEventPlayer : Component
 
     private static SoundGroup? AnimationGroup => GameManager.TryGetInstance?.AnimMixer;
 
-    /// <summary>How much of the animation is seen while it blends into another.</summary>
+    /// <summary>Returns the weight of the current clip while it blends into another.</summary>
     private float GetClipWeight() =>
         _currentLayerIndex != NoLayer && _targetAnimator?.GetCurrentClip(_currentLayerIndex) is { Clip: not null, Weight: var weight } ? weight : 1f;
 

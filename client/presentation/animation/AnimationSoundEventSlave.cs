@@ -1,4 +1,4 @@
-/// <summary>Stands beside an animator and tells the sound's player what the animation wants to be heard.</summary>
+/// <summary>Sits on the animator's object and raises an event for each sound that the animation requests.</summary>
 public sealed class AnimationSoundEventSlave : Component
 {
     private Listeners<Action<SoundSource>> _animationSoundEventReceivedAudioSource;

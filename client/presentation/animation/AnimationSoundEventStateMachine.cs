@@ -1,4 +1,4 @@
-/// <summary>Lies on states of an animator whose sounds end with them.</summary>
+/// <summary>Added to animator states whose sounds end together with the state.</summary>
 public sealed class AnimationSoundEventStateMachine : StateBehaviour
 {
     private Listeners<Action> _stateExit;
@@ -6,7 +6,7 @@ public sealed class AnimationSoundEventStateMachine : StateBehaviour
 
     public event Action StateExit { add => _stateExit.Add(value); remove => _stateExit.Remove(value); }
 
-    /// <summary>A state has begun. Tells its layer.</summary>
+    /// <summary>Raised with the layer when the state begins.</summary>
     public event Action<int> StateEnter { add => _stateEnter.Add(value); remove => _stateEnter.Remove(value); }
 
     public override void OnStateEnter(Animator animator, AnimatorStateInfo state, int layer) => _stateEnter.Alive?.Invoke(layer);

@@ -1,8 +1,7 @@
 using Zorvik.Common.Player;
 
 /// <summary>
-/// Turns the mixers of music, sounds and menus. Volumes run from 0 to 1, which is as loud as the mixer was made, and grow evenly with the
-/// strength of the sound.
+/// Controls the mixers of music, sounds and menus. Volumes run from 0 to 1, the mixer's authored volume, and are linear in amplitude.
 /// </summary>
 public sealed class AudioMixerManager : Singleton<AudioMixerManager>
 {
@@ -26,7 +25,7 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
     private bool _isDisabled;
     private Listeners<Action<AudioMixerType, float>> _mixerVolumeChangedEvent;
 
-    /// <summary>A volume has changed. Tells the new one.</summary>
+    /// <summary>Raised with the new volume when a volume changes.</summary>
     public event Action<AudioMixerType, float> MixerVolumeChanged
     {
         add => _mixerVolumeChangedEvent.Add(value);
@@ -39,7 +38,7 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
 
     private static PreferencesProfile? Preferences => GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile;
 
-    /// <summary>Doesn't change what the player has chosen for the next launch.</summary>
+    /// <summary>Doesn't change the volume that is saved for the next start.</summary>
     public void SetAudioMixerVolume(AudioMixerType type, float normalizedValue)
     {
         if (GetAudioMixerByType(type, out _) is not { } mixer) return;
@@ -70,7 +69,7 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
     /// <summary>Mutes everything until <see cref="EnableBackAllAudio"/>, even if the game ends meanwhile.</summary>
     public void DisableAllAudio()
     {
-        // A second advert over the first would remember the silence.
+        // A second call would store the muted volumes as the old ones.
         if (_isDisabled) return;
         _isDisabled = true;
         foreach (AudioMixerType type in _types)
@@ -87,7 +86,7 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
         foreach (AudioMixerType type in _types) SetAudioMixerVolume(type, GetOldVolumeValue(type));
     }
 
-    /// <summary>The volume before it was muted.</summary>
+    /// <summary>Returns the volume from before it was muted.</summary>
     public float GetOldVolumeValue(AudioMixerType type) => type switch
     {
         AudioMixerType.Music => Preferences?.OldMusicVolume ?? 1f,
@@ -115,7 +114,7 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
         }
     }
 
-    /// <summary>The volume as the mixer was made, in decibels.</summary>
+    /// <summary>Returns the mixer's authored volume, in decibels.</summary>
     public float GetBaseVolumeByType(AudioMixerType type) => type switch
     {
         AudioMixerType.Music => _baseMusicVolume,

@@ -3,7 +3,7 @@ using static AudioMixerManager;
 
 namespace Zorvik.UI;
 
-/// <summary>How loud music, game and menus are. The icon beside each slider mutes, and brings the sound back.</summary>
+/// <summary>Volume settings of music, game and menus. The icon beside each slider mutes and unmutes.</summary>
 public sealed class AudioPanel : OptionPanel
 {
     private const string DefaultValueDialog = "OPTION_AUDIO_DEFAULT";
@@ -15,7 +15,7 @@ public sealed class AudioPanel : OptionPanel
     [Authored] internal Image _soundIcon = null!;
     [Authored] internal Image _uiSoundIcon = null!;
 
-    /// <summary>Let the player hear the new volume, also while a race waits in silence.</summary>
+    /// <summary>Samples that play at the new volume, also while a race is paused.</summary>
     [Authored] internal SoundSource _soundSample = null!;
     [Authored] internal SoundSource _uiSoundSample = null!;
 
@@ -85,7 +85,7 @@ public sealed class AudioPanel : OptionPanel
     {
         if (AudioMixerManager.TryGetInstance is not { } manager) return;
         float volume = manager.GetAudioMixerVolume(type), old = manager.GetOldVolumeValue(type);
-        // Whoever drew the slider to nothing wants to hear something again.
+        // If the old volume was 0, too, unmute at full volume.
         manager.SetAudioMixerVolume(type, volume > 0f ? 0f : old > 0f ? old : 1f);
         manager.SetOldVolumeValue(type, volume);
     }
@@ -104,7 +104,7 @@ public sealed class AudioPanel : OptionPanel
 
     private void OnDefaultValueConfirm(MessageBoardButton button)
     {
-        // Each slider tells its own handler.
+        // Each slider calls its own handler.
         if (button.Result == DialogButtonResult.Confirm)
             _musicSlider.NormalizedValue = _soundSlider.NormalizedValue = _uiSoundSlider.NormalizedValue = 1f;
     }

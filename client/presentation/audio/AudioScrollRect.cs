@@ -1,9 +1,9 @@
 namespace Zorvik.UI;
 
-/// <summary>A list that is heard while it runs fast.</summary>
+/// <summary>Plays a sound while a list scrolls fast.</summary>
 public sealed class AudioScrollRect : Component
 {
-    /// <summary>Speeds at which the list begins to sound, in units of the content a second.</summary>
+    /// <summary>Scroll speed from which the sound plays, in units of the content per second.</summary>
     [Authored] internal float _velocityMin = 100f;
 
     private SoundSource? _source;

@@ -2,7 +2,7 @@ using System.Collections;
 
 public sealed partial class AudioSoundManager
 {
-    /// <summary>A source with its own fade, which a new play or stop ends.</summary>
+    /// <summary>A source with its own fade. The next call to Play or Stop ends the fade.</summary>
     private sealed class PooledSource
     {
         private readonly float _templateVolume;
@@ -35,7 +35,7 @@ public sealed partial class AudioSoundManager
             if (_fade is null || _fade.IsDone) Source.Volume = volume;
         }
 
-        /// <param name="isLast">The source's object goes once it is silent.</param>
+        /// <param name="isLast">Whether the source's object is destroyed once it is silent.</param>
         public void Stop(float fadeTime, bool isLast)
         {
             EndFade();

@@ -1,12 +1,10 @@
-/// <summary>
-/// Plays sounds from templates. Each object has up to five sources of a template, made when they are needed and used again.
-/// </summary>
+/// <summary>Plays sounds from templates. Each object has a pool of up to five sources per template.</summary>
 public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
 {
-    /// <summary>What becomes of the sources that play already.</summary>
+    /// <summary>What happens if sources of the template are already playing.</summary>
     public enum AudioBehaviour
     {
-        /// <summary>The sources play on, and nothing is added.</summary>
+        /// <summary>They continue, and the new sound isn't played.</summary>
         DoNothing = 0,
         Replace = 1,
         Add = 2,
@@ -14,13 +12,13 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
 
     public const int MAX_AUDIOSOURCE_INSTANCES = 5;
 
-    // The sources that play, by the template's name, so that who got a source back may stop by it, and the parent's id.
+    // Source pools by template name and parent id. Clones share the template's name, so callers can stop a sound with the source that was returned.
     private readonly Dictionary<(string Template, int Parent), List<PooledSource>> _currentAudioSources = [];
     private bool _paused;
 
-    // These begin a sound. Each answers what plays, or null.
+    // These methods start a sound. They return the source that plays, or null.
 
-    /// <summary>Plays only when the object's sources of this kind are silent.</summary>
+    /// <summary>Plays only if none of the object's sources from this template is playing.</summary>
     public SoundSource? TryPlayAudioSource(EnhancedAudioComponent? sound, SceneObject parent, bool useCrossfade = false,
         float crossfadeTime = 0f, SoundGroup? mixerGroup = null) =>
         Play(sound, parent, AudioBehaviour.DoNothing, useCrossfade, crossfadeTime, mixerGroup);
@@ -30,7 +28,7 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
         float volumeMultiplier = 1f, SoundGroup? mixerGroup = null) =>
         Play(template, parent, AudioBehaviour.DoNothing, useCrossfade, crossfadeTime, volumeMultiplier, mixerGroup)?.Source;
 
-    /// <summary>Ends what the object's sources of this kind play.</summary>
+    /// <summary>Stops the object's other sources from this template.</summary>
     public SoundSource? ForcePlayAudioSource(EnhancedAudioComponent? sound, SceneObject parent, bool useCrossfade = false,
         float crossfadeTime = 0f, SoundGroup? mixerGroup = null) =>
         Play(sound, parent, AudioBehaviour.Replace, useCrossfade, crossfadeTime, mixerGroup);
@@ -40,7 +38,7 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
         float volumeMultiplier = 1f, SoundGroup? mixerGroup = null) =>
         Play(template, parent, AudioBehaviour.Replace, useCrossfade, crossfadeTime, volumeMultiplier, mixerGroup)?.Source;
 
-    /// <summary>Plays beside what is heard already, up to five at once.</summary>
+    /// <summary>Plays in addition to the object's other sources from this template, up to five at once.</summary>
     public SoundSource? PlayAudioSource(EnhancedAudioComponent? sound, SceneObject parent, bool useCrossfade = false,
         float crossfadeTime = 0f, SoundGroup? mixerGroup = null) =>
         Play(sound, parent, AudioBehaviour.Add, useCrossfade, crossfadeTime, mixerGroup);
@@ -50,9 +48,9 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
         float volumeMultiplier = 1f, SoundGroup? mixerGroup = null) =>
         Play(template, parent, AudioBehaviour.Add, useCrossfade, crossfadeTime, volumeMultiplier, mixerGroup)?.Source;
 
-    /// <summary>Answers the object's sources of this kind, or null when it never had one.</summary>
+    /// <summary>Returns the object's sources from this template, or null if it never had one.</summary>
     /// <param name="template">The template, or a source that was played from it.</param>
-    /// <param name="deleteAudioSource">Those that play go for good once they are silent.</param>
+    /// <param name="deleteAudioSource">Whether playing sources are destroyed once they are silent.</param>
     public SoundSource[]? TryStopAudioSource(SoundSource? template, SceneObject parent, bool useCrossfade = false, float crossfadeTime = 0f,
         bool deleteAudioSource = false)
     {
@@ -66,11 +64,11 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
     public SoundSource[]? GetAllAudioSources(SoundSource? template, SceneObject parent) =>
         Find(template, parent)?.Select(static pooled => pooled.Source).ToArray();
 
-    /// <summary>Silences all sounds, which go on meanwhile.</summary>
+    /// <summary>Mutes all sounds without pausing them.</summary>
     public void PauseSounds() => Mute(true);
     public void ResumeSounds() => Mute(false);
 
-    /// <summary>Whether both sources come from one template, or are it.</summary>
+    /// <summary>Whether both sources belong to the same template. Either may be the template itself.</summary>
     public static bool HaveSameTemplate(SoundSource one, SoundSource other) => NameOf(one) == NameOf(other);
 
     protected override void OnNullify()
@@ -132,7 +130,7 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
         return pool;
     }
 
-    /// <summary>Sources go with the objects that they belong to.</summary>
+    /// <summary>Removes pools whose sources were destroyed together with their object.</summary>
     private void RemoveDestroyed()
     {
         foreach ((var key, List<PooledSource> pool) in _currentAudioSources)

@@ -1,4 +1,4 @@
-/// <summary>A sound with variety: one of several sources by weight, each time a little higher or lower, louder or quieter.</summary>
+/// <summary>A sound with variations: picks one of several sources by weight, and varies its pitch and volume.</summary>
 public sealed class EnhancedAudioComponent : Component
 {
     private const float MinVolume = -100f;
@@ -18,10 +18,10 @@ public sealed class EnhancedAudioComponent : Component
     private SoundSource? _lastAudioSourceUsed;
     private float _lastPitchUsed, _lastVolumeUsed;
 
-    /// <summary>Sorted by their weights once one was drawn.</summary>
+    /// <summary>Sorted by weight after the first draw.</summary>
     public List<SoundSource> AudioSources { get => _audioSources; set => _audioSources = value; }
 
-    /// <summary>How often each source is chosen, in their order.</summary>
+    /// <summary>The weight of each source, in the same order.</summary>
     public List<float> RandomWeights { get => _randomWeights; set => _randomWeights = value; }
 
     public bool AvoidSameAudioSourceTwice { get => _avoidSameAudioSourceTwice; set => _avoidSameAudioSourceTwice = value; }
@@ -32,10 +32,10 @@ public sealed class EnhancedAudioComponent : Component
 
     public bool UseRandomVolume { get => _useRandomVolume; set => _useRandomVolume = value; }
 
-    /// <summary>The lowest volume by chance, in decibels.</summary>
+    /// <summary>The lowest random volume, in decibels.</summary>
     public float LowerRandomVolumeRange { get => _lowerRandomVolumeRange; set => _lowerRandomVolumeRange = ClampVolume(value); }
 
-    /// <summary>The highest volume by chance, in decibels.</summary>
+    /// <summary>The highest random volume, in decibels.</summary>
     public float UpperRandomVolumeRange { get => _upperRandomVolumeRange; set => _upperRandomVolumeRange = ClampVolume(value); }
 
     public static float DbToLinear(float dB) => MathF.Pow(10f, dB / 20f);
@@ -44,7 +44,7 @@ public sealed class EnhancedAudioComponent : Component
     public SoundSource? GetRandomAudioSource()
     {
         SortByWeight();
-        // A single source has nothing to alternate with.
+        // A single source may repeat.
         SoundSource? barred = _avoidSameAudioSourceTwice && _audioSources.Count > 1 ? _lastAudioSourceUsed : null;
         float sum = 0f;
         for (int i = 0; i < _audioSources.Count; i++)
@@ -64,10 +64,10 @@ public sealed class EnhancedAudioComponent : Component
         return chosen;
     }
 
-    /// <summary>Draws a pitch, as a multiple of the recorded one.</summary>
+    /// <summary>Returns a random pitch, as a multiple of the recorded one.</summary>
     public float GetRandomPitch() => PickRandom(_lowerRandomPitchRange, _upperRandomPitchRange, _avoidSamePitchTwice, ref _lastPitchUsed);
 
-    /// <summary>Draws a volume, from 0 to 1.</summary>
+    /// <summary>Returns a random volume from 0 to 1.</summary>
     public float GetRandomVolume() =>
         DbToLinear(PickRandom(_lowerRandomVolumeRange, _upperRandomVolumeRange, _avoidSameVolumeTwice, ref _lastVolumeUsed));
 

@@ -1,6 +1,6 @@
 public sealed partial class MusicManager
 {
-    /// <summary>A wish for music: one or more clips, and where the wish was left when another came over it.</summary>
+    /// <summary>A request for music: one or more clips, and the position at which it was interrupted.</summary>
     public sealed class MusicContainer(List<SoundClip> audioClips, SoundGroup? audioMixerGroup, bool shouldLoop, bool chooseRandom)
     {
         private SoundClip? _leftClip;
@@ -8,17 +8,17 @@ public sealed partial class MusicManager
         public List<SoundClip> AudioClips => audioClips;
         public SoundGroup? AudioMixerGroup => audioMixerGroup;
 
-        /// <summary>Plays until somebody takes it away.</summary>
+        /// <summary>Whether the music plays until it is removed.</summary>
         public bool ShouldLoop => shouldLoop;
 
         public int CurrentMusicIndex { get; private set; }
 
-        /// <summary>Seconds into the clip at which it goes on.</summary>
+        /// <summary>Position from which the clip resumes, in seconds.</summary>
         public float ClipStopTime { get; set; }
 
         internal bool IsLastClip => CurrentMusicIndex >= audioClips.Count - 1;
 
-        /// <summary>The clip that was left in the middle, or the next one.</summary>
+        /// <summary>Returns the interrupted clip, or the next one.</summary>
         internal SoundClip GetAudioClip()
         {
             if (ClipStopTime > 0f && _leftClip != null) return _leftClip;

@@ -1,30 +1,27 @@
 using System.Collections;
 
-/// <summary>
-/// Plays the music. Who wants a tune of his own lays it over the present one, which goes on from where it was when his ends.
-/// The newest wish wins.
-/// </summary>
+/// <summary>Plays the music on top of a stack. When it ends, the music below resumes where it was interrupted.</summary>
 public sealed partial class MusicManager : Singleton<MusicManager>
 {
-    // The music that was asked for. The last one counts.
+    // The last entry plays.
     private readonly List<MusicContainer> _musicStack = [];
 
-    /// <summary>Seconds in which a tune fades away, and in which the next one grows.</summary>
+    /// <summary>Seconds of a fade-out, and of the fade-in that follows.</summary>
     [Authored] internal float _crossfadeTime = 1f;
     [Authored(Optional = true)] internal SoundGroup? _defaultMixerGroup;
 
     private SoundSource? _musicAudioSource;
 
-    // The music whose clip lies on the source. That may still be an older wish while the newest waits for its end.
+    // The music whose clip is set on the source. It may be an older one while the newest waits for the fade-out.
     private MusicContainer? _playing;
     private Routine? _delayedCallbackRoutine, _fadeInRoutine, _fadeOutRoutine;
     private bool _isPaused;
 
-    // Game modes may end after the manager when the whole game does.
+    // When the whole game ends, game modes may end after this manager.
     private bool CanPlay => _musicAudioSource != null && IsActiveAndEnabled;
     private MusicContainer? Top => _musicStack.Count > 0 ? _musicStack[^1] : null;
 
-    /// <param name="shouldCut">Begins at once, without fading.</param>
+    /// <param name="shouldCut">Whether the music starts at once, without fading.</param>
     public void PushMusic(SoundClip? music, bool shouldLoop, SoundGroup? mixerGroup = null, bool shouldCut = false)
     {
         if (music != null) PushMusic([music], shouldLoop, chooseRandom: false, mixerGroup, shouldCut);
@@ -55,7 +52,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
         StopContainer(fade);
     }
 
-    /// <summary>Music that is asked for meanwhile waits, too.</summary>
+    /// <summary>Music that is pushed meanwhile is paused, too.</summary>
     public void PauseMusic()
     {
         _isPaused = true;
@@ -99,7 +96,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     private void OnGameModeStarted(IGameMode mode)
     {
         if (mode == null || mode.GameModeMusics.Count == 0) return;
-        // What the mode has laid over its own music while it started stays there.
+        // Keep music that the mode pushed while starting on top of the mode's own.
         if (Top is null) PushMusic(mode.GameModeMusics, shouldLoop: true, chooseRandom: false, mode.GetMusicAudioMixerGroup());
         else _musicStack.Insert(0, CreateContainer(mode.GameModeMusics, mode.GetMusicAudioMixerGroup(), shouldLoop: true, chooseRandom: false));
     }
@@ -131,7 +128,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
         else if (CanPlay) _fadeOutRoutine = StartRoutine(CrossfadeContainersRoutine(newContainer));
     }
 
-    /// <summary>Fades from one tune to the next. One routine does both halves: whoever stops it in the first never hears the second.</summary>
+    /// <summary>Fades from one piece of music to the next. Stopping this routine during the fade-out also cancels the fade-in.</summary>
     private IEnumerator CrossfadeContainersRoutine(MusicContainer newContainer)
     {
         yield return FadeOutContainer();
@@ -177,7 +174,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
         SoundSource source = _musicAudioSource!;
         source.Stop();
         source.Clip = container.GetAudioClip();
-        // A single clip turns without a seam; of several, none may begin again before the next one does.
+        // Only a single clip may loop in the source. Several clips play in turn.
         source.Loops = container.ShouldLoop && container.AudioClips.Count == 1;
         source.Time = container.ClipStopTime;
         source.Volume = 1f;

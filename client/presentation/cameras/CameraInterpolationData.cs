@@ -10,14 +10,14 @@ public sealed class CameraInterpolationData
         Refresh(camera);
     }
 
-    /// <summary>The camera looks at something.</summary>
+    /// <summary>Whether the camera's line of sight hits something.</summary>
     public bool HasPOI { get; private set; }
     public Vector3 Position { get; private set; }
     public Quaternion Rotation { get; private set; }
     public float FOV { get; private set; }
     public float Depth { get; private set; }
 
-    /// <summary>The camera goes on moving during the blend.</summary>
+    /// <summary>Whether the camera keeps moving during the blend.</summary>
     public bool Updatable { get; }
     public RayHit POIHitInfo => _poi;
 

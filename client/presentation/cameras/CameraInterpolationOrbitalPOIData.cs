@@ -1,7 +1,7 @@
-/// <summary>How a camera swings from one view of a thing to another.</summary>
+/// <summary>How a camera orbits from one view of a point to another.</summary>
 public sealed class CameraInterpolationOrbitalPOIData
 {
-    /// <summary>Cameras that look at each other up to so many degrees may swing the long way round.</summary>
+    /// <summary>Views that are opposite to within this many degrees may orbit the long way round.</summary>
     private const float OppositeMaximumDelta = 20f;
 
     private readonly bool _inverseAxisAngle;

@@ -1,4 +1,4 @@
-// One listener hears at a time: that of the frame which has the audio, else one of the manager's own.
+// Only one audio listener is active: that of the frame with the audio, otherwise the manager's default one.
 public sealed partial class CameraManager
 {
     private SoundListener? _defaultAudioListener;

@@ -1,6 +1,6 @@
 /// <summary>
-/// Knows which camera draws and which listener hears. Cameras are pushed onto named frames and popped again; the top one of each frame
-/// draws. The main frame always exists.
+/// Manages the active cameras and the audio listener. Cameras are pushed onto named frames and popped again; the top one of each frame draws. The
+/// main frame always exists.
 /// </summary>
 public sealed partial class CameraManager : Singleton<CameraManager>
 {
@@ -9,13 +9,13 @@ public sealed partial class CameraManager : Singleton<CameraManager>
 
     [Authored] internal CameraManagerInterpolator _interpolatorTemplate = null!;
 
-    /// <summary>The camera that shows something while no mode runs.</summary>
+    /// <summary>The camera that draws while no game mode runs.</summary>
     [Authored(Optional = true)] internal Camera? _defaultCamera;
     [Authored] internal float _dopplerScale = 1f;
     [Authored] internal bool _useDefaultListenerWhenNoStackedCameras;
     [Authored] internal bool _debugMode;
 
-    // The camera of the main frame. It may have gone with its car or scene.
+    // The camera of the main frame. It may have been destroyed with its car or scene.
     private static Camera? _mainFrameCurrentCamera;
 
     private readonly Dictionary<string, CameraManagerFrame> _cameraFrames = [];
@@ -36,7 +36,7 @@ public sealed partial class CameraManager : Singleton<CameraManager>
         remove => _mainCameraChangedEvent.Remove(value);
     }
 
-    /// <summary>The camera through which the player sees the world.</summary>
+    /// <summary>The camera that shows the world to the player, or null.</summary>
     public static Camera? MainFrameCurrentCamera => _mainFrameCurrentCamera != null ? _mainFrameCurrentCamera : null;
     public static Transform? MainFrameCurrentCameraTransform => MainFrameCurrentCamera?.Transform;
 
@@ -46,9 +46,9 @@ public sealed partial class CameraManager : Singleton<CameraManager>
     public Camera? DefaultCamera => _defaultCamera;
     public bool DebugMode => _debugMode;
 
-    /// <param name="durationOverride">In seconds; below 0, the blend's own.</param>
+    /// <param name="durationOverride">In seconds. A negative value keeps the default duration.</param>
     /// <param name="frameTag">Empty for the main frame.</param>
-    /// <returns>Whether a blend has begun.</returns>
+    /// <returns>Whether a blend has started.</returns>
     public bool PushCamera(Camera? camera, CameraTransition transition, float durationOverride = -1f, string frameTag = "",
         CameraInterpolationAlgorithm algorithm = CameraInterpolationAlgorithm.Linear) =>
         GetOrCreateFrame(frameTag).PushCamera(camera, transition, durationOverride, algorithm);
@@ -67,7 +67,7 @@ public sealed partial class CameraManager : Singleton<CameraManager>
 
     public Camera? GetFrameCurrentCamera(string frameTag) => _cameraFrames.GetValueOrDefault(NameOf(frameTag))?.CurrentCamera;
 
-    /// <summary>The factor on the pitch of what moves: up to 1.73 when it comes closer, down to 0.58 when it leaves.</summary>
+    /// <summary>Returns the pitch factor for a moving emitter: up to 1.73 when it approaches, down to 0.58 when it moves away.</summary>
     public float ComputeDopplerEffectScale(Vector3 emitterPosition, Vector3 emitterVelocity, Vector3 cameraPosition, Vector3 cameraVelocity)
     {
         Vector3 direction = (cameraPosition - emitterPosition).Normalized;

@@ -1,4 +1,4 @@
-/// <summary>A stack of cameras, of which the top one draws.</summary>
+/// <summary>A stack of cameras. The top one draws.</summary>
 public class CameraManagerFrame : IDeletable
 {
     private readonly string _frameTag;
@@ -51,7 +51,7 @@ public class CameraManagerFrame : IDeletable
     /// <summary>The cameras that were pushed, the top one first.</summary>
     public Camera[] StackedCameras => [.. Enumerable.Reverse(_stackedCameras)];
 
-    /// <summary>The camera that draws; during a blend, the blend's own.</summary>
+    /// <summary>The camera that draws. During a blend it is the interpolator's own.</summary>
     public Camera? CurrentCamera { get; private set; }
     public Transform? CurrentCameraTransform { get; private set; }
     public bool UntagInactiveCamera { get; set; }
@@ -134,7 +134,7 @@ public class CameraManagerFrame : IDeletable
     public void StartInterpolate(CameraTransition transition, Camera leaving, float durationOverride, CameraInterpolationAlgorithm algorithm) =>
         _interpolator?.Interpolate(transition, leaving, TopCamera!, durationOverride, algorithm);
 
-    /// <summary>A camera that draws afterwards is the frame's current one.</summary>
+    /// <summary>A camera that draws afterwards becomes the frame's current one.</summary>
     public void _ActivateCamera(Camera? camera, bool isObjectActive, bool isCameraEnabled)
     {
         if (camera == null)
@@ -175,7 +175,7 @@ public class CameraManagerFrame : IDeletable
 
     public void FireEvent(CameraInterpolationEventType type) => _interpolationEvent.All?.Invoke(this, type);
 
-    /// <summary>The cameras stay as they are.</summary>
+    /// <summary>Doesn't destroy the cameras.</summary>
     public virtual void Delete()
     {
         if (_interpolator != null)
@@ -189,7 +189,7 @@ public class CameraManagerFrame : IDeletable
 
     private static Camera? NullIfDestroyed(Camera? camera) => camera == null ? null : camera;
 
-    /// <summary>Cars and scenes go and take their cameras along; what lies below them must be reached all the same.</summary>
+    /// <summary>Removes cameras that were destroyed with their car or scene, so that those below are reached.</summary>
     private void RemoveDestroyedCameras()
     {
         for (int i = _stackedCameras.Count - 1; i >= 0; i--)

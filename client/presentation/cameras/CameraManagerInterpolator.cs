@@ -1,4 +1,4 @@
-/// <summary>Travels from one camera to another while a frame changes between them.</summary>
+/// <summary>Moves from one camera to another while a frame blends between them.</summary>
 [FrameOrder(300)]
 public sealed class CameraManagerInterpolator : Component, IPausable
 {
@@ -27,13 +27,13 @@ public sealed class CameraManagerInterpolator : Component, IPausable
     public EasingType OrbitalRotationEasing { get => _orbitalRotationEasing; set => _orbitalRotationEasing = value; }
     public EasingType OrbitalDistanceEasing { get => _orbitalDistanceEasing; set => _orbitalDistanceEasing = value; }
 
-    /// <summary>The share of the way from which on the blend shows what the target shows.</summary>
+    /// <summary>Fraction of the blend from which on the target's culling mask is used.</summary>
     public float CullingMaskSwitchRatio { get => _cullingMaskSwitchRatio; set => _cullingMaskSwitchRatio = Maths.Clamp01(value); }
     public bool Interpolating { get; private set; }
 
     private Camera OwnCamera => _selfCamera != null ? _selfCamera! : _selfCamera = GetComponent<Camera>()!;
 
-    /// <summary>All layers that a camera and those below it show.</summary>
+    /// <summary>Returns the combined culling mask of a camera and its children.</summary>
     public static int GetChildrenCullingMask(Camera? camera) => camera == null ? AllLayers
         : camera.GetComponentsInChildren<Camera>(includeInactive: true).Aggregate(0, static (mask, part) => mask | part.CullingMask);
 
@@ -64,7 +64,7 @@ public sealed class CameraManagerInterpolator : Component, IPausable
         Interpolation?.Invoke(isRedirected ? CameraInterpolationEventType.Interpolate_TopCameraChanged : CameraInterpolationEventType.Interpolate_Started);
     }
 
-    /// <summary>Afterwards nothing draws until another camera is switched on.</summary>
+    /// <summary>No camera draws afterwards until another one is activated.</summary>
     public void StopInterpolation()
     {
         if (!Interpolating) return;
@@ -130,7 +130,7 @@ public sealed class CameraManagerInterpolator : Component, IPausable
     {
         (Camera? starting, Camera? target) = (_startingCamera, _targetCamera);
         Reset();
-        // A camera that went during the blend is found missing by the next change.
+        // If the target was destroyed during the blend, the next camera change handles it.
         if (target != null) _interpolatedFrame!._ActivateCamera(target, isObjectActive: true, isCameraEnabled: true);
         _interpolatedFrame!._ActivateCamera(OwnCamera, isObjectActive: false, isCameraEnabled: false);
         if (starting != null) _interpolatedFrame._ActivateCamera(starting, isObjectActive: false, isCameraEnabled: true);

@@ -1,6 +1,6 @@
 using Zorvik.Graphics;
 
-/// <summary>Shows the renderer beside it only to cameras with certain tags.</summary>
+/// <summary>Shows the renderer of the same object only to cameras with certain tags.</summary>
 public sealed class CameraTagCuller : ICameraListener
 {
     private readonly HashSet<string> _cullingTags = [];
@@ -9,7 +9,7 @@ public sealed class CameraTagCuller : ICameraListener
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.All;
 
-    /// <summary>Lets cameras with a tag see the object. False when they see it already.</summary>
+    /// <summary>Shows the object to cameras with this tag. Returns false if it was shown to them already.</summary>
     public bool AddCullingTag(string tag) => _cullingTags.Add(tag);
 
     public bool RemoveCullingTag(string tag) => _cullingTags.Remove(tag);

@@ -1,4 +1,4 @@
-/// <summary>How a camera takes over from another one. In a blend the named cameras go on moving.</summary>
+/// <summary>How one camera replaces another. In a blend, the cameras that the value names keep moving.</summary>
 public enum CameraTransition
 {
     Cut = 0,
@@ -22,7 +22,7 @@ public enum CameraInterpolationEventType
     Interpolate_Started = 2,
     Interpolate_Ended = 3,
 
-    /// <summary>Another camera was asked for during a blend.</summary>
+    /// <summary>The target was replaced during a blend.</summary>
     Interpolate_TopCameraChanged = 4,
 }
 
@@ -30,6 +30,6 @@ public enum CameraInterpolationAlgorithm
 {
     Linear = 0,
 
-    /// <summary>Swings around what both cameras look at.</summary>
+    /// <summary>Orbits the point at which both cameras look.</summary>
     Orbital_POI = 1,
 }

@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace ZorvikCommon.Debug;
 
-/// <summary>Flies wherever a developer leads it, with the keys and the mouse or with a gamepad.</summary>
+/// <summary>Lets developers fly freely through the scene, with keyboard and mouse or with a gamepad.</summary>
 public sealed class FreeFlyCamera : Component
 {
     public enum Action
@@ -17,11 +17,11 @@ public sealed class FreeFlyCamera : Component
         Accelerate = 7,
     }
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>Metres per second.</summary>
     [Authored] internal float _speed = 10f;
     [Authored] internal float _accelerationFactor = 3f, _rotAccelerationFactor = 2f;
 
-    /// <summary>Degrees a second, for a stick that is pushed all the way.</summary>
+    /// <summary>Degrees per second at full deflection of the stick.</summary>
     [Authored] internal float _sensitivity = 90f;
 
     private readonly Dictionary<Action, Key> _keymapKeyboard = new()
@@ -33,7 +33,7 @@ public sealed class FreeFlyCamera : Component
     private Quaternion _rotationX = Quaternion.Identity, _rotationY = Quaternion.Identity;
     private bool _previousCursorMode, _repositioned;
 
-    /// <summary>Puts it elsewhere, from where it flies on. What is held in that moment doesn't carry it off.</summary>
+    /// <summary>Moves the camera to another place. Ignores input for one frame, so that held keys don't move it on at once.</summary>
     public void Reposition(Vector3 position, Quaternion rotation)
     {
         Transform.SetPositionAndRotation(position, rotation);

@@ -1,12 +1,12 @@
 using Zorvik.Vehicle;
 
-// Where the camera stands, from the car's speed, its swing and what is in the way.
+// Positions the camera by the car's speed, the swing of the pendulum and obstacles.
 public sealed partial class CameraRacing
 {
-    /// <summary>How far the eye keeps away from walls, and above what it hangs over, in metres.</summary>
+    /// <summary>Distances that keep the camera away from walls and the ground, in metres.</summary>
     private const float WallHeight = 0.5f, WallClearance = 0.4f, MinEyeDistance = 1.6f, BlockedRiseRatio = 0.4f, MinGroundClearance = 0.7f;
 
-    /// <summary>Seconds in which kerbs and bumps, which move the car, reach the eye.</summary>
+    /// <summary>Seconds over which the car's height is smoothed, to soften kerbs and bumps.</summary>
     private const float GroundSmoothTime = 0.07f;
 
     private float _ground, _freeDistance = float.MaxValue;
@@ -68,7 +68,7 @@ public sealed partial class CameraRacing
         _accelCurFovOffset = Damp(_accelCurFovOffset, strength * fov, ref _accelFovOffsetDampSpeed, time);
     }
 
-    /// <summary>Slow and sliding cars drag the camera along as on a rope; others keep it right behind them.</summary>
+    /// <summary>Returns the camera's position. Slow and drifting cars drag it along as on a rope; otherwise it stays right behind the car.</summary>
     private Vector3 Follow()
     {
         float wanted = OffsetedCameraDistance;
@@ -106,7 +106,7 @@ public sealed partial class CameraRacing
         Transform.Rotation *= Quaternion.Euler(_currentCameraPitch, 0f, _currentCameraTilt);
     }
 
-    /// <summary>Keeps the eye on the car's side of walls, and never below the ground.</summary>
+    /// <summary>Keeps the camera on the car's side of walls and above the ground.</summary>
     private Vector3 AvoidWallsAndGround(Vector3 eye)
     {
         Vector3 car = CarPosition, way = eye - car with { Y = eye.Y };
@@ -115,7 +115,7 @@ public sealed partial class CameraRacing
         bool isBlocked = Physics.RayCast(car + Vector3.Up * WallHeight, way / wanted, wanted + WallClearance, out RayHit wall)
             && wall.Collider.Surface == SurfaceKind.Wall;
         float room = isBlocked ? MathF.Max(wall.Distance - WallClearance, MinEyeDistance) : wanted;
-        // It comes closer quickly, and leaves slowly.
+        // The camera comes closer quickly and moves away slowly.
         _freeDistance = _freeDistance > wanted && !isBlocked ? wanted : _freeDistance + (room - _freeDistance) * (1f - MathF.Exp(-Clock.FrameTime / (room < _freeDistance ? 0.1f : 0.5f)));
         if (_freeDistance < wanted) eye = car with { Y = eye.Y } + way * (_freeDistance / wanted) + Vector3.Up * ((wanted - _freeDistance) * BlockedRiseRatio);
         if (Physics.RayCast(eye + Vector3.Up * 4f, Vector3.Down, 8f, out RayHit ground)) eye.Y = MathF.Max(eye.Y, ground.Point.Y + MinGroundClearance);

@@ -1,10 +1,10 @@
 using Zorvik.Inputs;
 using Zorvik.Vehicle;
 
-// Where the camera looks: up and down the road ahead, and around with the right stick.
+// Adjusts the view to slopes ahead and to the right stick.
 public sealed partial class CameraRacing
 {
-    /// <summary>No axis holds the look.</summary>
+    /// <summary>The view isn't snapped to an axis.</summary>
     private const float NoAxis = -1f;
 
     /// <summary>In degrees.</summary>
@@ -13,24 +13,24 @@ public sealed partial class CameraRacing
     /// <summary>Seconds.</summary>
     private const float ROAD_READER_PITCH_OFFSET_DAMPING_DURATION = 0.5f, ROAD_READER_TARGET_Y_OFFSET_DAMPING_DURATION = 0.5f;
 
-    /// <summary>The squared length below which the stick rests.</summary>
+    /// <summary>Squared deflection below which the stick is ignored.</summary>
     [Authored] internal float _manualYawStickDeadZone = 0.2f;
 
-    /// <summary>Who flicks the stick faster than this, in degrees a second, looks straight to a side.</summary>
+    /// <summary>In degrees per second. Turning the stick faster than this snaps the view to the nearest right angle.</summary>
     [Authored] internal float _manualYawSpeedRotationThresholdToSnap = 900f;
     [Authored] internal float _manualYawDeltaAngleFromStraightAxis = 45f;
 
-    /// <summary>Seconds by the angle that is left.</summary>
+    /// <summary>Damping in seconds, by the remaining angle.</summary>
     [Authored] internal AnimationCurve _manualYawDampingDuration = new(new Keyframe(0f, 0.25f), new Keyframe(180f, 0.1f));
 
-    /// <summary>What the camera looks at, by the angle of the look: from 0, a point before the car, to 1, the car itself.</summary>
+    /// <summary>The point at which the camera looks, by the angle of the view: from 0, a point before the car, to 1, the car itself.</summary>
     [Authored] internal AnimationCurve _targetOnFrontOrHotSpot = new(new Keyframe(0f, 0f), new Keyframe(45f, 1f));
 
     private float _curYaw, _refYaw, _curInputYaw, _lastInputYaw, _axisAlignedTargetYaw = NoAxis, _curYawDampSpeed, _lookAtTargetPositionRatio;
     private bool _wasPlayerIsManipulatingYaw;
     private float _roadReaderCurPitchOffset, _roadReaderPitchOffsetDampSpeed, _roadReaderCurTargetYOffset, _roadReaderTargetYOffsetDampSpeed;
 
-    /// <summary>The nearest of 0, 90, 180 and 270 degrees; half-way the next one.</summary>
+    /// <summary>Returns the nearest of 0, 90, 180 and 270 degrees. Halfway angles are rounded up.</summary>
     public static float ClampAngleTo90Degres(float angle) => MathF.Floor(Maths.Repeat(angle, 360f) / 90f + 0.5f) % 4f * 90f;
 
     private void ResetLook()
@@ -80,7 +80,7 @@ public sealed partial class CameraRacing
             (center - lookAt) * Maths.Clamp01(_lookAtTargetPositionRatio));
     }
 
-    /// <summary>Where the player wants to look, in degrees from straight on.</summary>
+    /// <summary>Returns the angle at which the player wants to look, in degrees from straight ahead.</summary>
     private float ReadStick(out bool isManipulating)
     {
         TwoAxisInputControl stick = (_targetRacer?.TouchController?.InputDevice ?? InputManager.MainDevice).RightStick;

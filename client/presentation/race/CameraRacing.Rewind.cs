@@ -1,6 +1,6 @@
 using Zorvik.Serialization;
 
-// What of the camera goes back in time. The order and sizes are those of the record: other users of a frame stand behind it.
+// Rewind data of the camera. Keep the order and sizes, because data of other components follows in the same frame.
 public sealed partial class CameraRacing
 {
     private const int REWIND_DATA_SIZE = 193;

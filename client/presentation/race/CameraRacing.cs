@@ -1,15 +1,15 @@
 using Zorvik.Vehicle;
 
 /// <summary>
-/// Films a car from behind. It swings after the car in bends, widens and comes closer with speed, looks up and down the road ahead, and
-/// lets the player look around.
+/// Follows a car from behind. The camera swings in bends, changes its distance and field of view with the speed, adjusts to slopes ahead, and lets
+/// the player look around.
 /// </summary>
 [FrameOrder(100)]
 public sealed partial class CameraRacing : ICameraRacing
 {
     private const string PendulumOffsetsHotspotName = "H_Cam_Race";
 
-    /// <summary>Numbers below this are nothing, in any unit.</summary>
+    /// <summary>Values below this count as zero, in any unit.</summary>
     private const float Epsilon = float.Epsilon;
 
     // Speeds in m/s, times in seconds, distances in metres, angles in degrees.
@@ -33,7 +33,7 @@ public sealed partial class CameraRacing : ICameraRacing
     private float _accelCurFovOffset, _accelFovOffsetDampSpeed;
     private long _lastFrameUpdated = long.MinValue;
 
-    /// <summary>A car that was put elsewhere is shown there only a frame later.</summary>
+    /// <summary>The camera restarts up to this frame, because a car that was moved is drawn at its new position one frame later.</summary>
     private long _lastFrameToRestart = long.MinValue;
 
     public float OffsetedCameraAltitude => _currentCameraAltitude + _pendulumAltitudeOffset;
@@ -41,7 +41,7 @@ public sealed partial class CameraRacing : ICameraRacing
 
     private Dynamics Car => _targetVehicleActor!.Dynamics;
 
-    /// <summary>Places the camera at once, for who can't wait for the end of the frame.</summary>
+    /// <summary>Updates the camera at once, for callers that can't wait for the end of the frame.</summary>
     public void ForceUpdate()
     {
         if (_targetVehicleActor is { HasDynamics: true } && !_paused) UpdateTransform();
@@ -53,7 +53,7 @@ public sealed partial class CameraRacing : ICameraRacing
         return screenSize > 0f && screenSize < _smallScreenParams._smallScreenLimit;
     }
 
-    /// <summary>Places the camera once for each frame, however often it is asked for.</summary>
+    /// <summary>Updates the camera once per frame, however often it is called.</summary>
     public override void UpdateTransform()
     {
         if (_targetVehicleActor is not { HasDynamics: true } || _lastFrameUpdated == Clock.FrameCount) return;
@@ -91,7 +91,7 @@ public sealed partial class CameraRacing : ICameraRacing
             Vector3 place = Target.InverseTransformPoint(hotspot.Position);
             (_pendulumAltitudeOffset, _pendulumDistanceOffset) = (place.Y, -place.Z);
         }
-        // A camera that has just been filming goes on as it was.
+        // A camera that was active in the last frame continues without a restart.
         if (restart || _lastFrameUpdated + 1 < Clock.FrameCount) Restart();
     }
 
@@ -147,7 +147,7 @@ public sealed partial class CameraRacing : ICameraRacing
         [Authored] internal float _highSpeedDistanceOffset = 1f, _lowSpeedDistanceOffset = 1f;
         [Authored] internal float _highSpeedFOVOffset = -20f, _lowSpeedFOVOffset = -20f;
 
-        /// <summary>Screens smaller than this, in inches, are small.</summary>
+        /// <summary>Screens smaller than this, in inches, count as small.</summary>
         [Authored] internal float _smallScreenLimit = 5.5f;
         [Authored] internal bool _forceSmallScreen;
     }

@@ -1,18 +1,18 @@
-/// <summary>How the chase camera follows a car, near and far. Cars name their settings by number.</summary>
+/// <summary>Settings of the chase camera, near and far. Cars refer to them by id.</summary>
 public sealed class CameraRacingSettings : DataAsset
 {
     [Authored] internal int _uniqueID = int.MaxValue;
     [Authored] internal Data _nearCamera = new();
     [Authored] internal Data _farCamera = new();
 
-    /// <summary>The usual settings, in a new asset each time.</summary>
+    /// <summary>A new asset with the default settings on each call.</summary>
     public static CameraRacingSettings Default => Create<CameraRacingSettings>();
 
     public int UniqueID => _uniqueID;
     public Data NearCamera => _nearCamera;
     public Data FarCamera => _farCamera;
 
-    /// <summary>Metres, degrees and metres per second. Low and high speed are the ends between which values are blended.</summary>
+    /// <summary>In metres, degrees and metres per second. Values are interpolated between low and high speed.</summary>
     [Storable]
     public sealed class Data
     {

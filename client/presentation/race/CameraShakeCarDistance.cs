@@ -1,7 +1,7 @@
-/// <summary>Bobs a camera that films a car from beside the road, by how far away that is.</summary>
+/// <summary>Shakes a camera beside the track up and down, by its distance from the car.</summary>
 public sealed class CameraShakeCarDistance : Component
 {
-    /// <summary>How fast the camera shakes, in radians a second.</summary>
+    /// <summary>Angular frequency of the shake, in radians per second.</summary>
     [Authored] internal float _frequency = 24f;
 
     // In metres.
@@ -15,7 +15,7 @@ public sealed class CameraShakeCarDistance : Component
     public float MagnitudeForMinDistance { get => _magnitudeForMinDistance; set => _magnitudeForMinDistance = value; }
     public float MagnitudeForMaxDistance { get => _magnitudeForMaxDistance; set => _magnitudeForMaxDistance = value; }
 
-    /// <summary>Once a frame, after the camera has taken its place.</summary>
+    /// <summary>Called once per frame, after the camera was positioned.</summary>
     public void UpdateCamera(float distance)
     {
         float magnitude = Maths.Lerp(_magnitudeForMinDistance, _magnitudeForMaxDistance, Maths.InverseLerp(_minDistance, _maxDistance, distance));

@@ -1,6 +1,6 @@
 using Zorvik.Vehicle;
 
-/// <summary>Kicks the camera away from what the car hits, and rolls it.</summary>
+/// <summary>Shakes and rolls the camera in a collision.</summary>
 [FrameOrder(110)]
 public sealed class CameraShakeCollision : ICameraShake
 {
@@ -12,7 +12,7 @@ public sealed class CameraShakeCollision : ICameraShake
     [Authored] internal float _minSpeed = 5f, _maxSpeed = 300f;
     [Authored] internal float _slowDownCoefficientForMinEffect = 0.1f, _slowDownCoefficientForMaxEffect = 0.7f;
 
-    // How a hit shakes the camera, all by its strength from 0 to 1. Metres, seconds, degrees.
+    // Parameters of the shake, by the strength of the impact from 0 to 1. In metres, seconds and degrees.
     [Authored] internal AnimationCurve _distance = new(), _duration = new(), _elasticity = new();
     [Authored] internal AnimationCurve _rotationRoll = new(), _rotationDuration = new(), _rotationElasticity = new();
 
@@ -64,7 +64,7 @@ public sealed class CameraShakeCollision : ICameraShake
         _impact = (hit.Normal.Normalized, MathF.Max(MinStrength, strength));
     }
 
-    /// <summary>Goes out at once and swings back, weaker each time.</summary>
+    /// <summary>An oscillation that starts at once and fades out.</summary>
     private struct Punch(Vector3 way, float duration, int swings, float elasticity)
     {
         private float _time;

@@ -1,11 +1,11 @@
-/// <summary>Lets the view tremble when the car is very fast. It always stays around where the camera looks.</summary>
+/// <summary>Shakes the view at very high speed, around the direction in which the camera looks.</summary>
 [FrameOrder(110)]
 public sealed class CameraShakeHighSpeed : ICameraShake
 {
     // In km/h.
     [Authored] internal float _minSpeed = 160f, _maxSpeed = 350f;
 
-    /// <summary>How far the camera shakes at full speed, in degrees.</summary>
+    /// <summary>Amplitude at full speed, in degrees.</summary>
     [Authored] internal float _amplitude = 5f;
 
     // Seconds.

@@ -1,7 +1,7 @@
-/// <summary>Bobs a camera always in the same way.</summary>
+/// <summary>Shakes a camera up and down, always in the same way.</summary>
 public sealed class CameraShakeStatic : Component
 {
-    /// <summary>How fast the camera shakes, in radians a second.</summary>
+    /// <summary>Angular frequency of the shake, in radians per second.</summary>
     [Authored] internal float _frequency = 24f;
 
     /// <summary>In metres.</summary>
@@ -12,7 +12,7 @@ public sealed class CameraShakeStatic : Component
     public float Frequency { get => _frequency; set => _frequency = value; }
     public float Magnitude { get => _magnitude; set => _magnitude = value; }
 
-    /// <summary>Once a frame, after the camera has taken its place.</summary>
+    /// <summary>Called once per frame, after the camera was positioned.</summary>
     public void UpdateCamera()
     {
         Transform.Position += Vector3.Up * (MathF.Sin(_timeUp * _frequency) * _magnitude);

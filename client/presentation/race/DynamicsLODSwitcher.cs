@@ -1,16 +1,16 @@
 using RaceSettings;
 using Vehicle;
 
-/// <summary>Rivals far from the player slide along the racing line; those near by are simulated.</summary>
+/// <summary>Moves distant rivals along the racing line and simulates only those near the player.</summary>
 public sealed class DynamicsLODSwitcher : IDeletable
 {
     private LiveRanking? _liveRanking;
     private RaceModesGlobalSettings.DynamicsLODSettings? _distances;
 
-    /// <summary>The next choice of <see cref="ToggleLOD"/> is the full simulation.</summary>
+    /// <summary>Whether the next call of <see cref="ToggleLOD"/> restores the full simulation.</summary>
     private bool fakedPhysics;
 
-    /// <summary>Developers choose for all rivals at once, and distances don't count.</summary>
+    /// <summary>Whether developers switch all rivals at once, regardless of their distance.</summary>
     public bool enableDebug { get; set; }
 
     private static bool IsFakeAllowed => !DunvikDebugManager.Instance.DebugSettings.NoFakeSimulation;
@@ -19,8 +19,8 @@ public sealed class DynamicsLODSwitcher : IDeletable
         (liveRanking, DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings?.DynamicsLOD);
 
     /// <summary>
-    /// Once a frame, ahead of the nearest player and behind him. Between the two distances a rival stays as he is. Several players on one
-    /// screen may be far apart; and whoever has finished still drives among the others.
+    /// Called once per frame. Uses each rival's distance from the nearest player, with separate limits ahead and behind. Between the two limits a
+    /// rival stays as it is. Includes cars that have finished, because they keep driving.
     /// </summary>
     public void UpdateDynamicsLOD()
     {
@@ -42,8 +42,8 @@ public sealed class DynamicsLODSwitcher : IDeletable
         }
     }
 
-    /// <summary>Lets all rivals slide along the racing line, or simulates all: in turn.</summary>
-    /// <param name="currentRank">The place of the car that stays as it is, from 0.</param>
+    /// <summary>Switches all rivals between the simulation and moving along the racing line.</summary>
+    /// <param name="currentRank">Index of the car that stays as it is, from 0.</param>
     public void ToggleLOD(int currentRank)
     {
         if (_liveRanking is not { ActiveActors: { Count: > 0 } racing })
@@ -62,7 +62,7 @@ public sealed class DynamicsLODSwitcher : IDeletable
 
     public void Delete() => (_liveRanking, _distances) = (null, null);
 
-    /// <summary>The distance of a rival along the road. Over the start line it is the shorter way round that counts.</summary>
+    /// <summary>Returns the distance between two cars along the lap, the shorter way round.</summary>
     private static float GetDistance(Actor rival, Actor player)
     {
         float distance = MathF.Abs(rival.RacingLineDistanceInCurrentLap - player.RacingLineDistanceInCurrentLap);

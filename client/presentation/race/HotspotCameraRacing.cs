@@ -1,16 +1,16 @@
-/// <summary>A camera that is fixed to a place on the car, such as the bumper or the driver's eyes.</summary>
+/// <summary>A camera that is fixed to a point on the car, such as the bumper or the driver's eyes.</summary>
 [FrameOrder(100)]
 public sealed class HotspotCameraRacing : ICameraRacing
 {
     [Authored] internal string _cameraHotspotName = "H_Cam_";
 
-    /// <summary>The angle of view stays that of the template.</summary>
+    /// <summary>Whether the field of view stays that of the template.</summary>
     [Authored] internal bool _fixedFov;
 
-    /// <summary>Degrees by which it looks down.</summary>
+    /// <summary>Downward tilt, in degrees.</summary>
     [Authored] internal float _pitch;
 
-    /// <summary>The car has the place that this camera needs.</summary>
+    /// <summary>Whether the car has the hotspot that this camera needs.</summary>
     public bool HasHotspot { get; private set; }
 
     public override void UpdateTransform()

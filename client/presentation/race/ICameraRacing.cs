@@ -1,12 +1,12 @@
 using Vehicle;
 using Zorvik.Serialization;
 
-/// <summary>A camera that films one racer. It starts anew when his car is put elsewhere, and goes back in time with it.</summary>
+/// <summary>A camera that shows one racer. It restarts when the racer's car is moved, and is rewound together with it.</summary>
 public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
 {
     private const int RewindDataSize = 12;
 
-    /// <summary>How far the camera rolls against a device that steers by being tilted, in degrees.</summary>
+    /// <summary>Maximum roll against the tilt of a device that steers by being tilted, in degrees.</summary>
     [Authored] internal float _maxTiltCorrection = 15f;
     [Authored] internal RaceModeCameraType _cameraType = RaceModeCameraType.Follow;
 
@@ -28,7 +28,7 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
     public Camera Camera => _camera != null ? _camera : _camera = GetComponent<Camera>()!;
     public Actor? TargetVehicleActor => _targetVehicleActor;
 
-    /// <summary>Degrees that are added to the angle of view.</summary>
+    /// <summary>Offset of the field of view, in degrees.</summary>
     public float FovOffset { get; set; }
 
     public CameraRacingSettings.Data Settings => _cameraType == RaceModeCameraType.FollowFar ? Current.FarCamera : Current.NearCamera;
@@ -38,7 +38,7 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
     public virtual void OnGamePaused() => _paused = true;
     public virtual void OnGameResumed() => _paused = false;
 
-    /// <param name="restart">The car was put elsewhere: there is nothing to follow smoothly.</param>
+    /// <param name="restart">True if the car was moved, so that there is no motion to follow smoothly.</param>
     protected abstract void Initialize(bool restart);
 
     public virtual void UpdateTransform()

@@ -1,12 +1,12 @@
 using Vehicle;
 
-/// <summary>Shakes a racing camera on the same object, after that has taken its place.</summary>
+/// <summary>Shakes the racing camera on the same object, after it was positioned.</summary>
 public abstract class ICameraShake : Component
 {
     public ICameraRacing? CameraRacing { get; private set; }
     public Actor? PlayerActor { get; private set; }
 
-    /// <summary>The car's speed in km/h, whichever way it drives.</summary>
+    /// <summary>Returns the car's speed in km/h, also when it drives backwards.</summary>
     public float GetActorSpeed() =>
         PlayerActor is { HasDynamics: true } car ? MathF.Abs(car.Dynamics.DisplayedLongitudinalVelocity) * Constants.MpsToKmph : 0f;
 

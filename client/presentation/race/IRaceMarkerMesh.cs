@@ -3,15 +3,15 @@ using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
-/// <summary>Fits what is seen of a marker to the road.</summary>
+/// <summary>Fits the mesh of a race marker to the road.</summary>
 public abstract class IRaceMarkerMesh : Engine.Component
 {
     private IRaceMarker? _raceMarker;
 
     public IRaceMarker? RaceMarker => _raceMarker == null ? null : _raceMarker;
 
-    /// <summary>The edges of the road there, in the world.</summary>
-    /// <param name="roadSidesAsRoad">The sides belong to it.</param>
+    /// <summary>Finds the edges of the road in world space.</summary>
+    /// <param name="roadSidesAsRoad">Whether the roadsides are part of the road.</param>
     public static bool ComputeLeftAndRightPositions(float time, bool roadSidesAsRoad, out Vector3 left, out Vector3 right)
     {
         (left, right) = (Vector3.Zero, Vector3.Zero);
@@ -46,6 +46,6 @@ public abstract class IRaceMarkerMesh : Engine.Component
 
     protected void ResetLocalTransform() => (Transform.LocalPosition, Transform.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
 
-    /// <summary>Upright, whatever the slope of the road.</summary>
+    /// <summary>Keeps the object upright on slopes.</summary>
     protected static void KeepOnlyYaw(Transform transform) => transform.EulerAngles = new Vector3(0f, transform.EulerAngles.Y, 0f);
 }

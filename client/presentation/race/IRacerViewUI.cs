@@ -1,4 +1,4 @@
-/// <summary>Part of a race's display that needs to know whose race it shows.</summary>
+/// <summary>Part of the race HUD that needs to know which racer it shows.</summary>
 public interface IRacerViewUI
 {
     void Init(RacerView view);

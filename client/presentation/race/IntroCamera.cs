@@ -1,7 +1,7 @@
-/// <summary>Films the grid before a race. Its animation tells when it is over.</summary>
+/// <summary>Shows the grid before a race. Its animation calls back at the end.</summary>
 public class IntroCamera : Component
 {
-    /// <summary>The thing along with which the camera moves.</summary>
+    /// <summary>What the camera moves relative to.</summary>
     public enum CameraRelativePosition
     {
         Vehicle = 0,

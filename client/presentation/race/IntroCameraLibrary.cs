@@ -1,6 +1,6 @@
 using Zorvik.Graphics;
 
-/// <summary>The cameras that film the grid before a race.</summary>
+/// <summary>The cameras that show the grid before a race.</summary>
 public sealed class IntroCameraLibrary : DataAsset
 {
     [Authored] internal IntroCamera? _defaultIntroCamera;
@@ -9,10 +9,10 @@ public sealed class IntroCameraLibrary : DataAsset
 
     public IntroCamera? DefaultIntroCamera => _defaultIntroCamera;
 
-    /// <summary>Races choose them by number.</summary>
+    /// <summary>Races refer to these by index.</summary>
     public IntroCamera[] CustomIntroCameras => _customIntroCameras;
 
-    /// <summary>A camera for cars that drive already while they are filmed.</summary>
+    /// <summary>Returns the camera for races that start with moving cars.</summary>
     public IntroCamera? GetAdequateChasingCamera()
     {
         GraphicsQualityMode quality = GraphicsQualityManager.TryGetInstance?.CurrentGraphicsQualityMode ?? GraphicsQualityManager.DEFAULT_QUALITY_MODE;

@@ -1,7 +1,7 @@
 using System.Collections;
 using Zorvik.Common;
 
-/// <summary>Brings the film that opens a level, from the scene or from its bundle, and what lies over it.</summary>
+/// <summary>Loads the cinematic that opens a level, from the scene or its bundle, and its overlay.</summary>
 public sealed class LoadCameraIntroOperation : IAsyncOperation
 {
     private const string Folder = "OnBoarding/Prefabs/Cameras/", CommonPath = Folder + "CameraIntroCommonBundle", LogTag = "CameraIntroManager : ";
@@ -10,12 +10,12 @@ public sealed class LoadCameraIntroOperation : IAsyncOperation
     private readonly List<SceneObject> _serialisedCameras = [];
     private readonly bool _initialized;
 
-    /// <summary>The film's movements last as long as somebody holds its bundle.</summary>
+    /// <summary>Keep the bundles loaded, because the cinematic's animations need them.</summary>
     private readonly IAsyncRef _cinematic = new(), _overlay = new() { FilePath = CommonPath };
     private bool _mustStop;
 
-    /// <param name="serialisedCameras">Films that lie in the scene already.</param>
-    /// <param name="tryDefaultId">An element without a film has that of element 0.</param>
+    /// <param name="serialisedCameras">Cinematics that are in the scene already.</param>
+    /// <param name="tryDefaultId">Whether an element without a cinematic uses that of element 0.</param>
     public LoadCameraIntroOperation(string folderName, string additionalName, int elementID, List<SceneObject>? serialisedCameras, bool tryDefaultId)
     {
         (_cameraName, _cameraPath) = Find(elementID);
@@ -31,7 +31,7 @@ public sealed class LoadCameraIntroOperation : IAsyncOperation
         }
     }
 
-    /// <summary>The film is loaded. Tells its object and what lies over it.</summary>
+    /// <summary>Raised with the cinematic and its overlay when both are loaded.</summary>
     public event Action<SceneObject, UICameraIntroCommon>? Instantiated;
 
     private bool IsBundleAvailable => IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.HasBundle(_cameraPath);

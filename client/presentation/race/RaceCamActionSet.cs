@@ -2,12 +2,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Inputs;
 
-/// <summary>How a player chooses from where he sees the race. On a remote he swipes for another view, and draws down to look back.</summary>
+/// <summary>Camera controls of a race. On a TV remote, a swipe changes the camera and a downward drag looks back.</summary>
 public sealed class RaceCamActionSet : PlayerActionSet
 {
     public readonly PlayerAction changeCam, rearCam;
 
-    /// <summary>How far one draws down to look back, in shares of the screen.</summary>
+    /// <summary>Length of the drag that looks back, as a fraction of the screen.</summary>
     private const float RearViewDrag = 0.6f;
 
     private readonly SiriRemoteHandler? _remote = InputManager.SiriRemoteHandler;
@@ -25,10 +25,10 @@ public sealed class RaceCamActionSet : PlayerActionSet
         _remote.OnSwipe += OnSwipe;
     }
 
-    /// <summary>The bindings from which the actions have their controls.</summary>
+    /// <summary>The bindings from which the actions were created.</summary>
     public RaceCamActionSetBindings Source { get; }
 
-    /// <summary>The direction of a movement; none for one that leads as much aside as up or down.</summary>
+    /// <summary>Returns the main direction of a movement, or None for an exact diagonal.</summary>
     public static MoveDirection ConvertToMoveDir(Vector2 movement)
     {
         float x = MathF.Abs(movement.X), y = MathF.Abs(movement.Y);
@@ -69,20 +69,19 @@ public sealed class RaceCamActionSetBindings : ActionSetBindings
     [Authored] internal InputControlType[] _rearViewControls = [];
 }
 
-/// <summary>Binds the cameras of a race as the device and the gearbox need it. Each race has one.</summary>
+/// <summary>Chooses the camera controls by the device and the type of gearbox. Each race has one.</summary>
 public sealed class RaceCamActionSetCreator : Component
 {
     [Authored] internal RaceCamActionSetBindings? _defaultBinding;
 
-    /// <summary>The first that fits counts.</summary>
+    /// <summary>The first matching rule is used.</summary>
     [Authored] internal List<BindingRuleInputStyleTransmission>? _bindingsRules = [];
 
     public RaceCamActionSetBindings? DefaultBinding { get => _defaultBinding; set => _defaultBinding = value; }
     public List<BindingRuleInputStyleTransmission>? BindingsRules { get => _bindingsRules; set => _bindingsRules = value; }
 
     /// <summary>
-    /// Controls that are the same on both devices stay as they are, held ones included. A new set takes over whether the old one was
-    /// switched on.
+    /// Keeps the controls if the bindings are the same for the new device, so that held buttons stay held. A new set is enabled if the old one was.
     /// </summary>
     public static void CreateCarActionSet(InputDevice? device, ref RaceCamActionSet? currentActionSet, GearBoxType gearBoxType)
     {
@@ -97,7 +96,7 @@ public sealed class RaceCamActionSetCreator : Component
         currentActionSet = new RaceCamActionSet(device, bindings) { Enabled = isEnabled };
     }
 
-    /// <summary>Cars get their controls while their level still sleeps.</summary>
+    /// <summary>Includes inactive objects, because cars get their controls before their level is activated.</summary>
     private static RaceCamActionSetCreator? Find() => Scenes.FindComponent<RaceCamActionSetCreator>() ?? Scenes.FindComponent<RaceCamActionSetCreator>(includeInactive: true);
 
     public RaceCamActionSetBindings? FindWantedBinding(InputDevice? device, GearBoxType gearBoxType)

@@ -1,7 +1,7 @@
 using Zorvik.Inputs;
 using Zorvik.Vehicle;
 
-/// <summary>Hears from one player's device when he wants to see the race from elsewhere, or to look back.</summary>
+/// <summary>Handles one player's input for changing the camera and looking back.</summary>
 public sealed class RaceCamController : Component
 {
     private readonly Preventer<object> _inputPreventer = new();
@@ -16,7 +16,7 @@ public sealed class RaceCamController : Component
     public int DeviceId { get; private set; } = -1;
     public GearBoxType GearBoxType { get; private set; }
 
-    /// <summary>Nobody holds the camera back.</summary>
+    /// <summary>Whether nothing blocks the camera controls.</summary>
     public bool IsFree => _inputPreventer.IsEmpty();
 
     public bool EnableInputs
@@ -36,7 +36,7 @@ public sealed class RaceCamController : Component
         if (IsActiveAndEnabled) SetInputDevice(InputManager.GetActiveDeviceById(deviceId), false);
     }
 
-    /// <param name="changeDeviceId">They belong to the new device from now on.</param>
+    /// <param name="changeDeviceId">Whether the controls belong to the new device from now on.</param>
     public void SetInputDevice(InputDevice? device, bool changeDeviceId)
     {
         if (device is null) return;

@@ -3,10 +3,10 @@ using Zorvik.Common;
 using Zorvik.Graphics;
 using Zorvik.Racing.Rendering;
 
-// What all managers know together. Materials go by their names.
+// Combined data of all managers. Materials are identified by name.
 public sealed partial class RaceFxManager
 {
-    // The most special one first.
+    // Sorted by specialization level, highest first.
     private static readonly List<RaceFxManager> _currentManagers = [];
 
     public static void AddToCurrentManagers(RaceFxManager manager)
@@ -21,7 +21,7 @@ public sealed partial class RaceFxManager
 
     public static RaceFxManager? GetMostSpecialized() => _currentManagers.Count > 0 ? _currentManagers[0] : null;
 
-    // These each complete a map from materials to templates.
+    // These add missing entries to a map from materials to effect templates.
 
     public static void FillMaterialGroundFxMap(Dictionary<string, ParticleSystem> map) => Fill(map, static effects => effects.FxGroundParticles);
     public static void FillMaterialDriftFxMap(Dictionary<string, ParticleSystem> map) => Fill(map, static effects => effects.FxGroundDriftParticles);
@@ -52,7 +52,7 @@ public sealed partial class RaceFxManager
         return null;
     }
 
-    /// <summary>Whether wheels get dirty. Here the least special manager decides.</summary>
+    /// <summary>Whether wheels get dirty. The manager with the lowest specialization level decides.</summary>
     public static bool GetWheelDirtyTextureEnable() => _currentManagers.Count > 0 && _currentManagers[^1]._wheelDirtyTexture;
 
     private static void Fill(Dictionary<string, ParticleSystem> map, Func<MaterialFxDescriptor, ParticleSystem?> choose)

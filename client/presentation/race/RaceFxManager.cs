@@ -3,12 +3,12 @@ using Zorvik.Common;
 using Zorvik.Racing.Rendering;
 
 /// <summary>
-/// What cars stir up, leave behind and are shown of a race. Several may be there: what a circuit or an event brings along counts before what
-/// all races share, entry by entry.
+/// Effects of cars on surfaces, and the look of the racing line. If there are several managers, the entries of a circuit or an event take precedence
+/// over those that all races share.
 /// </summary>
 public sealed partial class RaceFxManager : Component
 {
-    /// <summary>The larger, the more special.</summary>
+    /// <summary>Entries of managers with a higher level take precedence.</summary>
     [Authored] internal int _specializationLevel;
     [Authored(Optional = true)] internal List<MaterialFxPair> _listMaterialFx = [];
     [Authored(Optional = true)] internal List<MaterialTexturePair> _listMaterialWheelTexture = [];
@@ -28,20 +28,20 @@ public sealed partial class RaceFxManager : Component
     public List<MaterialFxPair> Materials { get => _listMaterialFx; set => _listMaterialFx = value; }
     public List<MaterialTexturePair> MaterialWheelTexture { get => _listMaterialWheelTexture; set => _listMaterialWheelTexture = value; }
 
-    /// <summary>Wheels get dirty.</summary>
+    /// <summary>Whether wheels get dirty.</summary>
     public bool WheelDirtyTexture { get => _wheelDirtyTexture; set => _wheelDirtyTexture = value; }
     public ParticleSystem? BrokenPartParticleSystem { get => _brokenPartParticleSystem; set => _brokenPartParticleSystem = value; }
     public SkidmarksRenderer? SkidmarksRenderer { get => _skidmarksRenderer; set => _skidmarksRenderer = value; }
     public SkidmarksRenderer? OffRoadSkidmarksRenderer { get => _offRoadSkidmarksRenderer; set => _offRoadSkidmarksRenderer = value; }
 
-    /// <summary>How dark a mark is that a sliding tyre leaves.</summary>
+    /// <summary>Opacity of skid marks, by how much the tyre slides.</summary>
     public Interpolator? SkidMarksAlphaByDriftCoef
     {
         get => _MarksAlphaByDriftCoefInterpolator;
         set => _MarksAlphaByDriftCoefInterpolator = value;
     }
 
-    /// <summary>How much a tyre must slip to slide.</summary>
+    /// <summary>Slip from which a tyre counts as sliding.</summary>
     public float MinLateralSlippingCoefficient { get => _minLateralSlippingCoefficient; set => _minLateralSlippingCoefficient = value; }
 
     /// <inheritdoc cref="MinLateralSlippingCoefficient"/>
@@ -53,7 +53,7 @@ public sealed partial class RaceFxManager : Component
 
     public RacingLineDrawOptions? RacingLineDrawOptions { get => _racingLineDrawOptions; set => _racingLineDrawOptions = value; }
 
-    /// <summary>Takes this manager out. The others go on without it.</summary>
+    /// <summary>Removes this manager's effects. The other managers stay active.</summary>
     public void Stop() => RemoveFromCurrentManagers(this);
 
     protected override void OnWake()

@@ -4,7 +4,7 @@ using Zorvik.Racing.Rendering;
 using Zorvik.Rendering;
 using Zorvik.TrackCommon;
 
-/// <summary>Connects what is drawn in a race with the player's car, once the cars stand on the grid.</summary>
+/// <summary>Sets up the graphics of a race for the player's car, once the cars are on the grid.</summary>
 public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehicleSpawnPoint, VehicleProjectorManager? vehicleProjectorManager,
     BillboardTrackManager? billboardTrackManager) : IDeletable
 {
@@ -13,7 +13,7 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
     private BillboardTrackManager? _billboardTrackManager = billboardTrackManager;
     private Transform? _vehicleSpawnPoint = vehicleSpawnPoint;
 
-    /// <summary>The player's car; none when nobody plays.</summary>
+    /// <summary>Returns the player's car, or null without a player.</summary>
     public Transform? InitializeGraphics()
     {
         if (_raceMode?.MainRacer?.Actor is not { } player)
@@ -34,7 +34,7 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         return player.Transform;
     }
 
-    /// <summary>Shapes go to the graphics card while the loading screen hides everything, and not one by one when they come into sight.</summary>
+    /// <summary>Uploads all meshes behind the loading screen. Otherwise each would be uploaded when it comes into view.</summary>
     private static void PreloadMeshes()
     {
         foreach (MeshFilter shown in Scenes.FindComponents<MeshFilter>(includeInactive: true))
@@ -42,7 +42,7 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         DrawWarmUp.Run(Scenes.FindComponents<Renderer>(includeInactive: true), VehicleWheelBlurer._highSpeedPropertyOn, VehicleWheelDirtinessTransition.Uniforms.BlendKeyword);
     }
 
-    /// <param name="forceDirectUpdateMode">For cameras that fly: all that stands far away is there in each picture.</param>
+    /// <param name="forceDirectUpdateMode">Whether all billboards are updated in each frame, for flying cameras.</param>
     public void WarmUpBillboards(bool forceDirectUpdateMode)
     {
         CurrentTrack.VisibiltyEnabled = true;
@@ -57,7 +57,7 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
             : _raceMode is { IsLocalMultiplayer: true } ? BillboardTrackManager.UpdateMode.None : BillboardTrackManager.UpdateMode.TimeSliced;
     }
 
-    /// <summary>Makes all cars mirror what lies around the player's, and none ever mirror that car itself.</summary>
+    /// <summary>Makes all cars reflect the surroundings of the player's car. That car itself never appears in reflections.</summary>
     private static void InitializeReflections(Actor player, Actor[] cars)
     {
         if (ReflectionManager.TryGetInstance is not { IsActiveAndEnabled: true } manager) return;
@@ -75,7 +75,7 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         {
             RefreshReflection(car.BundleRoot);
             if (!areRivalsHidden && car != player) continue;
-            // The car's own object keeps its layer, by which the rays of its wheels pass through its boxes.
+            // The car's own object keeps its layer, so that the rays of its wheels ignore its colliders.
             ReflectionManager.HideInReflection(car.BundleRoot, includeChildren: true, includeTarget: car.BundleRoot != car.Transform);
         }
     }
@@ -85,7 +85,7 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         if (car.GetComponentInChildren<Reflection>(includeInactive: true) is { } reflection) reflection.IsRefreshTexturesAsked = true;
     }
 
-    /// <summary>Shows all others as ghosts: the player can drive through them.</summary>
+    /// <summary>Shows all other cars as ghosts, through which the player can drive.</summary>
     public void InitializeGhostRenderer(Transform player)
     {
         VehicleManager cars = VehicleManager.Instance;

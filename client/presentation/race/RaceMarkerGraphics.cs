@@ -1,4 +1,4 @@
-/// <summary>How the markers of races look on one kind of road.</summary>
+/// <summary>Models of the race markers for one type of road.</summary>
 public sealed class RaceMarkerGraphics : DataAsset
 {
     [Authored(Optional = true)] internal SceneObject? _raceStartTemplate;
@@ -9,7 +9,7 @@ public sealed class RaceMarkerGraphics : DataAsset
     public SceneObject? RaceCheckpointTemplate => _raceCheckpointTemplate;
     public SceneObject? RaceEndTemplate => _raceEndTemplate;
 
-    /// <summary>The model of a kind of marker; none for what is no marker.</summary>
+    /// <summary>Returns the model for a type of marker, or null for other types.</summary>
     public SceneObject? GetTemplate(Type type) => type == typeof(RaceStart) ? _raceStartTemplate
         : type == typeof(RaceCheckpoint) ? _raceCheckpointTemplate
         : type == typeof(RaceEnd) ? _raceEndTemplate : null;

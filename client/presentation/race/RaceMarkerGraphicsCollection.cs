@@ -1,18 +1,18 @@
 using System.Collections;
 
-/// <summary>Loads the looks of markers for the kind of road that is raced on.</summary>
+/// <summary>Loads the models of the markers for the type of road.</summary>
 public sealed class RaceMarkerGraphicsCollection : DataAsset
 {
     private static readonly int RoadTypeCount = Enum.GetValues<RoadType>().Length;
 
-    /// <summary>The bundle for each kind of road; empty where markers aren't seen.</summary>
+    /// <summary>Bundle path for each type of road. Empty where markers aren't shown.</summary>
     [Authored] internal string[] _graphicsAssetBundlePaths = new string[RoadTypeCount];
 
     private readonly RaceMarkerGraphics?[] _graphics = new RaceMarkerGraphics?[RoadTypeCount];
     private readonly IAsyncRef?[] _arefs = new IAsyncRef?[RoadTypeCount];
     private Listeners<Action<RaceMarkerGraphics?>> _graphicsLoadedEvent;
 
-    /// <summary>The models are loaded. Raised with nothing when the bundle can't be used.</summary>
+    /// <summary>Raised when the models are loaded, with null if the bundle can't be used.</summary>
     public event Action<RaceMarkerGraphics?> GraphicsLoadedEvent
     {
         add => _graphicsLoadedEvent.Add(value);
@@ -36,7 +36,7 @@ public sealed class RaceMarkerGraphicsCollection : DataAsset
         var reference = new IAsyncRef { FilePath = _graphicsAssetBundlePaths[(int)roadType] ?? "" };
         _arefs[(int)roadType] = reference;
         if (reference.FilePath.Length > 0) yield return reference.LoadAsync();
-        // Unloaded meanwhile.
+        // Unloaded in the meantime.
         if (_arefs[(int)roadType] is null) yield break;
         _graphics[(int)roadType] = reference.Asset is RaceMarkerGraphics loaded ? Clone(loaded) : null;
         _graphicsLoadedEvent.Alive?.Invoke(_graphics[(int)roadType]);

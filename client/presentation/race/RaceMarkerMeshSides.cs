@@ -1,4 +1,4 @@
-/// <summary>A post on either edge of the road.</summary>
+/// <summary>Places a post on each edge of the road.</summary>
 public sealed class RaceMarkerMeshSides : IRaceMarkerMesh
 {
     [Authored] internal SceneObject _left = null!;

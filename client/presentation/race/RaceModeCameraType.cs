@@ -1,4 +1,4 @@
-/// <summary>From where one sees a race. Settings keep these numbers.</summary>
+/// <summary>The cameras of a race. Settings store these values.</summary>
 public enum RaceModeCameraType
 {
     Bumper = 0,

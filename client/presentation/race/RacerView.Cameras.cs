@@ -1,14 +1,14 @@
 using Zorvik.Graphics;
 using Zorvik.Kivo.Tools;
 
-// From where the player watches. All cameras of a view are there from the start; one draws.
+// Cameras of the view. All are created at the start; one is active.
 public partial class RacerView
 {
     private CameraRacing? _racingCamera, _racingCameraFar;
     private HotspotCameraRacing? _bumperCamera, _hoodCamera, _internalCamera, _cockpitCamera, _rearCamera;
     private RaceModeCameraType _previousCameraType = RaceModeCameraType.Count;
 
-    /// <summary>The camera of the player. <see cref="RaceModeCameraType.Count"/> before the race.</summary>
+    /// <summary>The player's camera, or <see cref="RaceModeCameraType.Count"/> before the race.</summary>
     public RaceModeCameraType CameraType { get; private set; } = RaceModeCameraType.Count;
 
     /// <summary>The camera that follows the car.</summary>
@@ -29,7 +29,7 @@ public partial class RacerView
     public void ChooseCamera(RaceModeCameraType type)
     {
         if (_racer is null || type == CameraType) return;
-        // Looking back is no choice, and parts of a screen don't decide for the whole.
+        // Don't save the rear view, nor the choice in split screen.
         if (ViewType == RacerViewType.FullScreen && type <= RaceModeCameraType.FollowFar)
             StoredPrefsHelper.SetInt(KivoConstants.CAMERA_VIEW_CHOICE, (int)type);
         if (FindCamera(type) is { } camera) CameraManager.TryGetInstance?.ReplaceCamera(camera.Camera, CameraTransition.Cut, frameTag: _cameraFrameTag);
@@ -37,11 +37,11 @@ public partial class RacerView
         _cameraChangedEvent.Alive?.Invoke(type);
     }
 
-    /// <summary>Goes on to the next place from which one sees the race. Who looks back or watches a replay stays there.</summary>
+    /// <summary>Switches to the next camera. Has no effect while looking back or in a replay.</summary>
     public void ChangeCamera()
     {
         RaceModeCameraType next = FindNext(CameraType);
-        // Cars without a place for a camera leave that view out.
+        // Skip cameras for which the car has no hotspot.
         while (next != CameraType && FindCamera(next) is HotspotCameraRacing { HasHotspot: false }) next = FindNext(next);
         ChooseCamera(next);
     }
@@ -58,7 +58,7 @@ public partial class RacerView
         ChooseCamera(RaceModeCameraType.Rear);
     }
 
-    // These turn the view. Each does nothing when it is that way already: a pause, a rewind or another key may have turned it.
+    // These turn the view, unless a pause, a rewind or another key has turned it already.
     public void StartLookingBack() => LookBack(true);
     public void StopLookingBack() => LookBack(false);
 
@@ -72,7 +72,7 @@ public partial class RacerView
         foreach (ICameraRacing camera in Cameras) camera.ResetCamera(restart);
     }
 
-    /// <summary>A camera of the view's own, made from a template; none without one.</summary>
+    /// <summary>Creates a camera from a template. Returns null without one.</summary>
     public T? InstantiateCamera<T>(T? cameraTemplate) where T : ICameraRacing
     {
         if (cameraTemplate == null) return null;
@@ -82,7 +82,7 @@ public partial class RacerView
         return camera;
     }
 
-    /// <summary>Gives a camera, and all below it, this view's part of the screen and what is shown only there.</summary>
+    /// <summary>Sets the viewport, layers and tag of this view for a camera and its children.</summary>
     public void SetupViewportAndMask(Camera camera)
     {
         foreach (Camera part in camera.GetComponentsInChildren<Camera>(includeInactive: true))

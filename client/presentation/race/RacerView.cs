@@ -2,7 +2,7 @@ using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
 
-/// <summary>How many share the screen.</summary>
+/// <summary>How many players share the screen.</summary>
 public enum RacerViewType
 {
     FullScreen = 0,
@@ -12,12 +12,12 @@ public enum RacerViewType
     UnRendered = 4,
 }
 
-/// <summary>Presents one racer on its part of the screen: his cameras, his display, and his guide on the road.</summary>
+/// <summary>Presents one racer on a part of the screen: cameras, HUD and racing line.</summary>
 public partial class RacerView(Racer? racer)
 {
     private const int NoSplit = int.MaxValue;
 
-    /// <summary>Names the layer of each part of the screen, the tag of its cameras and their frame.</summary>
+    /// <summary>Name of each part's layer, which is also the tag of its cameras and the name of their frame.</summary>
     private static readonly Dictionary<int, string> LayersBySplit = new()
     {
         [0] = "Split#0",
@@ -40,17 +40,17 @@ public partial class RacerView(Racer? racer)
 
     static RacerView() => GameLoop.Ended += static () => (_viewTypeModifiedEvent, _cameraChangedEvent) = (default, default);
 
-    /// <summary>The racer drives the wrong way, or with false no longer.</summary>
+    /// <summary>Raised with true when the racer starts to drive the wrong way, with false when that ends.</summary>
     public event Action<bool> WrongWay { add => _wrongWayEvent.Add(value); remove => _wrongWayEvent.Remove(value); }
 
-    /// <summary>Tells that any racer's view has changed its type.</summary>
+    /// <summary>Raised when the type of any racer's view has changed.</summary>
     public static event Action<RacerView, RacerViewType> ViewTypeModified
     {
         add => _viewTypeModifiedEvent.Add(value);
         remove => _viewTypeModifiedEvent.Remove(value);
     }
 
-    /// <inheritdoc cref="ViewTypeModified"/>
+    /// <summary>Raised when the camera of any racer's view has changed.</summary>
     public static event Action<RaceModeCameraType> CameraChangedEvent
     {
         add => _cameraChangedEvent.Add(value);
@@ -64,10 +64,10 @@ public partial class RacerView(Racer? racer)
     public string LayerName => LayersBySplit[_splitIndex];
     public int SplitLayer => Layers.Find(LayerName);
 
-    /// <summary>The display that the player reads while driving.</summary>
+    /// <summary>The HUD that the player sees while driving.</summary>
     public IUIRaceHud? RaceHud { get; private set; }
 
-    /// <summary>The part of the screen that a view has, in shares of it, from the bottom left.</summary>
+    /// <summary>Returns the viewport of a view, in fractions of the screen from the bottom left.</summary>
     public static Rect ComputeSplitViewport(RacerViewType viewType, int splitIndex) => viewType switch
     {
         RacerViewType.FullScreen => new Rect(0f, 0f, 1f, 1f),
@@ -92,7 +92,7 @@ public partial class RacerView(Racer? racer)
         _viewTypeModifiedEvent.Alive?.Invoke(this, viewType);
     }
 
-    /// <summary>The player's own view on a full screen; parts of one begin behind the car.</summary>
+    /// <summary>Full-screen views start with the player's preferred camera, those in split screen behind the car.</summary>
     public void OnGameModeStart()
     {
         ChooseCamera(ViewType == RacerViewType.FullScreen
@@ -106,7 +106,7 @@ public partial class RacerView(Racer? racer)
         if (_racingLineAnalyzer is not null) _racingLineAnalyzer.EventHandler -= HandleRacingLineAnalyzerEvent;
     }
 
-    /// <summary>The player wants to see his guide, unless the race decides that.</summary>
+    /// <summary>Whether the racing line is shown. The race may override the player's setting.</summary>
     public bool IsRacingLineOn() => _racingLine is not null && (_racer?.RaceMode?.RaceModeData?.RaceSettingsOverride?.ShowRacingLine
         ?? GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ShowRacingLine == true);
 
@@ -115,7 +115,7 @@ public partial class RacerView(Racer? racer)
 
     public void Delete()
     {
-        // At the game's end the frames may have gone first.
+        // When the whole game ends, the frames may be destroyed first.
         if (CurrentCamera is not null && CameraType != RaceModeCameraType.Count) CameraManager.Instance.PopCamera(CameraTransition.Cut, frameTag: _cameraFrameTag);
         if (ViewType != RacerViewType.UnRendered)
         {
@@ -139,7 +139,7 @@ public partial class RacerView(Racer? racer)
         _racingLine.Transform.SetParent(_racer.Transform, keepWorldPlace: false);
         _racingLine.CreateMesh(_racer.Actor!.Dynamics, options, Zorvik.Graphics.SceneLayers.IgnoreReflection, track?.RacingLineTurnCurvatureCoefficient ?? 1f,
             track?.RacingLineTurnMaxVelocityCoefficient ?? 1f, track?.RacingLineDistanceRangeRatios);
-        // It is for the eyes of its driver.
+        // Show the racing line only to its own driver.
         CameraTagCuller culler = _racingLine.MeshSceneObject!.AddComponent<CameraTagCuller>();
         culler.AddCullingTag(LayerName);
         if (SplitIndex == 0) culler.AddCullingTag(CameraManager.MainCameraTag);
@@ -179,7 +179,7 @@ public partial class RacerView(Racer? racer)
         if (_racer?.RaceMode is not { IsRaceStarted: true } race || eventType is not (EventType.StartWrongWay or EventType.StopWrongWay)) return;
         bool isWrong = eventType == EventType.StartWrongWay;
         _wrongWayEvent.Alive?.Invoke(isWrong);
-        // It would lead him on.
+        // Hide the racing line while the racer drives the wrong way.
         if (!race.IsFinished && IsRacingLineOn()) EnableRacingLine(!isWrong);
     }
 }

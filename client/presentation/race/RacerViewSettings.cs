@@ -1,4 +1,4 @@
-/// <summary>What racers are shown with. Each part may be missing.</summary>
+/// <summary>Templates of the cameras and HUD of a racer. Each may be missing.</summary>
 [Storable]
 public sealed class RacerViewSettings
 {

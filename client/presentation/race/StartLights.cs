@@ -1,6 +1,6 @@
 namespace Zorvik.Race;
 
-/// <summary>The lamps over the start line: one more is red for each of the last seconds. When all go out, the cars may go.</summary>
+/// <summary>The start lights: one more turns red in each of the last seconds. When all go out, the race starts.</summary>
 public sealed class StartLights : Component
 {
     /// <summary>The shining part of each lamp, in the order in which they are lit.</summary>
@@ -16,7 +16,7 @@ public sealed class StartLights : Component
         if (lit != _lit) Show(lit);
     }
 
-    /// <summary>A rolling start leaves them dark, and so does who drives alone: he stands right below them, and his display has lamps too.</summary>
+    /// <summary>Returns 0 for rolling starts, and for players who drive alone: they stand right below the lights and see them in the HUD.</summary>
     private int CountLit(IRaceMode? race) =>
         race is { RollingStartEnabled: false, Opponents: not OpponentsMode.Ghosts, Sequencer.CurrentSequence: IIntroSequence { CurrentCountDownValue: > 0f and float left } }
             ? Math.Max(0, (int)(_lamps.Length + 1 - left)) : 0;

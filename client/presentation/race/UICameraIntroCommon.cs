@@ -1,4 +1,4 @@
-/// <summary>What lies over the film that opens a level.</summary>
+/// <summary>The overlay of a cinematic that opens a level.</summary>
 public sealed class UICameraIntroCommon : Component
 {
     [Authored] internal Button _skipButton = null!;

@@ -1,7 +1,7 @@
 using Vehicle;
 using Zorvik.TrackNetwork;
 
-/// <summary>One of the two halves of a camera beside the track: where it stands, or where it looks.</summary>
+/// <summary>Controls either the position or the direction of a replay camera.</summary>
 public abstract class IReplayCameraBehaviour : Engine.Component
 {
     protected Actor? _vehicleActorTarget;
@@ -10,7 +10,7 @@ public abstract class IReplayCameraBehaviour : Engine.Component
 
     public SceneObject? VehicleTarget => _vehicleActorTarget == null ? null : _vehicleActorTarget.SceneObject;
 
-    /// <summary>The film goes on with another camera.</summary>
+    /// <summary>Called when the replay switches to another camera.</summary>
     public virtual void ReattachToOriginalParent()
     {
     }
@@ -19,22 +19,22 @@ public abstract class IReplayCameraBehaviour : Engine.Component
 
     public virtual void Initialize(Camera camera, Actor actor) => (_camera, _cameraTransform, _vehicleActorTarget) = (camera, camera.Transform, actor);
 
-    /// <summary>Once a frame, after the cars have moved.</summary>
+    /// <summary>Called once per frame, after the cars have moved.</summary>
     public virtual void UpdateCamera()
     {
     }
 
-    /// <summary>A setting was changed while it runs.</summary>
+    /// <summary>Called when a setting was changed while the camera is active.</summary>
     public virtual void OnValueChanged()
     {
     }
 
-    /// <summary>The point so many metres along the racing line from the car; the origin where there is no line.</summary>
+    /// <summary>Finds the point this many metres along the racing line from the car. Without a line, the point is the origin.</summary>
     protected bool TryGetRacingLinePoint(float length, out Vector3 point, out RacingLineItem? item) =>
         _vehicleActorTarget!.TryGetData(0f, ref length, float.MaxValue, float.MaxValue, out point, out item, out _);
 }
 
-/// <summary>Where a camera beside the track stands.</summary>
+/// <summary>Controls the position of a replay camera.</summary>
 public abstract class IReplayCameraPositioning : IReplayCameraBehaviour
 {
     protected Vector3 _position;
@@ -47,7 +47,7 @@ public abstract class IReplayCameraPositioning : IReplayCameraBehaviour
     }
 }
 
-/// <summary>Where a camera beside the track looks.</summary>
+/// <summary>Controls the direction of a replay camera.</summary>
 public abstract class IReplayCameraTargeting : IReplayCameraBehaviour
 {
     protected Vector3 _targetPosition;

@@ -2,8 +2,8 @@ using Vehicle;
 using Zorvik.TrackCommon;
 
 /// <summary>
-/// A camera beside the track, or on a car, that films a replay while its object is active. What lies on the same object says where it stands
-/// and where it looks.
+/// A camera beside the track or on a car that shows a replay while its object is active. Components on the same object control its position and
+/// direction.
 /// </summary>
 [FrameOrder(100)]
 public sealed class ReplayCamera : Component
@@ -15,7 +15,7 @@ public sealed class ReplayCamera : Component
         TargetPositionning = 2,
     }
 
-    /// <summary>The car that the camera films when nobody says so. Only the player's is found by itself.</summary>
+    /// <summary>The car that the camera shows if none was set. Only the player's is found automatically.</summary>
     [Authored] internal TargetTriggers _targetTrigger;
     [Authored] internal bool _previewMode; // Stored; nothing reads it.
     [Authored(Optional = true)] internal AnimatorController? _controller;
@@ -33,18 +33,18 @@ public sealed class ReplayCamera : Component
     public IReplayCameraPositioning? Positioning => _positioning;
     public IReplayCameraTargeting? Targeting => _targeting;
 
-    /// <summary>The camera is never shown unless the film begins with it.</summary>
+    /// <summary>Whether the camera is only shown if the replay begins with it.</summary>
     public bool DontUseForFallback => _dontUseForFallback;
     public bool PreviewMode { get => _previewMode; set => _previewMode = value; }
 
-    /// <summary>Films a ghost, with the players' cars out of the way.</summary>
+    /// <summary>Whether to show a ghost and hide the players' cars.</summary>
     public bool IsDebug { get => _isDebug; set => _isDebug = value; }
 
-    /// <summary>The camera's place along the track, in the unit that the track counts in.</summary>
+    /// <summary>The camera's position along the track, in the track's own unit.</summary>
     public float SplineTime { get; internal set; }
     public SceneObject? VehicleTarget => _vehicleActorTarget == null ? null : _vehicleActorTarget.SceneObject;
 
-    // The camera's neighbours along the track.
+    // The adjacent cameras along the track.
     public ReplayCamera? NextCamera { get; set; }
     public ReplayCamera? PreviousCamera { get; set; }
 
@@ -64,7 +64,7 @@ public sealed class ReplayCamera : Component
         if (IsActiveAndEnabled) StartFollowing();
     }
 
-    /// <summary>The camera has just begun to film.</summary>
+    /// <summary>Called when the replay has switched to this camera.</summary>
     public void Activate()
     {
         if (_controller != null && GetComponent<Animator>() is null) SceneObject.AddComponent<Animator>().Controller = _controller;
@@ -76,7 +76,7 @@ public sealed class ReplayCamera : Component
 
     public void SetVehicleActorTarget(Actor? actor) => _vehicleActorTarget = actor;
 
-    /// <summary>Leaves the car or the anchor on which it has travelled.</summary>
+    /// <summary>Detaches the camera from the car or the anchor with which it moved.</summary>
     public void ReattachToOriginalParent()
     {
         Transform.SetParent(_originalParent == null ? null : _originalParent, keepWorldPlace: false);

@@ -1,6 +1,6 @@
 using Zorvik.Common;
 
-/// <summary>Lets the aim drift a little, as in a hand. It only ever drifts down and to the right of where the camera should look.</summary>
+/// <summary>Lets the direction of the camera drift a little, as if it were held by hand. It only drifts down and to the right.</summary>
 public sealed class ReplayCameraDerive : Component
 {
     /// <summary>In degrees.</summary>
@@ -9,12 +9,12 @@ public sealed class ReplayCameraDerive : Component
     // In seconds.
     [Authored] internal float _timeToReachTarget = 1f, _smoothTime;
 
-    // Degrees a second.
+    // Degrees per second.
     private Vector3 _currentSpeed, _dampedTargetSpeed, _currentTargetSpeed;
     private Vector3 _oldTargetToReach;
     private float _timeUp = 2f, _anglePitch, _angleYaw;
 
-    /// <summary>Once a frame, after the camera has been turned to what it films.</summary>
+    /// <summary>Called once per frame, after the camera was aimed.</summary>
     public void UpdateCameraDerive(float deltaTime)
     {
         if (_timeUp > _timeToReachTarget) PickRandomTarget();

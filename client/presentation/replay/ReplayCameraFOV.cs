@@ -1,12 +1,12 @@
 using Zorvik.Common;
 
-/// <summary>Zooms by how far away is what a camera films.</summary>
+/// <summary>Sets the field of view by the distance of the target.</summary>
 public sealed class ReplayCameraFOV : Component
 {
     // In metres.
     [Authored] internal float _minDistance, _maxDistance;
 
-    // The angles of view from top to bottom, in degrees.
+    // Vertical field of view, in degrees.
     [Authored] internal float _FOVAtMinDistance, _FOVAtMaxDistance;
 
     public void UpdateCamera(float currentDistance, Camera camera)

@@ -1,9 +1,11 @@
 using Vehicle;
 
-/// <summary>Holds the cameras along a track that film a replay, one at a time. The <see cref="ReplaySmartEditor"/> says which. No content makes one.</summary>
+/// <summary>
+/// Holds the replay cameras along a track, of which one is active. The <see cref="ReplaySmartEditor"/> chooses it. No content makes one.
+/// </summary>
 public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequencer>
 {
-    /// <summary>The camera that films the beginning.</summary>
+    /// <summary>The camera with which the replay begins.</summary>
     [Authored(Optional = true)] internal SceneObject? _defaultCamera;
 
     private ReplayCamera? _default;
@@ -13,10 +15,10 @@ public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequen
     public SceneObject? DefaultCamera => _defaultCamera == null ? null : _defaultCamera;
     public ReplayCamera? CurrentCamera { get; private set; }
 
-    /// <summary>The cameras in their order along the track.</summary>
+    /// <summary>The cameras, sorted by their position along the track.</summary>
     public IReadOnlyList<ReplayCamera> Cameras => _cameras;
 
-    /// <param name="actor">Without one each camera looks for the player.</param>
+    /// <param name="actor">The car to show. Without one, each camera looks for the player's.</param>
     public void Initialize(Actor? actor)
     {
         _cameraTriggers = GetComponentsInChildren<ReplayCameraTrigger>();
@@ -52,7 +54,7 @@ public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequen
 
     public void ChangeCamera(ReplayCamera camera)
     {
-        // A car that went took the cameras on it along.
+        // The camera may have been destroyed with its car.
         if (CurrentCamera != null)
         {
             CurrentCamera.ReattachToOriginalParent();

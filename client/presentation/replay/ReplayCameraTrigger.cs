@@ -2,7 +2,7 @@ using Zorvik.Common;
 
 public delegate void TriggerEnterEvent(ReplayCamera camera, RigidBody entered);
 
-/// <summary>A place along the track where a camera of the replay takes over from the one before.</summary>
+/// <summary>A place along the track where a replay camera takes over from the previous one.</summary>
 public sealed class ReplayCameraTrigger : ISplineRelativeObject
 {
     [Authored(Optional = true)] internal SceneObject? _cameraSceneObject;
@@ -21,7 +21,7 @@ public sealed class ReplayCameraTrigger : ISplineRelativeObject
     }
 }
 
-/// <summary>The box of such a place.</summary>
+/// <summary>The volume of a <see cref="ReplayCameraTrigger"/>.</summary>
 public sealed class ReplayCameraTriggerVolume : Volume
 {
     protected override void OnBodyEnter(RigidBody body) => GetComponent<ReplayCameraTrigger>()?.OnEntered(body);

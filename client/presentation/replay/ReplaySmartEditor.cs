@@ -4,8 +4,8 @@ using Zorvik.TrackCommon;
 using Zorvik.Vehicle;
 
 /// <summary>
-/// Cuts the film of a replay: no shot is too short, those on the car change now and then, and when a camera beside the track loses the car,
-/// one on the car takes over for a while.
+/// Chooses the cameras of a replay: no shot is too short, the cameras on the car alternate, and when a camera beside the track loses the car, one on
+/// the car takes over for a while.
 /// </summary>
 public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
 {
@@ -22,7 +22,7 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
     private Routine? _timeoutRoutine;
     private bool _inReplay, _inTunnel, _inFallback;
 
-    /// <summary>Frames in which the car was too far away, over the whole replay.</summary>
+    /// <summary>Frames in which the car was too far away since the last fallback. They needn't be consecutive.</summary>
     private int _accum;
     private float _timeUntilNextShuffle = 5f, _timeSinceLastChange;
     private Listeners<Action<ReplayCamera>> _cameraChangedEvent;
@@ -38,14 +38,14 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
         (_currentCamera, _timeSinceLastChange) = (defaultCamera, 0f);
     }
 
-    /// <summary>Asks for a camera. It has to wait while the car was lost.</summary>
+    /// <summary>Requests a camera. It has to wait while a fallback camera is shown.</summary>
     public void PushCamera(ReplayCamera camera)
     {
         if (_inFallback) _waitingCamera = camera;
         else ChangeCamera(camera);
     }
 
-    /// <summary>Shows a camera, or one from the car when that one may not be shown; later, when the shot before has just begun.</summary>
+    /// <summary>Shows a camera, or a fallback camera if it can't be shown. Waits if the current shot has just begun.</summary>
     public void ChangeCamera(ReplayCamera camera)
     {
         if (_timeSinceLastChange < _minCameraDuration)
@@ -75,7 +75,7 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
     {
     }
 
-    /// <summary>Chooses the camera, once a frame of the replay.</summary>
+    /// <summary>Chooses the camera. Called once per frame of the replay.</summary>
     internal void Direct(float time)
     {
         CheckVisibility();
@@ -108,7 +108,7 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
     {
         CurrentTrack.EnterTunnelEvent -= OnTunnelEntered;
         if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race) race.ReplayStartedEvent -= OnReplayStarted;
-        // Its timers went with it.
+        // The timers have stopped, because their routines belong to this component.
         (_timeoutRoutine, _inFallback) = (null, false);
     }
 

@@ -3,7 +3,7 @@ using Vehicle;
 using Zorvik.Racing.Rendering;
 using Zorvik.TrackCommon;
 
-/// <summary>Puts racers, cars, ghosts and cameras back to the start. The caller fades around it.</summary>
+/// <summary>Resets racers, cars, ghosts and cameras to the start. The caller fades the screen.</summary>
 public sealed class ResetOperation(IRaceMode raceMode, IRaceModeSettings? raceModeSettings) : IAsyncOperation
 {
     private readonly IRaceModeSettings? _raceModeSettings = raceModeSettings;

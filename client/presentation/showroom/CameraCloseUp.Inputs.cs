@@ -4,45 +4,45 @@ using Zorvik.Inputs;
 
 namespace DeduzazovudIrad;
 
-// A finger or the mouse drags it around; two fingers, the wheel and a gamepad's triggers bring it nearer, and a stick turns it.
+// Input: dragging or a stick turns the camera; two fingers, the wheel or a gamepad's triggers zoom.
 public sealed partial class CameraCloseUp
 {
     private const float ZoomSeconds = 0.5f, MinZoomDuration = 0.0001f;
 
-    /// <summary>How much nearer a notch of the wheel brings the camera, as seconds of a gamepad's zoom.</summary>
+    /// <summary>Zoom of one wheel notch, in seconds of a gamepad's zoom.</summary>
     private const float SecondsPerNotch = 0.1f;
 
-    /// <summary>How far the camera moves for two fingers that part by the width of the screen.</summary>
+    /// <summary>Change of the distance when two fingers part by the width of the screen.</summary>
     [Authored] internal float _distancePerPinchRatio = 20f;
 
-    /// <summary>Turned by a drag over the width of the screen: from close by less, so that parts are easier to find.</summary>
+    /// <summary>Rotation by a drag over the width of the screen. It is smaller at close range, so that parts are easier to find.</summary>
     [Authored] internal float _touchSensitivityMinDistance = 100f, _touchSensitivityMaxDistance = 300f;
 
-    /// <summary>How long the camera takes until it rests, and until it has the finger's speed, in seconds.</summary>
+    /// <summary>Seconds until the camera comes to rest, and until it reaches the finger's speed.</summary>
     [Authored] internal float _inertiaDuration = 0.2f, _inertiaBuildDuration = 0.05f;
 
-    /// <summary>A second, for a stick that is pushed all the way.</summary>
+    /// <summary>Per second, at full deflection of the stick.</summary>
     [Authored] internal float _stickAppliedVelocity = 100f, _gamepadZoomVelocity = 5f;
     [Authored] internal float _stickDeadZone = 0.2f;
 
-    /// <summary>How fast the touch surface of a television's remote turns the camera.</summary>
+    /// <summary>Rotation speed with the touch surface of a TV remote.</summary>
     [Authored] internal float _remoteAppliedVelocity = 0.475f;
 
     private readonly Vector3MeanBuffer _stickInputBuffer = new(3);
 
-    // How far the finger moved since the last frame, in pixels, and how fast the camera turns around the target and down, in degrees a second.
+    // Movement of the finger since the last frame, in pixels, and rotation of the camera around the target and down, in degrees per second.
     private Vector2 _touchMotion, _currentVelocity, _currentInertiaVelocity;
     private float _timeStatic;
     private bool _touching, _inertia, _force;
     private RoutineEx? _zoomRoutine;
     private Listeners<Action<Vector2>> _slideEvent;
 
-    /// <summary>A finger has moved, perhaps while the camera is held. Parts that can be opened follow it.</summary>
+    /// <summary>Raised when a finger has moved, even if the camera is blocked. Parts that can be opened follow it.</summary>
     public event Action<Vector2> Slide { add => _slideEvent.Add(value); remove => _slideEvent.Remove(value); }
 
     private float CurrentSensitivity => Maths.Lerp(_touchSensitivityMinDistance, _touchSensitivityMaxDistance, _currentDistanceRatio);
 
-    /// <param name="keepInertia">It runs on.</param>
+    /// <param name="keepInertia">Whether the camera keeps turning for a while.</param>
     public void StopMove(bool keepInertia)
     {
         (_inertia, _touching) = (keepInertia, false);
@@ -77,7 +77,7 @@ public sealed partial class CameraCloseUp
     public void OnPinch(TouchDeviceInput.Pinch pinch)
     {
         StopZoom();
-        // The finger that is left drags on.
+        // The remaining finger continues to drag.
         if (pinch.phase == PinchPhase.Ended && Touches.Count != 1) StopMove(keepInertia: true);
         if (!CanMove) return;
         if (pinch.phase == PinchPhase.Began) (_touching, _inertia) = (true, false);
@@ -114,7 +114,7 @@ public sealed partial class CameraCloseUp
         _zoomRoutine = RoutineManager.Start(Zoom(isFar ? _currentMinDistance : _currentMaxDistance, ZoomSeconds));
     }
 
-    /// <param name="distanceRatio">0 is as near as it gets.</param>
+    /// <param name="distanceRatio">0 is the nearest distance.</param>
     public void ApproachTo(float distanceRatio, float duration)
     {
         StopZoom();
@@ -160,7 +160,7 @@ public sealed partial class CameraCloseUp
     private void ZoomBy(float seconds) =>
         _wantedDistance = Maths.Clamp(_wantedDistance - _gamepadZoomVelocity * seconds, _currentMinDistance, _currentMaxDistance);
 
-    /// <summary>How far the camera turns in this frame.</summary>
+    /// <summary>Returns the rotation in this frame.</summary>
     private Vector2 ConsumeMotion()
     {
         float time = Clock.FrameTime;
@@ -168,7 +168,7 @@ public sealed partial class CameraCloseUp
         {
             Vector2 turn = _touchMotion * (CurrentSensitivity / Screen.Width);
             (_timeStatic, _touchMotion) = (0f, default);
-            // A frame without time tells no speed.
+            // Without elapsed time there is no speed.
             if (time > 0f) _currentVelocity = Damp(turn / time, _inertiaBuildDuration, time);
             return turn;
         }

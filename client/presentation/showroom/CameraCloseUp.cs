@@ -4,28 +4,30 @@ using Zorvik.Graphics;
 namespace DeduzazovudIrad;
 
 /// <summary>
-/// Shows a car, or a place, from close by. The player turns around it, which runs on for a while, and comes nearer, but never into it.
-/// Angles are in degrees, distances in metres.
+/// Shows a car or a place at close range. The player orbits it, with inertia, and zooms in up to a minimum distance. Angles are in degrees, distances
+/// in metres.
 /// </summary>
 public sealed partial class CameraCloseUp : Component, IPausable
 {
     private const float FarPointDistance = 100f, MaxDistanceRatio = 0.99f;
 
-    /// <summary>The farthest without a shape around it, and the most that the way out of a car's clearance can ask for.</summary>
+    /// <summary>Maximum distance if there is no limiting shape, and the most that a car's clearance can require.</summary>
     [Authored] internal float _maxDistanceToCollider = 4f;
     [Authored] internal float _minDistance = 0.1f;
 
-    /// <summary>Looks for solids of the layer for clearances, from so far behind the camera, and stays so far off them.</summary>
+    /// <summary>
+    /// Keeps the camera off the colliders of the clearance layer. The ray starts this far behind the camera, which keeps this distance from them.
+    /// </summary>
     [Authored] internal bool _enableCollisionTest = true;
     [Authored] internal float _rayOriginBackDistance = 5f, _collisionOffsetDistance = 0.5f;
 
-    /// <summary>The limits of how steeply the camera looks down.</summary>
+    /// <summary>Limits of the downward pitch.</summary>
     [Authored] internal float _minPitch = 20f, _maxPitch = 35f;
 
-    /// <summary>The place between the two limits where a new view begins.</summary>
+    /// <summary>Pitch of a new view, as a fraction between the two limits.</summary>
     [Authored] internal float _startingPitchRatio = 0.5f;
 
-    /// <summary>How far above the target the camera looks.</summary>
+    /// <summary>Height above the target at which the camera looks.</summary>
     [Authored] internal float _YOffset = 0.5f;
     [Authored] internal float _worldMinAltitude;
 
@@ -44,23 +46,25 @@ public sealed partial class CameraCloseUp : Component, IPausable
     public float CurrentMinDistance => _currentMinDistance;
     public float MinDistance => _minDistance;
 
-    /// <summary>How far away the camera is, from the nearest, 0, to the farthest.</summary>
+    /// <summary>The camera's distance, from the nearest, 0, to the farthest, 1.</summary>
     public float CurrentDistanceRatio => _currentDistanceRatio;
     public bool IsAtMaxDistance => _currentDistanceRatio >= MaxDistanceRatio;
 
     public float MinPitch { get => _minPitch; set => (_minPitch, _maxPitch) = (value, MathF.Max(_maxPitch, value)); }
     public float MaxPitch { get => _maxPitch; set => (_minPitch, _maxPitch) = (MathF.Min(_minPitch, value), value); }
 
-    /// <summary>Follows the target.</summary>
-    /// <param name="wantedAt">Where it looks; only the bearing counts.</param>
-    /// <param name="distanceRatio">0 is as near as it gets.</param>
+    /// <summary>Looks at a target and follows it.</summary>
+    /// <param name="wantedAt">Direction of the view. Only its yaw is used.</param>
+    /// <param name="distanceRatio">0 is the nearest distance.</param>
     public void LookAtTarget(Transform target, Vector3 wantedAt, float distanceRatio)
     {
         _targetTransform = target;
         LookAt(OffsetPosition(target.Position), wantedAt, distanceRatio);
     }
 
-    /// <inheritdoc cref="LookAtTarget"/>
+    /// <summary>Looks at a fixed position.</summary>
+    /// <param name="wantedAt">Direction of the view. Only its yaw is used.</param>
+    /// <param name="distanceRatio">0 is the nearest distance.</param>
     public void LookAtWorldPosition(Vector3 position, Vector3 wantedAt, float distanceRatio)
     {
         _targetTransform = null;
@@ -78,7 +82,7 @@ public sealed partial class CameraCloseUp : Component, IPausable
         ChangeDistance(_wantedDistance);
     }
 
-    /// <summary>Keeps it there, turning slowly on.</summary>
+    /// <summary>Places the camera, which then keeps turning at its current speed.</summary>
     public void ForcePosition(Vector3 localPosition)
     {
         _force = true;
@@ -117,7 +121,7 @@ public sealed partial class CameraCloseUp : Component, IPausable
         _currentDistanceRatio = Maths.InverseLerp(_currentMinDistance, _currentMaxDistance, distance);
     }
 
-    /// <summary>The shapes, and what stands in the way, say how near and how far it goes from here.</summary>
+    /// <summary>Updates the distance limits, from the limiting shapes and obstacles.</summary>
     public void ComputeMinMaxDistance()
     {
         (_currentMinDistance, _currentMaxDistance) = (_minDistance, _maxDistanceToCollider);
@@ -129,7 +133,7 @@ public sealed partial class CameraCloseUp : Component, IPausable
         _wantedDistance = Maths.Clamp(_wantedDistance, _currentMinDistance, _currentMaxDistance);
     }
 
-    /// <param name="sight">From the camera to what it looks at.</param>
+    /// <param name="sight">Direction from the camera to its target.</param>
     public float GetMinColisionDistance(Vector3 sight)
     {
         Vector3 origin = Transform.Position - sight * _rayOriginBackDistance;
@@ -138,7 +142,7 @@ public sealed partial class CameraCloseUp : Component, IPausable
         return Maths.Clamp(length - free + _collisionOffsetDistance, 0f, _maxDistanceToCollider);
     }
 
-    /// <summary>The lowest that keeps it above the floor.</summary>
+    /// <summary>Returns the lowest pitch that keeps the camera above the floor.</summary>
     public float ComputeConstrainedMinPitch()
     {
         float floor = MathF.Asin((_worldMinAltitude - _targetPosition.Y) / Vector3.Distance(Transform.Position, _targetPosition)) * Maths.ToDegrees;
@@ -203,10 +207,10 @@ public sealed partial class CameraCloseUp : Component, IPausable
         _movePreventers.Delete();
     }
 
-    /// <param name="turn">Around the target, and down.</param>
+    /// <param name="turn">Rotation around the target, and down.</param>
     private void Turn(Vector2 turn)
     {
-        // The lowest may lie above the highest: then the floor gives way.
+        // If the lowest pitch exceeds the highest, the highest takes precedence over the floor.
         float pitch = Maths.Clamp(_currentPitch - turn.Y, ComputeConstrainedMinPitch(), _maxPitch);
         Vector3 old = Transform.Position, position = old.OrbitAround(_targetPosition, Transform.Right, pitch - _currentPitch)
             .OrbitAround(_targetPosition, Vector3.Up, turn.X);

@@ -11,26 +11,26 @@ public enum AimingPolicy
     AimIfOutOfNewBounds = 2,
 }
 
-// The ground that the camera looks at, and how far over it the camera may go.
+// The ground at which the camera looks, and how far the camera may move over it.
 public sealed partial class CameraFreeRoam
 {
-    /// <summary>The camera may be below the ground that it looks for.</summary>
+    /// <summary>Rays start behind the camera, because it may be below the ground.</summary>
     private const float SafeDistance = -100f, RayLength = 1000f;
 
     private const int FramingSteps = 7;
 
     [Authored] internal MeshCollider _aimCollider = null!;
 
-    /// <summary>The surface that fingers hold; without one the ground itself.</summary>
+    /// <summary>The surface that fingers drag. Without one it is the ground itself.</summary>
     [Authored(Optional = true)] internal MeshCollider? _gripCollider;
 
-    /// <summary>How far the camera may go when it is near and when it is far away, in place of the ground's own box.</summary>
+    /// <summary>Limit the movement at the smallest and the largest distance, in place of the ground's own bounds.</summary>
     [Authored(Optional = true)] internal OrbitalCamLimitsExtern? _cameraLimitsNear, _cameraLimitsFar;
 
-    /// <summary>These are added to the box's lower end and to its upper one.</summary>
+    /// <summary>Margins that are added to the lower and the upper bound.</summary>
     [Authored] internal Vector2 _boundariesMarginXAtMinDistance, _boundariesMarginZAtMinDistance, _boundariesMarginXAtMaxDistance, _boundariesMarginZAtMaxDistance;
 
-    /// <summary>The place in the box where the camera looks first.</summary>
+    /// <summary>The point at which the camera looks first, as a fraction of the bounds.</summary>
     [Authored] internal Vector3 _startingAimPositionRatio = new(0.5f, 0f, 0.5f);
     [Authored] internal bool _useAimColliderBounds = true;
 
@@ -62,7 +62,7 @@ public sealed partial class CameraFreeRoam
 
     public bool IsPointInBounds(Vector3 point) => _xzBounds.Contains(point);
 
-    /// <summary>Fingers cover the edges, so they have margins there.</summary>
+    /// <summary>Adds margins for touch input, because fingers cover the edges.</summary>
     public Bounds ComputeTargetBounds(float distance)
     {
         if (!InputManager.IsTouchActive) return _xzBounds;
@@ -84,7 +84,7 @@ public sealed partial class CameraFreeRoam
     public Vector3 GetAimColliderNormal(Vector3 point) =>
         CastDown(point, out RayHit hit) ? hit.Normal : _aimCollider.Mesh!.FindClosestVerticeNormal(_aimCollider.Transform, point);
 
-    /// <summary>The place where the sight meets the ground, as far as it may go.</summary>
+    /// <summary>Returns the point where the line of sight meets the ground, limited to the bounds.</summary>
     public Vector3 GetConstrainedAimTarget(Vector3 position, Vector3 direction, Bounds bounds)
     {
         Vector3 met = RaycastAgainstCollider(new Ray(position, direction), _aimCollider, out RayHit hit, SafeDistance) ? hit.Point : position;
@@ -111,7 +111,7 @@ public sealed partial class CameraFreeRoam
         return ProjectOntoFloor(ray);
     }
 
-    /// <summary>The place below a point of the screen. Beside the ground there is a floor, without triangles.</summary>
+    /// <summary>Returns the ground at a screen position. Outside the ground this is a flat floor, with -1 as its triangle.</summary>
     public RayHit GetScreenPointToGripHit(Vector2 screenPoint)
     {
         Ray ray = Camera.ScreenPointToRay(screenPoint);
@@ -122,7 +122,7 @@ public sealed partial class CameraFreeRoam
     public Vector3 GetScreenPointToTrianglePoint(Vector2 screenPoint, RayHit hit) =>
         Camera.ScreenPointToPlanePoint(screenPoint, new Plane(hit.Normal, hit.Point), out Vector3 met) ? met : hit.Point;
 
-    /// <summary>Where the camera will look, and how it will be turned. It keeps its bearing.</summary>
+    /// <summary>Returns the point at which the camera will look, and its rotation. The yaw doesn't change.</summary>
     public Vector3 ComputeTargetPosition(Vector3 wanted, ref float distance, out Quaternion rotation)
     {
         distance = Maths.Clamp(distance, _minDistance, _maxDistance);
@@ -131,7 +131,7 @@ public sealed partial class CameraFreeRoam
         return GetConstrainedAimTarget(wanted, forward, ComputeTargetBounds(distance));
     }
 
-    /// <summary>Answers whether the target was out of the middle of the screen.</summary>
+    /// <summary>Returns whether the target was outside the comfort zone.</summary>
     /// <param name="distanceAfterComfort">0 keeps the distance.</param>
     public bool PutInComfortZone(Vector3 target, CameraComfortZone zone, float travelDuration, float distanceAfterComfort)
     {
@@ -146,7 +146,7 @@ public sealed partial class CameraFreeRoam
         return false;
     }
 
-    /// <summary>The place to look at for the target to be in the middle of the screen.</summary>
+    /// <summary>Returns the point to look at so that the target is in the comfort zone.</summary>
     public Vector3 ComputeIdealAimTarget(Vector3 target, CameraComfortZone zone)
     {
         if (!zone.PutInComfortZone(Camera, target, out Vector3 screen)) return GetCurrentlyAimedPoint();
@@ -154,10 +154,10 @@ public sealed partial class CameraFreeRoam
         return ComputeTargetPosition(target + GetCurrentlyAimedPoint() - GetScreenPointToGripHit(new Vector2(screen.X, screen.Y)).Point, ref distance, out _);
     }
 
-    /// <summary>The distance from which something of a size fills the picture.</summary>
-    /// <param name="sizeMin">In metres, wanted from the smallest distance.</param>
-    /// <param name="ratio">The picture's width by its height.</param>
-    /// <param name="usePitch">The size lies on the ground, along the sight.</param>
+    /// <summary>Returns the distance from which an object of a certain size fills the view.</summary>
+    /// <param name="sizeMin">The size at the smallest distance, in metres.</param>
+    /// <param name="ratio">Width of the view divided by its height.</param>
+    /// <param name="usePitch">Whether the size lies on the ground, along the line of sight.</param>
     public float GetDistanceForTargetSize(float sizeMin, float sizeMax, float ratio, bool usePitch)
     {
         float wanted = Maths.Lerp(sizeMin, sizeMax, CurrentDistanceRatio), low = 0f, high = 1f, distance = _minDistance;

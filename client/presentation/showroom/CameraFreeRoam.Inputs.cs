@@ -3,25 +3,25 @@ using Zorvik.Inputs;
 
 namespace DeduzazovudIrad;
 
-// A finger or the mouse holds the ground and drags it along, two fingers or the wheel bring it nearer, and a stick leads over it.
+// Input: dragging moves the ground, two fingers or the wheel zoom, and a stick moves the camera over the ground.
 public sealed partial class CameraFreeRoam
 {
     private const float ZoomToggleSeconds = 0.5f;
 
-    /// <summary>How much nearer a notch of the wheel brings the camera, as a share of the way.</summary>
+    /// <summary>Zoom of one wheel notch, as a fraction of the range of distances.</summary>
     private const float WheelZoomRatio = 0.08f;
 
     [Authored] internal bool _useAttenuation;
     [Authored] internal CameraFreeRoamIntentAttenuation _attenuation = new();
 
-    /// <summary>How far the camera moves for two fingers that part by the width of the screen.</summary>
+    /// <summary>Change of the distance when two fingers part by the width of the screen.</summary>
     [Authored] internal float _distancePerPinchRatio = 20f;
 
-    /// <summary>Metres a second, for a stick that is pushed all the way.</summary>
+    /// <summary>Metres per second, at full deflection of the stick.</summary>
     [Authored] internal float _stickAppliedVelocity = 30f;
     [Authored] internal float _stickDeadZone = 0.2f, _stickNormalDampDuration = 0.1f, _stickIntentDampDuration = 0.1f;
 
-    /// <summary>A gamepad's zoom gathers speed up to a limit, which the curves shape by the distance.</summary>
+    /// <summary>A gamepad's zoom accelerates up to a maximum speed, which the curves scale by distance.</summary>
     [Authored] internal float _gamepadZoomAcceleration = 100f, _gamepadZoomMaxSpeedByDistance = 50f;
     [Authored] internal AnimationCurve _gamepadZoomMaxSpeedByDistanceToMinCurve = new(), _gamepadZoomMaxSpeedByDistanceToMaxCurve = new();
     [Authored] internal bool _allowRemoteZoom = true;
@@ -29,7 +29,7 @@ public sealed partial class CameraFreeRoam
     private Vector2 _lastTouchPosition;
     private float _gamepadZoomVelocity;
 
-    /// <summary>The last one in which a gamepad zoomed: whoever lets go begins slowly again.</summary>
+    /// <summary>The last frame with gamepad zoom. After a gap, the zoom starts slowly again.</summary>
     private int _gamepadZoomFrame;
     private Vector3 _stickAimedNormalRaw, _stickAimedNormalDamped, _stickAimedNormalDampVelocity, _stickRoamingIntentVelocityDamped, _stickRoamingIntentVelocityDampVelocity;
 
@@ -74,24 +74,24 @@ public sealed partial class CameraFreeRoam
 
     public void GripChanged(Vector2 screenPosition, ControlType controlType) => (_lastTouchPosition, _currentControl) = (screenPosition, controlType);
 
-    /// <summary>Lets the ground go. The camera runs on.</summary>
+    /// <summary>Releases the ground. The camera keeps moving for a while.</summary>
     public void GripEnded() => (_currentControl, _inertia, _inertiaSmoothVelocity) = (ControlType.None, true, _currentInertiaVelocity);
 
-    /// <summary>The ground stays under the finger.</summary>
+    /// <summary>Sets the speed at which the ground stays under the finger.</summary>
     public void UpdateRoamingIntentVelocity(Vector2 screenPosition)
     {
         RayHit before = GetScreenPointToGripHit(_lastTouchPosition), now = GetScreenPointToGripHit(screenPosition);
-        // Over the edge of a triangle the finger moves on as on the one before.
+        // Beyond the edge of a triangle, the finger continues on the plane of the previous one.
         Vector3 held = before.Triangle == now.Triangle ? now.Point : GetScreenPointToTrianglePoint(screenPosition, before);
         _lastTouchPosition = screenPosition;
-        // A frame without time tells no speed.
+        // Without elapsed time there is no speed.
         _roamingIntentVelocity = Clock.FrameTime > 0f ? (before.Point - held) / Clock.FrameTime : Vector3.Zero;
         if (_useAttenuation) _roamingIntentVelocity = _attenuation.Attenuate(_roamingIntentVelocity, Vector3.Distance(Transform.Position, held));
     }
 
     public void OnGamepadRequestMove(Vector2 stick) => OnGamepadFreeMoveChange(stick);
 
-    /// <summary>Moves the camera by the stick. Up leads away from the player, along the slope of the ground.</summary>
+    /// <summary>Moves the camera with the stick, along the slope of the ground. Up moves away from the player.</summary>
     public void OnGamepadFreeMoveChange(Vector2 stick)
     {
         if (!CanMove) return;
@@ -113,7 +113,7 @@ public sealed partial class CameraFreeRoam
         _roamingIntentVelocity = _stickRoamingIntentVelocityDamped;
     }
 
-    /// <summary>Zooms all the way in, or back to where it began.</summary>
+    /// <summary>Zooms all the way in, or back to the initial distance.</summary>
     public void OnGamepadRequestChangeZoom()
     {
         if (_currentControl == ControlType.Travel) return;
@@ -133,7 +133,7 @@ public sealed partial class CameraFreeRoam
     public void OnGamepadRequestZoomIn() => ApplyGamepadZoom(_gamepadZoomMaxSpeedByDistanceToMinCurve, -1f);
     public void OnGamepadRequestZoomOut() => ApplyGamepadZoom(_gamepadZoomMaxSpeedByDistanceToMaxCurve, 1f);
 
-    /// <param name="way">-1 brings it nearer.</param>
+    /// <param name="way">-1 zooms in, 1 zooms out.</param>
     public void ApplyGamepadZoom(AnimationCurve speedLimit, float way)
     {
         if (!CanZoom) return;

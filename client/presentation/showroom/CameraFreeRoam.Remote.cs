@@ -2,27 +2,27 @@ using Zorvik.Inputs;
 
 namespace DeduzazovudIrad;
 
-// The touch surface of a television's remote is a stick without a middle: that lies where the finger was put down, and comes after one that rests.
+// Treats the touch surface of a TV remote as a stick. Its centre is where the finger was put down, and follows a finger that rests.
 public sealed partial class CameraFreeRoam
 {
-    /// <summary>How much the stick on the remote's surface does, by the length of the finger's way.</summary>
+    /// <summary>Sensitivity of the remote's touch surface, by how far the finger has moved.</summary>
     [Authored] internal AnimationCurve _siriRemoteSensitivityCurve = new();
     [Authored] internal float _remoteTouchAppliedVelocityFactor = 1f;
 
-    /// <summary>How far from the middle the stick on the remote's surface is pushed all the way, as a share of the surface's width.</summary>
+    /// <summary>Distance from the centre at which the emulated stick is fully deflected, as a fraction of the surface's width.</summary>
     [Authored] internal float _remoteWidthRatioForMaxMotion = 0.2f;
 
     /// <summary>In seconds.</summary>
     [Authored] internal float _remoteTouchMotionSmoothDuration = 0.3f;
 
-    /// <summary>How much slower the ground goes past from close by, as a share.</summary>
+    /// <summary>Speed at the smallest distance, as a fraction of the normal speed.</summary>
     [Authored] internal float _remoteMinDistanceSpeedFactor = 0.5f;
     [Authored] internal bool _allowRemoteMoveControl = true;
 
     private Vector3 _remoteTouchMotionCenter, _remoteTouchMotionArrow, _remoteTouchMotionCenterVelocity;
     private bool _remoteTouchAsBegan;
 
-    /// <summary>The remote moves the camera. Where a sight is led over the ground, that takes the ground along.</summary>
+    /// <summary>Whether the remote moves the camera directly. False if it moves a cursor, which takes the camera along.</summary>
     public bool AllowRemoteMoveControl { get => _allowRemoteMoveControl; set => _allowRemoteMoveControl = value; }
 
     public void OnRemoteTouch(Vector2 position, Vector2 motion, TouchPhase phase)
@@ -30,7 +30,7 @@ public sealed partial class CameraFreeRoam
         if (!_allowRemoteMoveControl || !CanMove || !InputManager.HasMainDevice() || !ZorvikStandaloneInputModule.IsCurrentDeviceAnAppleTVRemote()) return;
         if (ZorvikStandaloneInputModule.Module()?.ActionSet is { submit.IsPressed: true })
         {
-            // Who presses wants to have what lies there, and stops.
+            // A press selects what is there, so stop moving.
             _roamingIntentVelocity = _currentInertiaVelocity = Vector3.Zero;
             phase = TouchPhase.Ended;
         }
@@ -44,7 +44,7 @@ public sealed partial class CameraFreeRoam
         OnGamepadFreeMoveChange(FollowFinger());
     }
 
-    /// <summary>How far the stick is pushed.</summary>
+    /// <summary>Returns the deflection of the emulated stick.</summary>
     private Vector2 FollowFinger()
     {
         float farthest = Screen.Width * _remoteWidthRatioForMaxMotion;

@@ -3,14 +3,14 @@ using Zorvik.Common;
 
 namespace DeduzazovudIrad;
 
-// Takes the camera to another place by itself.
+// Moves the camera to another place automatically.
 public sealed partial class CameraFreeRoam
 {
     private RoutineEx? _travelRoutine;
 
     public void AimAt(Vector3 target, float travelDuration) => AimAt(target, _currentDistance, travelDuration);
 
-    /// <param name="travelDuration">In seconds. With 0 it is there when the call returns.</param>
+    /// <param name="travelDuration">In seconds. With 0 the camera arrives before the call returns.</param>
     public void AimAt(Vector3 target, float wantedDistance, float travelDuration)
     {
         StopTravel();
@@ -32,7 +32,7 @@ public sealed partial class CameraFreeRoam
         _travelRoutine = null;
         _currentXZAimedBounds = ComputeTargetBounds(_currentDistance);
         if (fireEvent) Utils.InvokeEach(_travelEndedEvent.Alive, static handler => handler());
-        // A pause that came meanwhile goes on.
+        // If the game was paused meanwhile, the camera stays blocked.
         if (!_paused) RemoveMotionPreventer(this, PreventedMotion.Any);
     }
 

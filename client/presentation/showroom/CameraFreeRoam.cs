@@ -4,8 +4,8 @@ using Zorvik.Inputs;
 namespace DeduzazovudIrad;
 
 /// <summary>
-/// Hovers over a ground and looks at a point of it. The player drags the ground along, or steers over it with a stick. How steeply it looks
-/// down and how wide follows from how far away it is. Angles are in degrees, distances in metres.
+/// Hovers over the ground and looks at a point of it. The player drags the ground, or moves over it with a stick. Pitch and field of view depend on
+/// the distance. Angles are in degrees, distances in metres.
 /// </summary>
 public sealed partial class CameraFreeRoam : Engine.Component, IPausable
 {
@@ -26,7 +26,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
         Any = int.MaxValue,
     }
 
-    /// <summary>How what the player wants follows the ground.</summary>
+    /// <summary>How the requested movement follows the ground.</summary>
     public enum RefiningAlgorithm
     {
         WorldSpace = 0,
@@ -40,19 +40,19 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
 
     [Authored] internal float _minDistance = 5f, _maxDistance = 10f;
 
-    /// <summary>Where between the nearest and the farthest distance the camera begins.</summary>
+    /// <summary>Initial distance, as a fraction between the smallest and the largest.</summary>
     [Authored] internal float _startingDistanceRatio = 0.5f;
     [Authored] internal float _fovAtMinDistance = 50f, _fovAtMaxDistance = 50f;
     [Authored] internal float _pitchAtMinDistance = 45f, _pitchAtMaxDistance = 45f;
     [Authored] internal RefiningAlgorithm _roamingIntentRefining;
 
-    /// <summary>How long the camera takes until it has the player's speed, and until it rests again, in seconds.</summary>
+    /// <summary>Seconds until the camera reaches the requested speed, and until it comes to rest.</summary>
     [Authored] internal float _inertiaBuildDuration = 0.1f, _inertiaDurationOnRelease = 0.3f;
 
-    /// <summary>The square of the speed at which it rests.</summary>
+    /// <summary>Squared speed at which the camera stops.</summary>
     [Authored] internal float _inertiaSqrMagnitudeMinThreshold = 0.1f;
 
-    /// <summary>Writes down how the camera moves, for those who tune it.</summary>
+    /// <summary>Logs the camera's movement, for tuning.</summary>
     [Authored] internal bool _enableLogging;
 
     private readonly Preventer<object> _movePreventers = new(), _zoomPreventers = new();
@@ -61,7 +61,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
     private ControlType _currentControl;
     private float _currentDistance, _wantedDistance;
 
-    /// <summary>Metres a second in which the point that it looks at should move.</summary>
+    /// <summary>Requested velocity of the point at which the camera looks, in metres per second.</summary>
     private Vector3 _roamingIntentVelocity;
     private Vector3 _currentInertiaVelocity, _inertiaSmoothVelocity;
     private Listeners<Action> _cameraViewUpdatedEvent, _travelEndedEvent, _zoomAppliedEvent;
@@ -69,11 +69,11 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
 
     public event Action ViewUpdated { add => _cameraViewUpdatedEvent.Add(value); remove => _cameraViewUpdatedEvent.Remove(value); }
 
-    /// <summary>The camera has arrived. A travel that was stopped doesn't tell.</summary>
+    /// <summary>Raised when the camera has arrived, but not when a travel was stopped.</summary>
     public event Action TravelEnded { add => _travelEndedEvent.Add(value); remove => _travelEndedEvent.Remove(value); }
     public event Action<bool> CanMoveChangeEvent { add => _canMoveChangeEvent.Add(value); remove => _canMoveChangeEvent.Remove(value); }
 
-    /// <summary>A gamepad has brought it nearer or farther.</summary>
+    /// <summary>Raised when a gamepad has zoomed in or out.</summary>
     public event Action ZoomAppliedEvent { add => _zoomAppliedEvent.Add(value); remove => _zoomAppliedEvent.Remove(value); }
 
     public Camera Camera => _selfCamera ??= GetComponent<Camera>()!;
@@ -81,7 +81,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
     public bool CanZoom => _zoomPreventers.IsEmpty();
     public ControlType CurrentControl => _currentControl;
 
-    /// <summary>The camera runs on by itself.</summary>
+    /// <summary>Whether the camera keeps moving after its release.</summary>
     public bool Inertia => _inertia;
     public float CurrentDistance => _currentDistance;
     public float CurrentDistanceRatio => GetRatioFromDistance(_currentDistance);
@@ -94,7 +94,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
 
     public bool CanMoveAppartFrom(object preventer) => CanMove || (_movePreventers.Count() == 1 && _movePreventers.Contains(preventer));
 
-    /// <summary>Whoever holds it back drops what the player has in his hand.</summary>
+    /// <summary>Blocks movement or zooming. Blocking movement also ends the player's current control.</summary>
     public void AddMotionPreventer(object preventer, PreventedMotion motions)
     {
         bool could = CanMove;
@@ -197,7 +197,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
         (_cameraViewUpdatedEvent, _travelEndedEvent, _zoomAppliedEvent, _canMoveChangeEvent) = (default, default, default, default);
     }
 
-    /// <summary>Takes the player's speed while he holds the camera; after that it runs on.</summary>
+    /// <summary>Follows the requested speed while the player controls the camera, and slows down afterwards.</summary>
     private void UpdateIntent(float time)
     {
         if (_currentControl != ControlType.None)

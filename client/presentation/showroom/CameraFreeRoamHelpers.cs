@@ -1,12 +1,12 @@
 namespace DeduzazovudIrad;
 
-/// <summary>Finds places for a camera that hovers over a ground.</summary>
+/// <summary>Finds positions for a camera that hovers over the ground.</summary>
 public static class CameraFreeRoamHelpers
 {
-    /// <summary>The camera of the map or of the dealer, whichever is open.</summary>
+    /// <summary>Returns the camera of the map or of the dealer, whichever is open.</summary>
     public static CameraFreeRoam? GetCurrentGameModeCameraFreeRoam() => Map.Map.Current?.CameraFreeRoam ?? VehicleDealer.Current?.CameraFreeRoam;
 
-    /// <summary>The place from where two spheres are seen whole, as near as that can be. The camera stays where it is.</summary>
+    /// <summary>Finds the nearest view in which two spheres are completely visible. Doesn't move the camera.</summary>
     public static bool GetIdealPositionForTwoSpheresInFrustum(CameraFreeRoam camera, Vector3 sphere1, Vector3 sphere2, float radius1, float radius2,
         float minimumDistance, out Vector3 target, out float distance, int iterationCount)
     {

@@ -1,6 +1,6 @@
 namespace DeduzazovudIrad;
 
-/// <summary>What is far away follows the finger more slowly, so that the horizon doesn't rush by.</summary>
+/// <summary>Slows the dragging of distant ground, so that the horizon doesn't rush by.</summary>
 [Storable]
 public sealed class CameraFreeRoamIntentAttenuation
 {
@@ -16,7 +16,7 @@ public sealed class CameraFreeRoamIntentAttenuation
     [Authored] internal float _attenuationStartingDistance = 10f;
     [Authored] internal AttenuationFormula _attenuationFormula;
 
-    /// <summary>What is left of each further metre: its power, or its share.</summary>
+    /// <summary>Exponent or factor of the distance beyond the start, depending on the formula.</summary>
     [Authored] internal float _formulaParameter = 0.4f;
 
     public float AttenuationStartingDistance { get => _attenuationStartingDistance; set => _attenuationStartingDistance = MathF.Max(value, MinStartDistance); }

@@ -4,8 +4,8 @@ using Zorvik.Common;
 namespace DeduzazovudIrad;
 
 /// <summary>
-/// For pictures of a car from chosen places. With the left Shift key held, the arrows go through the places, C keeps the one where the camera
-/// is now, and S takes a picture from each.
+/// Takes pictures of a car from stored positions. With the left Shift key held, the arrow keys step through the positions, C adds the current one,
+/// and S takes a picture from each.
 /// </summary>
 public sealed class CameraPlacer : Component
 {
@@ -15,7 +15,7 @@ public sealed class CameraPlacer : Component
     [Authored] internal List<CameraConfig> _cameraPositions = [];
     [Authored] internal int index;
 
-    /// <summary>Forgets the places that are marked.</summary>
+    /// <summary>Removes the positions that are marked for deletion.</summary>
     public void CleanPositions() => _cameraPositions.RemoveAll(static place => place.delete);
 
     protected override void OnFrame()
@@ -34,7 +34,7 @@ public sealed class CameraPlacer : Component
         else Logger.Log(nameof(CameraPlacer), "Camera position is dirty please click on [CLEAN]");
     }
 
-    /// <summary>Takes a picture from each place. They are numbered, since new places all have the same name.</summary>
+    /// <summary>Takes a picture from each position. The files are numbered, because new positions all have the same name.</summary>
     private IEnumerator TakeScreenshots()
     {
         if (_camera == null || _camera.GetComponent<Engine.Camera>() is not { } eye) yield break;
@@ -46,14 +46,14 @@ public sealed class CameraPlacer : Component
         }
     }
 
-    /// <summary>A place beside the camera's parent.</summary>
+    /// <summary>A position relative to the camera's parent.</summary>
     [Storable]
     public sealed class CameraConfig
     {
         [Authored] public string name = "New Position";
         [Authored] public Vector3 position;
 
-        /// <summary>The place goes with the next cleaning.</summary>
+        /// <summary>Whether <see cref="CleanPositions"/> removes the position.</summary>
         [Authored] public bool delete;
     }
 }

@@ -1,6 +1,6 @@
 namespace DeduzazovudIrad;
 
-/// <summary>Something about a car that lives only while it is seen from close by.</summary>
+/// <summary>Behaviour of a car that is only active while the car is seen at close range.</summary>
 public abstract class ICloseUpBehavior : Component
 {
     private CameraCloseUp? _cameraCloseUp;
@@ -25,7 +25,7 @@ public abstract class ICloseUpBehavior : Component
     {
     }
 
-    /// <param name="forceClose">At once, without a movement.</param>
+    /// <param name="forceClose">Whether to close at once, without an animation.</param>
     protected virtual void OnCloseUpEnd(bool forceClose)
     {
     }

@@ -1,8 +1,7 @@
 using Zorvik.TrackNetwork;
 
 /// <summary>
-/// A closed line around what a camera looks at, seen from above: it says how far away the camera is in each direction. Its corners run
-/// clockwise.
+/// A closed outline around the camera's target, seen from above, that limits the camera's distance in each direction. Its corners run clockwise.
 /// </summary>
 public abstract class OrbitalCamLimits : Engine.Component
 {
@@ -16,21 +15,21 @@ public abstract class OrbitalCamLimits : Engine.Component
     protected const int MinCorners = 3;
     private const int SearchSteps = 20, DrawnSegments = 10;
 
-    /// <summary>How long the tangents at the ends of a side are, as a share of the side.</summary>
+    /// <summary>Length of the tangents at the ends of a side, as a fraction of the side.</summary>
     private const float TangentRatio = 0.25f;
 
     [Authored] internal List<OrbitalCamLimitsVertex> _vertexList = [];
 
-    /// <summary>The shape has round corners, whatever the tangents say.</summary>
+    /// <summary>Whether all corners are rounded, regardless of their own tangents.</summary>
     [Authored] internal bool _autoBezierTangents = true;
 
-    /// <summary>The object below this one in whose space the corners lie; empty for this one.</summary>
+    /// <summary>The child object in whose space the corners are defined. Empty for this object.</summary>
     [Authored] internal string _relativeTransformName = "";
 
     /// <summary>The curves of the sides, from each corner to the next.</summary>
     [Authored] internal List<SerializableBezier> _bezierList = [];
 
-    /// <summary>Bearings are drawn from here.</summary>
+    /// <summary>The point from which yaw limits are drawn.</summary>
     [Authored] internal Vector3 _center;
 
     private Transform? _relativeTransform;
@@ -41,7 +40,7 @@ public abstract class OrbitalCamLimits : Engine.Component
     public Vector3 Center { get => _center; set => _center = value; }
     public abstract LimitMode UsedLimitMode { get; }
 
-    /// <summary>Whoever takes the shape into use calls it.</summary>
+    /// <summary>Must be called before the shape is used.</summary>
     public void Init() => UpdateRelativeTransform();
 
     public void UpdateRelativeTransform()
@@ -51,7 +50,7 @@ public abstract class OrbitalCamLimits : Engine.Component
             Log.Warning($"OrbitalcamLimit : can't find RelativeTransformName :{_relativeTransformName}");
     }
 
-    /// <summary>The middle of a box around the corners and the shape's own place.</summary>
+    /// <summary>Returns the centre of a box around the corners and the origin.</summary>
     public Vector3 ComputeCenter()
     {
         var box = new Bounds(Vector3.Zero, Vector3.Zero);
@@ -59,18 +58,18 @@ public abstract class OrbitalCamLimits : Engine.Component
         return box.Center;
     }
 
-    /// <summary>-1 for a corner of another shape.</summary>
+    /// <summary>Returns -1 for a corner of another shape.</summary>
     public int GetVertexIndex(OrbitalCamLimitsVertex vertex) => _vertexList.IndexOf(vertex);
     public Vector3 GetVertexPos(int index) => GetRelativeTransform().TransformPoint(At(index).Pos);
 
-    /// <summary>Shows the shape to whoever makes it.</summary>
+    /// <summary>Draws the shape for those who edit it.</summary>
     public virtual void DrawLimits()
     {
     }
 
     public Transform GetRelativeTransform() => _relativeTransform != null ? _relativeTransform : Transform;
 
-    /// <summary>The angle from one bearing to the other, in radians.</summary>
+    /// <summary>Returns the angle from one direction to the other, in radians.</summary>
     public static float SignedAngle(Vector2 a, Vector2 b) => MathF.Atan2(SegmentTool.Perp(a, b), Vector2.Dot(a, b));
 
     public static Vector2 Get2DVec(Vector3 v) => new(v.X, v.Z);
@@ -82,7 +81,7 @@ public abstract class OrbitalCamLimits : Engine.Component
         for (int i = 0; i < _vertexList.Count; i++) curves[i] = ComputeBezier(i, UsedLimitMode == LimitMode.Intern);
     }
 
-    /// <summary>The corners keep the tangents that it took.</summary>
+    /// <summary>Also stores the tangents in the corners.</summary>
     public SerializableBezier ComputeBezier(int index, bool intern)
     {
         OrbitalCamLimitsVertex from = At(index), to = At(index + 1);
@@ -99,7 +98,7 @@ public abstract class OrbitalCamLimits : Engine.Component
         return new SerializableBezier(p1, p1 + first, p2 + second, p2);
     }
 
-    /// <summary>The distance from the target to a curve, along the line towards a point.</summary>
+    /// <summary>Returns the distance from the target to a curve, along the line towards a point.</summary>
     public static float GetBezierDistance(List<SerializableBezier> curves, Vector3 target, Vector3 point, int index, Transform frame)
     {
         Vector3 origin = frame.InverseTransformPoint(target) with { Y = 0f }, towards = frame.InverseTransformPoint(point) with { Y = 0f };
@@ -113,7 +112,7 @@ public abstract class OrbitalCamLimits : Engine.Component
         ComputeBezierList(_bezierList);
     }
 
-    /// <summary>Draws each side in a colour, and the tangents at its ends.</summary>
+    /// <summary>Draws the sides, and the tangents at their ends.</summary>
     protected void DrawBezier(Color color)
     {
         if (_vertexList.Count < MinCorners) return;
@@ -127,7 +126,7 @@ public abstract class OrbitalCamLimits : Engine.Component
         }
     }
 
-    /// <param name="getPosition">From the beginning, 0, to the end, 1.</param>
+    /// <param name="getPosition">Returns the position at a time from 0, the start, to 1, the end.</param>
     protected void DrawCurve(Color color, Func<float, Vector3> getPosition)
     {
         Gizmos.Color = color;
@@ -137,7 +136,7 @@ public abstract class OrbitalCamLimits : Engine.Component
     protected void DrawLocalLine(Vector3 from, Vector3 to) =>
         Gizmos.DrawLine(GetRelativeTransform().TransformPoint(from), GetRelativeTransform().TransformPoint(to));
 
-    /// <summary>The distance from the target to the shape; none when the line of sight doesn't reach it.</summary>
+    /// <summary>Returns the distance from the target to the shape, or null if the line of sight doesn't reach it.</summary>
     protected float? FindDistance(Vector3 target, Vector3 end)
     {
         Transform frame = GetRelativeTransform();

@@ -1,16 +1,16 @@
-/// <summary>How far a camera may go away, and between which bearings it stays.</summary>
+/// <summary>Limits how far away the camera may be, and its yaw.</summary>
 public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
 {
     /// <summary>A distance beyond every shape, in metres.</summary>
     private const float FarAway = 1000f;
 
-    /// <summary>How long a bearing is drawn, in metres.</summary>
+    /// <summary>Length at which a yaw limit is drawn, in metres.</summary>
     private const float BearingLength = 6.25f;
 
-    /// <summary>A limit further away than the first says nothing, and one as near as the second has been reached. In radians.</summary>
+    /// <summary>In radians. A limit farther away than the first angle is ignored; one as near as the second has been reached.</summary>
     private const float IgnoredAngle = 1.5f, Reached = 0.05f;
 
-    /// <summary>The bearings between which the camera stays, in degrees from the shape's x axis towards its z axis.</summary>
+    /// <summary>Whether the camera's yaw is limited, to angles in degrees from the shape's x axis towards its z axis.</summary>
     [Authored] internal bool _useYawLimits;
     [Authored] internal float _yawLimitMin, _yawLimitMax;
     [Authored] internal Color _lineColor = Color.Red;
@@ -20,7 +20,7 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     public float YawLimitMin { get => _yawLimitMin; set => _yawLimitMin = value; }
     public float YawLimitMax { get => _yawLimitMax; set => _yawLimitMax = value; }
 
-    /// <summary>Back to the distance, at the height that was wanted.</summary>
+    /// <summary>Moves a position back to the maximum distance, at the same height.</summary>
     public static Vector3 GetLimitedPosition(Vector3 wanted, float maxDistance, Vector3 center)
     {
         Vector3 way = (wanted - center) with { Y = 0f };
@@ -28,17 +28,17 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
         return distance == 0f || distance < maxDistance ? wanted : (center + way * (maxDistance / distance)) with { Y = wanted.Y };
     }
 
-    /// <summary>How far the camera may go from the target towards the end. A shape without sides limits nothing.</summary>
+    /// <summary>Returns the maximum distance from the target towards a point. A shape without sides limits nothing.</summary>
     public float GetLimitedMaxDistance(Vector3 target, Vector3 end) => _vertexList.Count < 2 ? float.MaxValue : FindDistance(target, end) ?? 0f;
 
-    /// <summary>How far the camera may go from the shape's own place.</summary>
+    /// <summary>Returns the maximum distance from the shape's own position.</summary>
     public float GetMaxDistance(Vector3 wanted)
     {
         Vector3 from = Transform.Position with { Y = 0f };
         return GetLimitedMaxDistance(from, from + ((wanted with { Y = 0f }) - from).Normalized * FarAway);
     }
 
-    /// <summary>A camera that would cross a limit stops there.</summary>
+    /// <summary>Stops the camera at a limit that it would cross.</summary>
     public Vector3 ClampYaw(Vector3 target, Vector3 oldPosition, Vector3 newPosition)
     {
         Vector3 fromMin = ClampYawForAngle(target, newPosition, oldPosition, _yawLimitMin, out _, isMin: true),
@@ -61,7 +61,7 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
         DrawYawLimit(_yawLimitMax);
     }
 
-    /// <param name="currentAngle">From the new bearing to the limit, in radians.</param>
+    /// <param name="currentAngle">Angle from the new direction to the limit, in radians.</param>
     public Vector3 ClampYawForAngle(Vector3 target, Vector3 newPosition, Vector3 oldPosition, float limitAngle, out float currentAngle, bool isMin)
     {
         Vector3 limit = GetRelativeTransform().TransformDirection(GetBearing(limitAngle));

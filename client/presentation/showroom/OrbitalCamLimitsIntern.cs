@@ -1,6 +1,6 @@
 using Zorvik.TrackNetwork;
 
-/// <summary>How near a camera may come. From above it may come to another distance than from the side.</summary>
+/// <summary>Limits how near the camera may come. The distance from above can differ from that at the side.</summary>
 public sealed class OrbitalCamLimitsIntern : OrbitalCamLimits
 {
     private const float FromAbove = 90f;
@@ -9,7 +9,7 @@ public sealed class OrbitalCamLimitsIntern : OrbitalCamLimits
     [Authored] internal float _minDist = 0.5f;
     [Authored] internal float _nearMinHeight = 2f;
 
-    /// <summary>Another line is drawn beside the shape, this far from it.</summary>
+    /// <summary>Whether to draw another line at this distance from the shape.</summary>
     [Authored] internal bool _showDebugIntern = true;
     [Authored] internal float _debugInternDist = 0.6f;
     [Authored] internal Color _lineColor = Color.Green;
@@ -20,7 +20,7 @@ public sealed class OrbitalCamLimitsIntern : OrbitalCamLimits
     public float DebugInternDist { get => _debugInternDist; set => _debugInternDist = value; }
     public float NearMinHeight { get => _nearMinHeight; set => _nearMinHeight = MathF.Abs(value); }
 
-    /// <param name="currentPitch">How steeply the camera looks down, in degrees.</param>
+    /// <param name="currentPitch">Downward pitch of the camera, in degrees.</param>
     public float GetLimitedMinDistance(Vector3 target, Vector3 end, float currentPitch) =>
         _vertexList.Count >= 2 && FindDistance(target, end) is { } distance ? MathF.Max(ClampMinDistToMinHeight(distance, currentPitch), _minDist) : 0f;
 

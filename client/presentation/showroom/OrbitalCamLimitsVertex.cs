@@ -1,10 +1,10 @@
-/// <summary>A corner of a shape that limits a camera. Tangents of zero are chosen by the shape.</summary>
+/// <summary>A corner of a shape that limits a camera. The shape replaces tangents of zero.</summary>
 [Storable]
 public sealed class OrbitalCamLimitsVertex
 {
     [Authored] internal Vector3 _pos;
 
-    /// <summary>How the curves leave the corner and come to it, in shapes around the target and in those around the camera.</summary>
+    /// <summary>Tangents with which the curves leave and reach the corner, for inner and outer limits.</summary>
     [Authored] internal Vector3 _tangentIntFirst, _tangentExtFirst, _tangentIntSecond, _tangentExtSecond;
 
     public Vector3 Pos { get => _pos; set => _pos = value; }

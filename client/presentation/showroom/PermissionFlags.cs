@@ -1,6 +1,6 @@
 namespace DeduzazovudIrad;
 
-/// <summary>What a visitor of the workshop may do.</summary>
+/// <summary>Permissions of a visitor to the workshop.</summary>
 [Flags]
 public enum PermissionFlags
 {
@@ -31,7 +31,7 @@ public enum PermissionFlags
     ShowSoftCurrencyRecruits = 1 << 23,
     MFIHeader = 1 << 24,
 
-    // The numbers are stored: 1 << 25 stays free.
+    // The values are stored, so 1 << 25 stays unused.
     CollectPendingRewards = 1 << 26,
     UnlockBuildingRanks = 1 << 27,
     EnableSocialEngineers = 1 << 28,
@@ -40,7 +40,7 @@ public enum PermissionFlags
     Everything = int.MaxValue,
 }
 
-/// <summary>What each kind of visitor may do.</summary>
+/// <summary>The permissions of each type of visitor.</summary>
 public static class PermissionsPreset
 {
     public const PermissionFlags Owner = PermissionFlags.Everything;
@@ -49,7 +49,7 @@ public static class PermissionsPreset
     public const PermissionFlags Stranger = Friend;
 }
 
-/// <summary>Shows or takes only what the visitor may have.</summary>
+/// <summary>Shows or accepts only what the visitor's permissions allow.</summary>
 public abstract class PermissionFilter : IDeletable
 {
     public abstract void Delete();

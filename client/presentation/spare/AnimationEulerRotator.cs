@@ -1,9 +1,9 @@
 using Zorvik.Common;
 
-/// <summary>Turns its object for ever, around all three axes at once.</summary>
+/// <summary>Rotates its object continuously, around all three axes at once.</summary>
 public sealed class AnimationEulerRotator : Component, IPausable
 {
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     [Authored] internal Vector3 _rotationSpeed = Vector3.Up;
     [Authored] internal bool _isAffectedByTimeScale;
     [Authored] internal bool _isAffectedByPause;

@@ -1,6 +1,6 @@
 using Zorvik.Common;
 
-/// <summary>Plays an effect when an animation on its object or below asks for it.</summary>
+/// <summary>Plays an effect when an animation on its object or a child requests it.</summary>
 public class AnimationFxEventPlayer : Component
 {
     [Authored(Optional = true)] internal ParticleSystem? _fxTemplate;
@@ -13,11 +13,11 @@ public class AnimationFxEventPlayer : Component
 
     public ParticleSystem? FxTemplate { get => _fxTemplate; set => _fxTemplate = value; }
 
-    /// <summary>The object below this one that carries the effect; empty for this one.</summary>
+    /// <summary>The child object that carries the effect. Empty for this object.</summary>
     public string FxParentTransformName { get => _fxParentTransformName; set => _fxParentTransformName = value; }
     public bool AllowIncompleteTransformName { get => _allowIncompleteTransformName; set => _allowIncompleteTransformName = value; }
 
-    /// <summary>The effect has a place of its own. Otherwise it lies where its template does.</summary>
+    /// <summary>Whether the effect has its own position instead of its template's.</summary>
     public bool OverrideLocalPosition { get => _overrideLocalPosition; set => _overrideLocalPosition = value; }
     public Vector3 FxLocalPosition { get => _fxLocalPosition; set => _fxLocalPosition = value; }
     public ParticleSystem? InstantiatedFx { get; private set; }

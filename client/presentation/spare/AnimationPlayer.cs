@@ -1,4 +1,4 @@
-/// <summary>Plays single clips, also those that its object doesn't know yet.</summary>
+/// <summary>Plays single clips, also those that its object's player doesn't contain yet.</summary>
 public sealed class AnimationPlayer : Component
 {
     private ClipPlayer? _anim;

@@ -1,9 +1,9 @@
 using Zorvik.Common;
 
-/// <summary>Turns an object around one of its axes for ever, from an angle of chance on.</summary>
+/// <summary>Rotates an object continuously around one of its axes, starting at a random angle.</summary>
 public sealed class AnimationSimpleRotator : Component, IPausable
 {
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     [Authored] internal float _rotationSpeed = -450f;
     [Authored] internal Vector3 _rotationAxis = Vector3.Forward;
     [Authored(Optional = true)] internal string _rotatingTransform = "";
@@ -14,7 +14,7 @@ public sealed class AnimationSimpleRotator : Component, IPausable
     private float _currentAngle;
     private bool _paused;
 
-    /// <summary>The object below this one that turns; empty for this one.</summary>
+    /// <summary>The child object that rotates. Empty for this object.</summary>
     public string RotatingTransform { get => _rotatingTransform; set => _rotatingTransform = value; }
     public float RotationSpeed { get => _rotationSpeed; set => _rotationSpeed = value; }
     public Vector3 RotationAxis { get => _rotationAxis; set => _rotationAxis = value; }
@@ -31,7 +31,7 @@ public sealed class AnimationSimpleRotator : Component, IPausable
         set => (_startingMinAngle, _startingMaxAngle) = (MathF.Min(_startingMinAngle, value), value);
     }
 
-    /// <summary>Other turns of the object stay.</summary>
+    /// <summary>Other rotations of the object are kept.</summary>
     public void SetAngle(float wantedAngle)
     {
         _appliedTranform.LocalRotation *= Quaternion.AngleAxis(wantedAngle - _currentAngle, _rotationAxis);

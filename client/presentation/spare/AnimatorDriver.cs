@@ -1,4 +1,4 @@
-/// <summary>Finds an animator by the name of its object, and starts something on it when a body of a certain name comes in.</summary>
+/// <summary>Finds an animator by the name of its object, and triggers something on it when a body with a certain name enters.</summary>
 public abstract class AnimatorDriver : Volume
 {
     [Authored] internal string _animatorObjectName = "AnimInstanceAtRuntime";
@@ -9,7 +9,7 @@ public abstract class AnimatorDriver : Volume
 
     public string AnimatorObjectName { get => _animatorObjectName; set => _animatorObjectName = value; }
 
-    /// <summary>What the body's name has to contain; empty for every body.</summary>
+    /// <summary>Text that the body's name must contain. Empty for every body.</summary>
     public string OtherColliderNameFilter { get => _otherColliderNameFilter; set => _otherColliderNameFilter = value; }
 
     public bool TryGetAnimator() => TryGetAnimator(out _);

@@ -5,7 +5,7 @@ public sealed class AnimatorStatePlayer : AnimatorDriver
 
     public string StateName { get => _stateName; set => _stateName = value; }
 
-    /// <summary>Plays it for whoever comes in.</summary>
+    /// <summary>Whether the state plays when a body enters.</summary>
     public bool PlayOnTriggerEnter { get => _startsOnEnter; set => _startsOnEnter = value; }
 
     public void Play()

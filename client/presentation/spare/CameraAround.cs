@@ -1,19 +1,19 @@
 using Zorvik.Inputs;
 using Zorvik.UI;
 
-/// <summary>Circles around whatever is looked at.</summary>
+/// <summary>Orbits the common target.</summary>
 public sealed class CameraAround : Component
 {
     [Authored] internal int m_speed = 20;
     [Authored] internal float m_max_distance = 5f, m_min_distance = 2.8f;
 
-    // The limits of the camera's angles, in degrees; both 0 for no limit.
+    // Limits of the camera's angles, in degrees. Both are 0 for no limit.
     [Authored] internal float m_Yrotation_min, m_Yrotation_max, m_Xrotation_min, m_Xrotation_max;
     [Authored] internal Vector3 m_offset;
 
     private Controls _control = null!;
 
-    /// <summary>The target of all such cameras.</summary>
+    /// <summary>The target of all these cameras.</summary>
     public static Transform? Target { get; set; }
 
     protected override void OnFirstFrame()

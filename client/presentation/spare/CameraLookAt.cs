@@ -1,6 +1,6 @@
 using Zorvik.Inputs;
 
-/// <summary>Looks around from where it stands.</summary>
+/// <summary>Looks around from a fixed position.</summary>
 public sealed class CameraLookAt : Component
 {
     [Authored] internal int m_speed = 20;

@@ -2,8 +2,8 @@ using System.Collections;
 using Zorvik.Common;
 
 /// <summary>
-/// Makes an icon of a helmet in each of its paints. It lies on a camera of a scene that artists open; players never meet it. Folders lie
-/// below that of the game's content.
+/// Renders an icon of a helmet in each of its paints. Artists use it in a scene of their own; players never see it. Paths are relative to the folder
+/// of the game's content.
 /// </summary>
 public sealed class CameraSnapShooter : Component
 {
@@ -28,7 +28,7 @@ public sealed class CameraSnapShooter : Component
         RoutineManager.Start(ShootAll());
     }
 
-    /// <summary>The K key takes the last one again, for whoever has moved the camera.</summary>
+    /// <summary>The K key renders the last icon again, after the camera was moved.</summary>
     protected override void OnLateFrame()
     {
         if (Keyboard.WasPressed(Key.K) && _indexHelmet > 0) Shoot(_generatedHelmets[_indexHelmet - 1]);

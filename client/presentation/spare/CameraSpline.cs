@@ -1,31 +1,31 @@
 using Zorvik.Common;
 using Zorvik.TrackCommon;
 
-/// <summary>Rides on a spline, along which the player pulls it with a finger. Let go, it runs on a little.</summary>
+/// <summary>Moves along a spline when the player drags, and keeps moving a little after the release.</summary>
 public sealed class CameraSpline : Engine.Component, IPausable
 {
     private const int NearestPointSamples = 20;
 
     [Authored(Optional = true)] internal Spline? _spline;
 
-    /// <summary>Metres from the spline's start.</summary>
+    /// <summary>Distance from the spline's start, in metres.</summary>
     [Authored] internal float _initialPosition;
     [Authored] internal float _touchSensitivity = 2f;
 
-    // How long the camera takes until it rests, and until it has the finger's speed, in seconds.
+    // Seconds until the camera comes to rest, and until it reaches the finger's speed.
     [Authored] internal float _inertiaDurationOnRelease = 0.2f, _inertiaSpeedBuildDuration = 0.05f;
 
-    // How far the camera is from the place and the way of the spline, in metres and degrees.
+    // Offset from the position and direction of the spline, in metres and degrees.
     [Authored] internal Vector3 _localPositionOffset, _localEulerAngles;
 
     private bool _paused, _touching, _inertia;
 
-    /// <summary>How far the finger moved since the last frame, in pixels.</summary>
+    /// <summary>Movement of the finger since the last frame, in pixels.</summary>
     private Vector2 _touchMotion;
     private Vector3? _userRequestedPosition;
     private float _linearTime, _timeStatic;
 
-    // How fast the camera moves, in metres a second.
+    // Speed of the camera, in metres per second.
     private float _currentVelocity, _currentInertiaVelocity;
 
     public Spline? Spline { get => _spline; set => _spline = value; }
@@ -43,7 +43,7 @@ public sealed class CameraSpline : Engine.Component, IPausable
             (_spline.GetPosition(_linearTime) + way * _localPositionOffset, way * Quaternion.Euler(_localEulerAngles));
     }
 
-    /// <summary>Puts the camera where the spline comes closest to a place of the world.</summary>
+    /// <summary>Moves the camera to the point of the spline that is nearest to a position in the world.</summary>
     public void PutClosestTo(Vector3 position)
     {
         if (LinearSpline is null)
@@ -141,7 +141,7 @@ public sealed class CameraSpline : Engine.Component, IPausable
         else _touchMotion += touchMotion;
     }
 
-    /// <summary>What lies under the finger is pulled along: the camera goes the other way, as far as the spline leads across or up.</summary>
+    /// <summary>Returns the step along the spline. The camera moves against the finger, so that the scene follows it.</summary>
     private float ComputeStep()
     {
         Vector3 way = _spline!.GetTangent(_linearTime);

@@ -1,15 +1,15 @@
 using Zorvik.UI;
 
-/// <summary>A camera of the test scene that takes over when the player's car comes into its box.</summary>
+/// <summary>A camera of the test scene that takes over when the player's car enters its volume.</summary>
 public sealed class CameraTrigger : Volume
 {
-    /// <summary>Degrees by which it opens in a second.</summary>
+    /// <summary>Increase of the field of view, in degrees per second.</summary>
     private const float ZoomSpeed = 10f;
 
     [Authored(Optional = true)] internal Camera? _camera;
     [Authored] internal bool _lookAt, _zoom;
 
-    /// <summary>The angle up to which the trigger opens, in degrees.</summary>
+    /// <summary>The field of view up to which the camera zooms out, in degrees.</summary>
     [Authored] internal float _minFov;
 
     protected override void OnWake()
@@ -30,7 +30,7 @@ public sealed class CameraTrigger : Volume
     }
 }
 
-/// <summary>A camera of the test scene that goes along beside the car.</summary>
+/// <summary>A camera of the test scene that moves along beside the car.</summary>
 public sealed class CameraTurnAround : Component
 {
     private static readonly Vector3 _fromCar = new(-3f, 2f, 0f);

@@ -1,30 +1,30 @@
 using Zorvik.TrackCommon;
 
-/// <summary>What the follower does at the end of its way.</summary>
+/// <summary>What the follower does at the end of the path.</summary>
 public enum FollowPathWrapMode
 {
-    /// <summary>The follower begins anew.</summary>
+    /// <summary>The follower starts again.</summary>
     Loop = 0,
     PingPong = 1,
 
-    /// <summary>The follower stands still where it started.</summary>
+    /// <summary>The follower returns to its start and stops.</summary>
     Once = 2,
 
-    /// <summary>The follower stands still at the end.</summary>
+    /// <summary>The follower stops at the end.</summary>
     Clamp = 3,
 }
 
-/// <summary>Takes an object along a spline at an even speed, looking ahead. Its place and what its animation does come on top.</summary>
+/// <summary>Moves an object along a spline at constant speed, facing ahead. Its initial pose or its animation is added.</summary>
 public sealed class FollowPath : Engine.Component
 {
     [Authored] internal Spline? _spline;
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>Metres per second.</summary>
     [Authored] internal float _speed = 0.02f;
     [Authored] internal float _initialDistance;
     [Authored] internal FollowPathWrapMode _wrapMode;
 
-    /// <summary>The follower stays level.</summary>
+    /// <summary>Whether the follower stays level.</summary>
     [Authored] internal bool _lockY;
     [Authored] internal bool _playOnStart = true;
     [Authored] internal bool _enableAnimations;
@@ -34,7 +34,7 @@ public sealed class FollowPath : Engine.Component
 
     public float Distance { get; private set; }
 
-    /// <summary>The spline's time at that distance.</summary>
+    /// <summary>The spline's time at <see cref="Distance"/>.</summary>
     public float LinearTime { get; private set; }
     public float SplineLength => _spline != null ? _spline.LinearSpline.Length : 0f;
     public float TotalTime => SplineLength / _speed;
@@ -57,7 +57,7 @@ public sealed class FollowPath : Engine.Component
         (_playing, _pause) = (true, false);
     }
 
-    /// <summary>The object is where it was before.</summary>
+    /// <summary>Returns the object to its initial pose.</summary>
     public void StopPlay()
     {
         if (_playing) ResetPose();
@@ -71,7 +71,7 @@ public sealed class FollowPath : Engine.Component
 
     protected override void OnFrame()
     {
-        // The animation of this frame begins from there.
+        // The animation of this frame starts from the initial pose.
         if (_playing && !_pause && _enableAnimations) ResetPose();
     }
 

@@ -1,4 +1,4 @@
-/// <summary>Keeps something in the world turned to whichever camera is the main one, and rolled like it.</summary>
+/// <summary>Keeps its object facing the main camera, with the same roll.</summary>
 public sealed class MainCameraBillboardRotation : UiBehaviour
 {
     private Transform? _mainCameraTarget;

@@ -1,4 +1,4 @@
-// Turns the camera with a mouse.
+// Controls the camera with a mouse.
 public sealed partial class OrbitalCamera
 {
     private const float FineZoom = 0.125f, DegreesPerUnit = 0.02f;

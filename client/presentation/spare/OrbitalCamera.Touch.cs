@@ -1,15 +1,15 @@
-// Turns the camera with fingers. Angles are in radians, and nothing limits them.
+// Controls the camera with touches. Angles are in radians and have no limits.
 public sealed partial class OrbitalCamera
 {
     private const float AutomaticPhi = -0.35f;
 
-    /// <summary>Metres for each pixel that two fingers part, or move together.</summary>
+    /// <summary>Metres per pixel by which two fingers part, or move together.</summary>
     [Authored] internal float _mobileZoomDamping = 0.003f, _mobileTranslateDamping = 0.003f;
 
-    /// <summary>Degrees for each pixel that one finger moves.</summary>
+    /// <summary>Degrees per pixel by which one finger moves.</summary>
     [Authored] internal float _mobileRotateDamping = 0.1f;
 
-    /// <summary>Circles by itself, so many radians a second.</summary>
+    /// <summary>Whether the camera orbits by itself, at this many radians per second.</summary>
     [Authored] internal bool _mobileAutoRotate;
     [Authored] internal float _mobileSpeedRotationBySecond = 0.1f;
     [Authored] internal float _mobileZoomDistance = 5f;

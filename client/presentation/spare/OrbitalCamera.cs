@@ -1,15 +1,15 @@
 using Zorvik.Defines;
 
 /// <summary>
-/// Circles around something. With a mouse: Alt and the left button turn, the middle button moves along, the wheel comes closer. On a phone
-/// one finger turns, and two come closer or move along.
+/// Orbits a target. With a mouse, Alt and the left button rotate, the middle button pans and the wheel zooms. On a phone, one finger rotates, and two
+/// zoom or pan.
 /// </summary>
 public sealed partial class OrbitalCamera : Component
 {
     [Authored(Optional = true)] internal Transform? _target;
     [Authored] internal Vector3 targetOffset;
 
-    // The distances in metres, and how fast the mouse turns the camera, in degrees a second.
+    // Distances in metres, and rotation speeds of the mouse in degrees per second.
     [Authored] internal float distance = 5f, maxDistance = 20f, minDistance = 0.6f, xSpeed = 200f, ySpeed = 200f;
     [Authored] internal int yMinLimit = -80, yMaxLimit = 80, zoomRate = 40;
     [Authored] internal float panSpeed = 0.3f, zoomDampening = 5f;
@@ -19,7 +19,7 @@ public sealed partial class OrbitalCamera : Component
 
     public static bool IsOnMobile => PlatformManager.Instance.CurrentPlatform is Platform.Android or Platform.IOS;
 
-    /// <summary>Takes one turn away before it limits.</summary>
+    /// <summary>Removes at most one full turn before it clamps.</summary>
     public static float ClampAngle(float angle, float min, float max) =>
         Maths.Clamp(angle < -360f ? angle + 360f : angle > 360f ? angle - 360f : angle, min, max);
 
@@ -29,7 +29,7 @@ public sealed partial class OrbitalCamera : Component
         else DesktopInit();
     }
 
-    /// <summary>Takes the camera's place again, which may have changed since it was added.</summary>
+    /// <summary>Reads the camera's position again, because it may have changed since the component was added.</summary>
     protected override void OnFirstFrame() => OnEnable();
 
     protected override void OnLateFrame()

@@ -1,4 +1,4 @@
-/// <summary>A beam over the road on two pillars beside it.</summary>
+/// <summary>An arch over the road: a beam on two pillars.</summary>
 public sealed class RaceMarkerMeshArch : IRaceMarkerMesh
 {
     [Authored] internal SceneObject _left = null!;

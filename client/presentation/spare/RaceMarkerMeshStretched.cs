@@ -1,4 +1,4 @@
-/// <summary>A banner as wide as the road. Its picture repeats rather than stretch.</summary>
+/// <summary>A banner as wide as the road. Its texture repeats instead of stretching.</summary>
 public sealed class RaceMarkerMeshStretched : IRaceMarkerMesh
 {
     private readonly PropertyBlock _properties = new();
@@ -17,7 +17,7 @@ public sealed class RaceMarkerMeshStretched : IRaceMarkerMesh
         if (road.RoadSidesAsRoad) Transform.Position = center;
     }
 
-    /// <summary>The material may belong to banners over other roads as well.</summary>
+    /// <summary>Doesn't change the material, because banners over other roads may share it.</summary>
     internal void Stretch(float ratio)
     {
         Transform.LocalScale = new Vector3(ratio, 1f, 1f);

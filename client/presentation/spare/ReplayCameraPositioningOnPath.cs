@@ -1,13 +1,13 @@
 using Vehicle;
 
-/// <summary>Hangs the camera on an anchor, around which its own animation may move it. The anchor travels along the racing line.</summary>
+/// <summary>Attaches the camera to an anchor that moves along the racing line. The camera's own animation may move it around the anchor.</summary>
 public sealed class ReplayCameraPositioningOnPath : IReplayCameraPositioning
 {
-    /// <summary>The anchor stays where it was put.</summary>
+    /// <summary>Whether the anchor stays in place.</summary>
     [Authored] internal bool _transformStatic;
     [Authored] internal bool _isProjectedOnSpline = true;
 
-    /// <summary>How far the camera is beside the path, in metres of the world; its depth also counts along the line.</summary>
+    /// <summary>Offset from the racing line, in metres of world space. Its Z is also the distance along the line.</summary>
     [Authored] internal Vector3 _offset;
 
     private Transform? _pathTransform;
@@ -21,7 +21,7 @@ public sealed class ReplayCameraPositioningOnPath : IReplayCameraPositioning
     public override void ComputePosition()
     {
         if (_pathTransform == null) _pathTransform = new SceneObject("pathTransform").Transform;
-        // One that hangs there already would be carried off by its own place.
+        // Attach the camera only once, because its own position would move the anchor each time.
         if (!ReferenceEquals(_cameraTransform.Parent, _pathTransform))
         {
             _pathTransform.SetParent(_cameraTransform.Parent);

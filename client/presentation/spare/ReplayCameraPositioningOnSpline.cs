@@ -1,7 +1,7 @@
 using Vehicle;
 using Zorvik.TrackNetwork;
 
-/// <summary>Keeps the camera beside the car or beside a place of the racing line, above the ground.</summary>
+/// <summary>Keeps the camera beside the car or a point of the racing line, and above the ground.</summary>
 public sealed class ReplayCameraPositioningOnSpline : IReplayCameraPositioning
 {
     public enum CoordinateRelativeTo
@@ -10,18 +10,18 @@ public sealed class ReplayCameraPositioningOnSpline : IReplayCameraPositioning
         World = 1,
     }
 
-    // From how far above the ground is looked for, and how far above it the camera stays, in metres.
+    // In metres: the height from which the ray looks for the ground, and the minimum height of the camera above it.
     private const float _verticalOffset = 5f, _minGroundDistance = 0.3f, GroundRayLength = 10f;
 
-    /// <summary>The camera stands still once it has found its place.</summary>
+    /// <summary>Whether the camera stays at its first position.</summary>
     [Authored] internal bool _transformStatic;
 
-    /// <summary>How fast the camera follows the car. Below 1 it falls back behind it.</summary>
+    /// <summary>Speed of the camera relative to the car's. Below 1 it falls behind.</summary>
     [Authored] internal float _ratioSpeedCar = 1f;
     [Authored] internal CoordinateRelativeTo _offsetRelativeTo;
     [Authored] internal Vector3 _offset;
 
-    /// <summary>The camera is on the line and not beside the car; the depth of the offset is the length along the line.</summary>
+    /// <summary>Whether the camera follows the racing line instead of the car. The offset's Z is then the distance along the line.</summary>
     [Authored] internal bool _isProjectedOnSpline;
 
     private RacingLineItem? _racingLineItemTarget;
@@ -54,7 +54,7 @@ public sealed class ReplayCameraPositioningOnSpline : IReplayCameraPositioning
 
     public override void ReattachToOriginalParent() => (_racingLineItemTarget, _onLine, _onVehicle, _isCalculated) = (null, default, default, false);
 
-    /// <summary>Raises a place that lies too close to the ground, or below it.</summary>
+    /// <summary>Raises a position that is below the ground or too close to it.</summary>
     public Vector3 AvoidGround(Vector3 position)
     {
         Vector3 up = _cameraTransform.Up;

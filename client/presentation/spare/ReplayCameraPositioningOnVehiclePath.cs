@@ -1,6 +1,6 @@
 using Vehicle;
 
-/// <summary>Takes the camera along with the car, around which its own animation moves it.</summary>
+/// <summary>Moves the camera along with the car, while its own animation moves it around the car.</summary>
 public sealed class ReplayCameraPositioningOnVehiclePath : IReplayCameraPositioning
 {
     public override void Initialize(Camera camera, Actor actor)

@@ -3,13 +3,13 @@ using Vehicle;
 /// <summary>Looks at the car, at the racing line beside it, or at a fixed place.</summary>
 public sealed class ReplayCameraTargetingOnSpline : IReplayCameraTargeting
 {
-    /// <summary>How fast the aim follows the car. Below 1 it falls back behind it.</summary>
+    /// <summary>Speed of the target point relative to the car's. Below 1 it falls behind.</summary>
     [Authored] internal float _ratioSpeedCar = 1f;
 
-    /// <summary>The camera looks where it looked first.</summary>
+    /// <summary>Whether the camera keeps its first direction.</summary>
     [Authored] internal bool _transformStatic;
 
-    /// <summary>The place of the aim along the car's axes, or in the world.</summary>
+    /// <summary>Offset of the target point, along the car's axes or in world space.</summary>
     [Authored] internal Vector3 _offset;
     [Authored] internal bool _isProjectedOnSpline;
     [Authored] internal bool _isWorldTarget;

@@ -1,6 +1,6 @@
 using Vehicle;
 
-/// <summary>Looks at an object that travels with the car and moves around it.</summary>
+/// <summary>Looks at an object that moves along with the car and around it.</summary>
 public sealed class ReplayCameraTargetingOnVehiclePath : IReplayCameraTargeting
 {
     [Authored(Optional = true)] internal SceneObject? _targetPath;

@@ -1,11 +1,11 @@
-/// <summary>Goes along with a point by a share of its way, so that a camera falls back behind a car.</summary>
+/// <summary>Follows a point at a fraction of its speed, so that a camera falls behind a car.</summary>
 internal struct ReplayFollower
 {
     private Vector3 _followed, _follower;
 
     public ReplayFollower(Vector3 start) => _followed = _follower = start;
 
-    /// <param name="ratio">From 0, where it stays, to below 1. Any other is the point itself.</param>
+    /// <param name="ratio">Fraction of the point's speed, from 0 to below 1. Any other value returns the point itself.</param>
     public Vector3 Follow(Vector3 point, float ratio)
     {
         Vector3 way = point - _followed;

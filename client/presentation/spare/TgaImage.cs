@@ -1,12 +1,12 @@
 using System.Buffers.Binary;
 
-/// <summary>Reads pictures as painting programs store them for games: true colours, packed or not.</summary>
+/// <summary>Reads true-colour TGA images, compressed or not.</summary>
 public static class TgaImage
 {
     private const int HeaderLength = 18, UncompressedTrueColor = 2, CompressedTrueColor = 10, MaxSide = 16384;
     private const byte StartsAtTop = 0x20, StartsAtRight = 0x10;
 
-    /// <exception cref="InvalidDataException">It's another kind of picture, or a damaged one.</exception>
+    /// <exception cref="InvalidDataException">The image is damaged or has another format.</exception>
     public static Texture Read(ReadOnlySpan<byte> file, string name)
     {
         if (file.Length < HeaderLength) throw new InvalidDataException($"{name} is no picture");
@@ -19,7 +19,7 @@ public static class TgaImage
         var pixels = new Color32[width * height];
         for (int i = 0; i < pixels.Length;)
         {
-            // A packet begins with its length. The highest bit says that it is one colour again and again.
+            // A packet begins with its length. If the highest bit is set, it repeats a single colour.
             int packet = kind == CompressedTrueColor ? Take(ref content, 1)[0] : -1;
             int count = Math.Min(packet < 0 ? pixels.Length : (packet & 127) + 1, pixels.Length - i);
             bool isRun = packet > 127;

@@ -1,6 +1,6 @@
 using Zorvik.Graphics;
 
-/// <summary>Moves the object's place, turn and scale into its mesh.</summary>
+/// <summary>Applies the object's position, rotation and scale to its mesh.</summary>
 public sealed class TransformFreezer : Component
 {
     public void Freeze()

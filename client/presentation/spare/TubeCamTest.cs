@@ -1,6 +1,6 @@
 namespace DeduzazovudIrad;
 
-/// <summary>Frames something with a close-up camera between two shapes, to try both out.</summary>
+/// <summary>Tests a close-up camera between two limiting shapes.</summary>
 public sealed class TubeCamTest : Component
 {
     [Authored] internal Transform _target = null!;

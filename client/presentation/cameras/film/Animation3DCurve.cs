@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Cameras;
 
-/// <summary>A place that changes with time.</summary>
+/// <summary>A position that changes over time.</summary>
 [Storable]
 public sealed class Animation3DCurve
 {

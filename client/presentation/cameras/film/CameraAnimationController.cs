@@ -2,7 +2,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Kivo.Cameras;
 
-/// <summary>Shows the shots that fit a part of the race, one after the other.</summary>
+/// <summary>Plays the shots that fit a segment of the race, one after the other.</summary>
 public sealed class CameraAnimationController : Component
 {
     public enum AnimationSwitchMode
@@ -13,7 +13,7 @@ public sealed class CameraAnimationController : Component
         Ping_Pong = 1,
     }
 
-    /// <summary>The scene's own animator moves the camera instead.</summary>
+    /// <summary>Whether the scene's own animator moves the camera instead of the shots.</summary>
     [Authored] internal bool _useAnimator = true;
     [Authored] internal bool _randomize = true;
     [Authored] internal CameraProceduralAnimation[] _proceduralAnimation = [];
@@ -26,7 +26,7 @@ public sealed class CameraAnimationController : Component
     private CameraProceduralAnimation? _playing;
     private Listeners<Action> _allShownEvent;
 
-    /// <summary>Each shot was shown once, or none fits. They go on from the beginning.</summary>
+    /// <summary>Raised when each shot has played once, or when none fits. The shots then start again.</summary>
     public event Action AllShown { add => _allShownEvent.Add(value); remove => _allShownEvent.Remove(value); }
 
     public void SetSequence(SegmentType segmentType) => _segmentType = segmentType;

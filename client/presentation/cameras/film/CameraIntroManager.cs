@@ -2,7 +2,9 @@ using Zorvik.Common;
 using Zorvik.UI;
 using Zorvik.UI.Animation;
 
-/// <summary>Opens a level with a film, once. Its end or a press on the skip button covers the screen, and all of it is gone behind that.</summary>
+/// <summary>
+/// Plays the intro cinematic of a level, once. When it ends or is skipped, the screen fades out, and the cinematic is removed behind the fade.
+/// </summary>
 public sealed class CameraIntroManager
 {
     private const string LogTag = "CameraIntro";
@@ -22,7 +24,7 @@ public sealed class CameraIntroManager
     private bool _cameraPushed;
     private Listeners<Action> _finishedEvent;
 
-    /// <param name="loading">The film is loaded with the rest of the level.</param>
+    /// <param name="loading">The group that loads the level. The cinematic is added to it.</param>
     /// <inheritdoc cref="LoadCameraIntroOperation(string, string, int, List{SceneObject}, bool)"/>
     public CameraIntroManager(string folderName, string levelName, int elementID, IAsyncOperationGroup loading, List<SceneObject>? serialisedCameras,
         bool tryDefaultId, string additionalName = "")
@@ -39,12 +41,12 @@ public sealed class CameraIntroManager
         loading.AddOperation(load);
     }
 
-    /// <summary>The film is over, or there is none.</summary>
+    /// <summary>Raised when the cinematic has ended, or when there is none.</summary>
     public event Action Finished { add => _finishedEvent.Add(value); remove => _finishedEvent.Remove(value); }
 
     public bool HaveIntroCamera => _introCamera != null;
 
-    /// <summary>The player hasn't seen it yet.</summary>
+    /// <summary>Whether the player hasn't seen the cinematic yet.</summary>
     public static bool NeedIntroCamera(string levelName, int elementID, string additionalName = "") =>
         DunvikDebugManager.Instance.DebugSettings.AlwayShowLevelIntroCinematics
         || !StoredPrefsHelper.TryGetInt(GetPlayerPrefKey(levelName, additionalName, elementID), out int seen) || seen == 0;
@@ -65,7 +67,7 @@ public sealed class CameraIntroManager
         _common.MainCanvasGroup.SceneObject.SetActive(true);
     }
 
-    /// <summary>Whoever owns the film goes, and takes its camera back if it is still on.</summary>
+    /// <summary>Pops the cinematic's camera if it is still on the stack.</summary>
     public void Delete()
     {
         if (_cameraPushed && CameraManager.TryGetInstance is { MainFrame: not null } cameras) cameras.PopCamera(CameraTransition.Interpolation_UpdateTarget);
@@ -122,13 +124,13 @@ public sealed class CameraIntroManager
 
     private void PopIntroCamera()
     {
-        // Its owner may have gone meanwhile, and the top camera is somebody else's.
+        // After Delete, the top camera isn't the cinematic's.
         if (!_cameraPushed) return;
         CameraManager.TryGetInstance?.PopCamera(CameraTransition.Cut);
         _cameraPushed = false;
         UIHeaderFinder.TryGetInstance?.Header?.FadeIn();
         Tween.KillAll(_common!.MainCanvasGroup);
-        // What lies below has the focus again.
+        // Return the focus to the menu below.
         _menuContext?.Leave();
         EngineObject.Destroy(Root);
         EngineObject.Destroy(_common.SceneObject);

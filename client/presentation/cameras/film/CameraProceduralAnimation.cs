@@ -2,23 +2,23 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Kivo.Cameras;
 
-/// <summary>A shot that goes from one car to another.</summary>
+/// <summary>A shot that moves from one car to another.</summary>
 public sealed class CameraProceduralAnimation : Component
 {
-    /// <summary>The shot is made for a second car on the right; for one on the left it is turned around.</summary>
+    /// <summary>Whether to mirror the shot if the second car is on the left. The shot is authored for one on the right.</summary>
     [Authored] internal bool _xRelativeToRight = true;
 
-    /// <summary>The ends of the camera's way. The first two count.</summary>
+    /// <summary>Start and end of the camera's path. Only the first two are used.</summary>
     [Authored] internal DynamicAnimationWayPoint[] _dynamicPoints = [];
 
-    /// <summary>The first one says how far the camera is from the first place to the second.</summary>
+    /// <summary>The first curve is the progress from the start to the end.</summary>
     [Authored] internal AnimationCurve[] _interpolations = [];
 
     // In seconds.
     [Authored] internal float _animTime = 4f;
     [Authored] internal float _crossFadeTime = 0.6f;
 
-    /// <summary>The segments of a race that the shot fits.</summary>
+    /// <summary>The race segments in which the shot can be used.</summary>
     [Authored] internal List<SegmentType> _availableSegments = [];
 
     private bool _playing, _fadeOut, _revert;
@@ -43,7 +43,7 @@ public sealed class CameraProceduralAnimation : Component
             (_currentAnimTime, _fadeOut) = (0f, false);
             GetComponent<CameraFadeAnimation>()?.TryFadeIn(_crossFadeTime * 0.5f);
         }
-        // Not a single picture from where the last shot ended.
+        // Move at once. Otherwise one frame would show where the last shot ended.
         Interpolate(_currentAnimTime / _animTime);
     }
 

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Cameras;
 
-/// <summary>Films the player beside his rival before they race.</summary>
+/// <summary>Shows the player's car beside the rival's before the race.</summary>
 public sealed class CustomIntroCamera_Duel : IntroCamera
 {
     [Authored] internal GameManager.DunvikGameModes[] _compatibleRaceModes = [];
@@ -51,7 +51,7 @@ public sealed class CustomIntroCamera_Duel : IntroCamera
         return [.. racers.Select(static racer => racer?.Actor).OfType<global::Vehicle.Actor>()];
     }
 
-    /// <summary>Two widths to where there is more room.</summary>
+    /// <summary>Moves the rival two car widths to the side that has more room.</summary>
     private static void PlaceSideBySide(Dynamics player, Dynamics rival)
     {
         if (player.RacingLineAnalyzer is not { NearestItem: { } item } place) return;

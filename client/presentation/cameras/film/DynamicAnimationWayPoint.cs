@@ -2,23 +2,23 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Cameras;
 
-/// <summary>A place beside a car, wherever that stands and however large it is. Times run from 0 to 1 between start and end.</summary>
+/// <summary>A camera position relative to a car and its size. The curves run from 0 to 1 between start and end time.</summary>
 [Storable]
 public sealed class DynamicAnimationWayPoint
 {
-    /// <summary>The number of the car among those of the film.</summary>
+    /// <summary>Index of the car among those in the cinematic.</summary>
     [Authored] internal int _entityIndex;
 
-    /// <summary>The camera's way from the car's middle, in half sizes of the car.</summary>
+    /// <summary>Offset from the car's centre, in half sizes of the car.</summary>
     [Authored] internal Animation3DCurve _BBOffset = new();
 
-    /// <summary>Further along the car's axes, in metres.</summary>
+    /// <summary>Additional offset along the car's axes, in metres.</summary>
     [Authored] internal Animation3DCurve _relativeOffset = new();
 
-    /// <summary>The place that the camera looks at, in half sizes of the car.</summary>
+    /// <summary>Point at which the camera looks, in half sizes of the car.</summary>
     [Authored] internal Animation3DCurve _relativeBBLookAt = new();
 
-    // When the way point counts, in seconds of the shot.
+    // When the curves start and end, in seconds of the shot.
     [Authored] internal float _startTime;
     [Authored] internal float _endTime = 1f;
 
@@ -31,7 +31,7 @@ public sealed class DynamicAnimationWayPoint
 
     public Vector3 GetEntityPos() => Entity!.Position;
 
-    /// <param name="xInverted">On the other side of the car.</param>
+    /// <param name="xInverted">Whether to use the other side of the car.</param>
     public Vector3 GetPosition(float time, bool xInverted)
     {
         float share = GetProgress(time);

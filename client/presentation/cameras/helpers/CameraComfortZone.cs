@@ -1,12 +1,12 @@
 /// <summary>
-/// The middle of the screen, in which the player likes to have what he looks at. What leaves the larger zone is drawn back to the edge of the
+/// The middle of the screen, where the player can look at something comfortably. A position outside the larger zone is moved to the edge of the
 /// smaller one.
 /// </summary>
 public sealed class CameraComfortZone : IEquatable<CameraComfortZone>
 {
     private Vector2 _uncomfortableZoneExtents = new(0.4f, 0.4f), _comfortableZoneExtents = new(0.25f, 0.25f);
 
-    /// <summary>Half its size, as shares of the screen's.</summary>
+    /// <summary>Half the zone's size, as a fraction of the screen.</summary>
     public Vector2 UncomfortableZoneExtents { get => _uncomfortableZoneExtents; set => _uncomfortableZoneExtents = Clamp(value); }
 
     /// <inheritdoc cref="UncomfortableZoneExtents"/>
@@ -20,8 +20,8 @@ public sealed class CameraComfortZone : IEquatable<CameraComfortZone>
         ZonesCenter = Vector2.Lerp(from.ZonesCenter, to.ZonesCenter, t),
     };
 
-    /// <summary>Answers false when the place is comfortable already.</summary>
-    /// <param name="screenPosition">In pixels: where it is, or should be.</param>
+    /// <summary>Returns false if the position is already inside the zone.</summary>
+    /// <param name="screenPosition">The position in pixels, moved into the zone if necessary.</param>
     public bool PutInComfortZone(Camera camera, Vector3 worldPosition, out Vector3 screenPosition)
     {
         screenPosition = camera.WorldToScreenPoint(worldPosition);
@@ -33,7 +33,7 @@ public sealed class CameraComfortZone : IEquatable<CameraComfortZone>
         bool isBeside = MathF.Abs(fromCenter.X) > MathF.Floor(screen.X * _uncomfortableZoneExtents.X);
         if (isBeside)
         {
-            // What lies behind the camera is seen on the wrong side.
+            // Positions behind the camera are projected to the wrong side.
             fromCenter.X = MathF.Abs(fromCenter.X) * Maths.Sign(Vector3.Dot(way, camera.Transform.Right));
             factor = MathF.Abs(screen.X * _comfortableZoneExtents.X / fromCenter.X);
             limit = screen.Y * _comfortableZoneExtents.Y;

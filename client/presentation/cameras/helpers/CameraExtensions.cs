@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-/// <summary>Asks what a camera sees, and turns places on the screen into places in the world.</summary>
+/// <summary>Tests what a camera sees, and converts screen positions to world positions.</summary>
 public static class CameraExtensions
 {
     public enum FrustumState
@@ -10,7 +10,7 @@ public static class CameraExtensions
         Intersects = 2,
     }
 
-    /// <summary>What a camera sees in a frame, measured once.</summary>
+    /// <summary>The view frustum of a camera, updated once per frame.</summary>
     private sealed class CameraFrustumParameters
     {
         private float nearClipPlane, farClipPlane, aspectRatio, tangY, sphereFactorY, sphereFactorX;
@@ -33,7 +33,7 @@ public static class CameraExtensions
         {
             Vector3 place = worldToLocalMatrix.MultiplyPoint3x4(center);
             float height = place.Z * tangY, width = height * aspectRatio;
-            // How far the sphere reaches beyond each pair of planes; below zero it lies between them.
+            // How far the sphere's centre is beyond each pair of planes. Negative values are between them.
             float depth = MathF.Max(place.Z - farClipPlane, nearClipPlane - place.Z);
             float above = MathF.Abs(place.Y) - height, beside = MathF.Abs(place.X) - width;
             float reachY = sphereFactorY * radius, reachX = sphereFactorX * radius;
@@ -44,7 +44,7 @@ public static class CameraExtensions
 
     private static readonly ConditionalWeakTable<Camera, CameraFrustumParameters> _parameters = [];
 
-    /// <summary>The point where the ray through a point of the screen meets a plane.</summary>
+    /// <summary>Finds the point of a plane that is seen at a screen position.</summary>
     public static bool ScreenPointToPlanePoint(this Camera camera, Vector2 screenPoint, Plane plane, out Vector3 planePoint)
     {
         Ray ray = camera.ScreenPointToRay(screenPoint);
@@ -55,7 +55,7 @@ public static class CameraExtensions
 
     public static Vector3 ScreenToWorldVector(this Camera camera, Vector2 vector) => camera.CameraToWorld.MultiplyVector(vector);
 
-    /// <summary>The sides of a camera's view: left, right, bottom, top, near, far, facing inwards.</summary>
+    /// <summary>Returns the planes of the view frustum: left, right, bottom, top, near, far, facing inwards.</summary>
     public static Plane[] CalculateFrustumPlanes(this Camera camera)
     {
         var planes = new Plane[6];
@@ -70,8 +70,8 @@ public static class CameraExtensions
         return view.Find(center, radius);
     }
 
-    /// <summary>Ends a move where it would leave the picture, and goes on along the picture's edge.</summary>
-    /// <param name="constrainedPlaneNormal">Zero, or the way in which nothing may move.</param>
+    /// <summary>Ends a move at the edge of the view, and continues it along that edge.</summary>
+    /// <param name="constrainedPlaneNormal">The direction in which movement isn't allowed, or zero.</param>
     public static Vector3 KeepMoveInsideFrustum(this Camera camera, Vector3 start, Vector3 translation, Vector3 constrainedPlaneNormal)
     {
         Vector3 end = start + translation;

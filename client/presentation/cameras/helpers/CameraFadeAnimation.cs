@@ -1,4 +1,4 @@
-/// <summary>Covers the screen between the shots of a film.</summary>
+/// <summary>Fades the screen between the shots of a cinematic.</summary>
 public sealed class CameraFadeAnimation : Component
 {
     [Authored] internal Color _fadeColor = Color.Black;
@@ -17,13 +17,13 @@ public sealed class CameraFadeAnimation : Component
         if (Begin("fadeIn")) FadeManager.TryFadeIn(_fadeColor, duration, OnFinished);
     }
 
-    /// <summary>Fades the picture out and in again.</summary>
+    /// <summary>Fades the screen out and in again.</summary>
     public void Crossfade(float totalDuration)
     {
         if (Begin("fadeIn")) FadeManager.TryCrossFade(_fadeColor, totalDuration, 0f, null, OnFinished);
     }
 
-    /// <summary>Leaves a running fade alone.</summary>
+    /// <summary>Does nothing during another fade.</summary>
     public void TryFadeIn(float duration)
     {
         if (!_duringFade) FadeIn(duration);

@@ -5,8 +5,8 @@ using Zorvik.Common;
 using Zorvik.Inputs;
 
 /// <summary>
-/// Flies over the map from place to place. The map's own camera jumps to the new view at once, and a second one on top of it flies there from
-/// the old view.
+/// Flies over the map from place to place. The map's own camera jumps to the new view at once, and a second one on top of it flies there from the old
+/// view.
 /// </summary>
 public sealed class CameraTravelManager
 {
@@ -15,10 +15,10 @@ public sealed class CameraTravelManager
     private bool _startInitialized, _lateTravelConsumed, _dezoomConsumed;
     private List<MapIconToFocusHelper.IconToFocus> _customLateTravelFocusList = [];
 
-    /// <summary>The target to which the camera goes once it has come back from the first view.</summary>
+    /// <summary>The target of the travel that follows the opening zoom.</summary>
     private (MapInfo? Event, MapInfo? Target) _pendingTravel;
 
-    /// <summary>Cameras that this one has on the stack.</summary>
+    /// <summary>Number of cameras that this manager has on the stack.</summary>
     private int _pushedCameraCount;
     private Listeners<Action> _travelStartedEvent, _travelEndedEvent;
 
@@ -38,12 +38,12 @@ public sealed class CameraTravelManager
     public bool IsTravelling() => _map is { } map
         && (map.CameraTravel.IsTravelling || map.CameraDezoom is { IsTravelling: true } || _travellingCameraList.Count > 0);
 
-    /// <param name="distance">How far the camera is from the place.</param>
-    /// <param name="ajustDuration">Short ways take less time.</param>
+    /// <param name="distance">Distance between the camera and the target.</param>
+    /// <param name="ajustDuration">Whether short travels take less time.</param>
     public void Travel(MapInfo? eventInfo, MapInfo targetInfo, float distance, float duration, Vector3 offset3D, bool ajustDuration) =>
         TravelTo(targetInfo, distance, duration, offset3D, ajustDuration, _map!.CameraTravel);
 
-    /// <param name="usedCamera">None: the map's own one moves.</param>
+    /// <param name="usedCamera">Null moves the map's own camera.</param>
     public bool TravelAutoOffset(MapInfo? eventInfo, MapInfo? targetInfo, float distance, float duration, bool ajustDuration, CameraTravelParabolic? usedCamera)
     {
         if (targetInfo is null) return false;
@@ -51,7 +51,7 @@ public sealed class CameraTravelManager
         return true;
     }
 
-    /// <param name="forcedCameraTransform">Where it flies to in place of the new view.</param>
+    /// <param name="forcedCameraTransform">Destination of the flight, instead of the new view.</param>
     public void MoveCamera(Vector3 targetPosition, float distance, float duration, CameraTravelParabolic? usedCamera, Transform? forcedCameraTransform)
     {
         if (usedCamera is null)
@@ -70,7 +70,7 @@ public sealed class CameraTravelManager
         usedCamera.TravelToTransform(forcedCameraTransform ?? FreeRoamCamera.Transform, duration);
     }
 
-    /// <summary>Shows the first view, once.</summary>
+    /// <summary>Shows the initial view. Only the first call has an effect.</summary>
     public bool SetCameraStart(MapInfo? eventInfo, MapInfo? targetInfo, float distance)
     {
         if (_startInitialized) return false;
@@ -96,17 +96,17 @@ public sealed class CameraTravelManager
         return SetCameraStart(found, target, _map!.MapParameters.InitCamStartDistance);
     }
 
-    // What the opening leaves out.
+    // Skip parts of the opening.
 
     public void ConsumeCameraInit() => _startInitialized = true;
     public void ConsumeDezoom() => _dezoomConsumed = true;
     public void ConsumeLateTravel() => _lateTravelConsumed = true;
 
-    /// <summary>Where the opening leads to, in place of where it usually does.</summary>
+    /// <summary>Replaces the icons to which the camera travels at the end of the opening.</summary>
     public void SetCustomLateTravelFocusList(IEnumerable<MapIconToFocusHelper.IconToFocus> icons) => _customLateTravelFocusList = [.. icons];
 
     /// <summary>
-    /// The map opens where the player left it, or where he has something to do. The camera comes back from there, and goes on to what follows.
+    /// Opens the map where the player left it or has something to do. The camera zooms out from there and travels to the next target.
     /// </summary>
     public void StartOpening()
     {
@@ -121,7 +121,7 @@ public sealed class CameraTravelManager
         if (_pendingTravel is (var next, { } goal) && target is not null
             && Vector3.Distance(target.Transform.Position, goal.Transform.Position) >= map.MapParameters.InitCamMinDistanceForCut)
         {
-            // Too far to fly there: the map opens at once where the player goes on.
+            // The target is too far away to fly there: show it at once.
             TravelAutoOffset(next, goal, map.MapParameters.InitCamEndDistance, 0f, ajustDuration: false, usedCamera: null);
             _pendingTravel = default;
             PreventBackNavigation(false);
@@ -139,7 +139,7 @@ public sealed class CameraTravelManager
         else PreventBackNavigation(false);
     }
 
-    /// <summary>How much of its full time a travel takes, by its length. One that would take hardly any is a cut.</summary>
+    /// <summary>Returns the duration of a travel, by its distance. Very short ones become a cut, with a duration of 0.</summary>
     public float AjustTravelDurationByDistance(CameraFreeRoam cam, Vector3 targetPosition, float targetCameraDist, float baseDuration,
         float maxDistancefullDuration, float clampDuration, AnimationCurve? curve)
     {
@@ -154,7 +154,7 @@ public sealed class CameraTravelManager
     /// <summary>Ends all travels when the map closes.</summary>
     public void Delete()
     {
-        // When the whole game ends, cameras go first.
+        // When the whole game ends, the cameras are destroyed first.
         if (CameraManager.TryGetInstance is { MainFrame: not null } cameras)
             for (; _pushedCameraCount > 0; _pushedCameraCount--) cameras.PopCamera(CameraTransition.Cut);
         _travellingCameraList.Clear();
@@ -178,7 +178,7 @@ public sealed class CameraTravelManager
     private void TravelTo(MapInfo target, float distance, float duration, Vector3 offset, bool ajustDuration, CameraTravelParabolic? usedCamera)
     {
         MapParameters parameters = _map!.MapParameters;
-        // What floats above the land is seen from farther away.
+        // Daily events float above the ground and are seen from farther away.
         if (target.Type == MapInfo.MapInfoType.DailyEvent && MapUtils.GetCameraFreeRoamPositionForDailyEvent(_map, target, out _, out float whole)) distance = whole;
         Vector3 place = target.Transform.Position + offset;
         if (ajustDuration)
@@ -199,7 +199,7 @@ public sealed class CameraTravelManager
         _travelEndedEvent.Alive?.Invoke();
     }
 
-    /// <summary>A part of the map has been reached that the player sees for the first time.</summary>
+    /// <summary>Called when the camera has reached a newly discovered part of the map.</summary>
     private void OnDiscoveringEnded()
     {
         if (_map is null) return;
@@ -225,7 +225,7 @@ public sealed class CameraTravelManager
             TravelAutoOffset(contest, target, map.MapParameters.TravelCamLateTravelEndDistance, map.MapParameters.TravelCamDuration, ajustDuration: true, map.CameraTravel);
     }
 
-    /// <summary>Nobody leaves an open championship or race while the first view is there.</summary>
+    /// <summary>Prevents the player from leaving an open championship or race during the initial view.</summary>
     private void PreventBackNavigation(bool isHeld)
     {
         foreach (Type context in (Type[])[typeof(MenuContextChampionship), typeof(MenuContextRace)])

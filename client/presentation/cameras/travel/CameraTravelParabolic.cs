@@ -1,20 +1,20 @@
 using Zorvik.Common;
 
-/// <summary>Flies from one view to another, over an arc when that is far.</summary>
+/// <summary>Flies from one view to another, in an arc if they are far apart.</summary>
 public sealed class CameraTravelParabolic : Component
 {
     [Authored] internal Camera _camera = null!;
 
-    /// <summary>The height of the arc over the way, both from 0 to 1.</summary>
+    /// <summary>Height of the arc over the distance, both from 0 to 1.</summary>
     [Authored] internal AnimationCurve _parabolicCurve = new();
 
-    /// <summary>The way over the time, both from 0 to 1.</summary>
+    /// <summary>Distance over time, both from 0 to 1.</summary>
     [Authored] internal AnimationCurve _speedCurve = new();
 
-    /// <summary>The share of the way from which on it is nearly there.</summary>
+    /// <summary>Fraction of the distance from which on the travel counts as nearly ended.</summary>
     [Authored] internal float _nearEndCoef = 0.6f;
 
-    // Up to the first distance on the map the camera flies flat, from the second on at full height. In metres.
+    // The camera flies flat up to the minimum distance, and at full height from the maximum distance on. In metres on the map.
     [Authored] internal float _parabolicMinDistance = 20f, _parabolicMaxDistance = 50f;
 
     /// <summary>In metres.</summary>
@@ -42,7 +42,7 @@ public sealed class CameraTravelParabolic : Component
     public void Travel(Vector3 endPosition, Quaternion endRotation, float duration) =>
         Travel(Transform.Position, Transform.Rotation, endPosition, endRotation, duration);
 
-    /// <param name="duration">In seconds. With 0 it is there when the call returns.</param>
+    /// <param name="duration">In seconds. With 0 the camera arrives before the call returns.</param>
     public void Travel(Vector3 startPosition, Quaternion startRotation, Vector3 endPosition, Quaternion endRotation, float duration)
     {
         (_nearEventDone, _totalTime, _timer) = (false, duration, 0f);

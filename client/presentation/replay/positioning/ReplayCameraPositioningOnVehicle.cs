@@ -1,6 +1,6 @@
 using Vehicle;
 
-/// <summary>Fixes the camera to a place on the car.</summary>
+/// <summary>Fixes the camera to a point on the car.</summary>
 public sealed class ReplayCameraPositioningOnVehicle : IReplayCameraPositioning
 {
     public enum VehicleTransformType
@@ -22,7 +22,7 @@ public sealed class ReplayCameraPositioningOnVehicle : IReplayCameraPositioning
     [Authored] internal VehicleTransformType _vehicleTransformType = VehicleTransformType.Interior;
     [Authored] internal Vector3 _offset;
 
-    /// <summary>The name of a place on the car, which counts before the type.</summary>
+    /// <summary>The name of a point on the car. It takes precedence over the type.</summary>
     [Authored(Optional = true)] internal string _customTransformName = "";
 
     public override void Initialize(Camera camera, Actor actor)
