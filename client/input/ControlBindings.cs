@@ -4,17 +4,16 @@ using static Zorvik.Inputs.InputControlType;
 
 namespace Zorvik.Inputs;
 
-/// <summary>
-/// Which keys and which control of a gamepad stand for each action of a driver: two keys, then the gamepad's. The player may change them,
-/// and the changes are kept.
-/// </summary>
+/// <summary>Two keys and a gamepad control for each action of driving. The player may change them, and the changes are saved.</summary>
 public static class ControlBindings
 {
     public const int GamepadSlot = 2, SlotCount = 3;
 
     internal const string StoredName = "Controls.";
 
-    /// <summary>Without one of these nobody can race. Who has no button for pauses makes one with each that leads back in menus.</summary>
+    /// <summary>
+    /// Required for racing, so each keeps at least one control. Without one for pausing, every button that goes back in menus would pause the race.
+    /// </summary>
     private static readonly InputActionType[] _requiredActions = [Accel, InputActionType.Brake, SteerLeft, SteerRight, Pause];
 
     private static readonly (InputActionType Action, Key Key, Key OtherKey, InputControlType Control)[] _defaults =
@@ -37,7 +36,7 @@ public static class ControlBindings
         (Pause, Key.Escape, Key.None, Start),
     ];
 
-    // The controls that the player has chosen, by the action's number.
+    // Codes of the keys and controls, by the action's value.
     private static int[][]? _codes;
     private static Listeners<Action> _changed;
 
@@ -47,30 +46,30 @@ public static class ControlBindings
 
     public static IEnumerable<InputActionType> Actions => _defaults.Select(static line => line.Action);
 
-    /// <summary>A number that grows with each change.</summary>
+    /// <summary>Increases with each change.</summary>
     public static int Version { get; private set; }
 
-    /// <summary>The gamepad's while the player uses one, else the first key.</summary>
+    /// <summary>The gamepad's slot while the player uses a gamepad, otherwise that of the first key.</summary>
     public static int ActiveSlot => InputManager.CurrentMainInputStyle == InputStyle.Windows ? 0 : GamepadSlot;
 
-    /// <summary>The player drives with the stick that turns his view otherwise.</summary>
+    /// <summary>Whether the player drives with the right stick, which otherwise turns the view.</summary>
     public static bool IsRightStickBound => Array.Exists(_defaults, static line => GetControl(line.Action) is >= RightStickUp and <= RightStickRight);
 
-    /// <summary>The player drives with the pad that only leads through menus otherwise.</summary>
+    /// <summary>Whether the player drives with the directional pad, which otherwise only navigates menus.</summary>
     internal static bool IsDirectionalPadBound => Array.Exists(_requiredActions, static action => GetControl(action) is >= DPadUp and <= DPadRight);
 
     private static int[][] Codes => _codes ??= Load();
 
     public static bool Has(InputActionType action) => (uint)action < (uint)Codes.Length && Codes[(int)action] is not null;
 
-    /// <param name="place">The first key or the second.</param>
+    /// <param name="place">0 for the first key, 1 for the second.</param>
     public static Key GetKey(InputActionType action, int place) => (Key)Codes[(int)action][place];
     public static InputControlType GetControl(InputActionType action) => (InputControlType)Codes[(int)action][GamepadSlot];
 
-    /// <summary>The control of an action until the player chooses another.</summary>
+    /// <summary>Returns the gamepad control that the action has by default.</summary>
     public static InputControlType GetDefaultControl(InputActionType action) => Array.Find(_defaults, line => line.Action == action).Control;
 
-    /// <summary>Has an action listen to the keys and the control that were chosen for it.</summary>
+    /// <summary>Binds an action to the keys and the control that were chosen for it.</summary>
     public static void Bind(PlayerAction action)
     {
         var bindings = new List<BindingSource>();
@@ -78,18 +77,18 @@ public static class ControlBindings
             if (GetKey(action.ActionType, place) is not Key.None and var key) bindings.Add(new KeyBindingSource(key));
         if (GetControl(action.ActionType) is not InputControlType.None and var control) bindings.Add(new DeviceBindingSource(control));
         action.ReplaceBindings(bindings);
-        // Any button can be replaced by a trigger, which should not shift gears at the slightest touch.
+        // A button may be replaced by a trigger, which shouldn't shift gears at the slightest touch.
         action.StateThreshold = InputDevice.PressPoint;
     }
 
-    /// <summary>Escape leads out of everything, so it keeps its meaning.</summary>
+    /// <summary>Whether the key can't be changed. Escape always pauses.</summary>
     public static bool IsFixed(InputActionType action, int place) => action == Pause && place == 0;
 
-    /// <summary>Answers false for the last key of something that a driver can't do without: it stays there.</summary>
+    /// <summary>Returns false, without a change, if a required action would lose its last key.</summary>
     public static bool Set(InputActionType action, int place, Key key) =>
         place >= GamepadSlot || key is Key.None or Key.Escape || Set(action, place, (int)key);
 
-    /// <summary>The same for a control of the gamepad.</summary>
+    /// <summary>Returns false, without a change, if a required action would lose its last gamepad control.</summary>
     public static bool Set(InputActionType action, InputControlType control) =>
         control == InputControlType.None || Set(action, GamepadSlot, (int)control);
 
@@ -101,7 +100,7 @@ public static class ControlBindings
         RaiseChanged();
     }
 
-    /// <summary>An action that had the key until now gets the old one for it.</summary>
+    /// <summary>An action that had the key before gets the old one in exchange.</summary>
     private static bool Set(InputActionType action, int place, int code)
     {
         if (IsFixed(action, place)) return true;
@@ -123,7 +122,7 @@ public static class ControlBindings
         return true;
     }
 
-    /// <summary>Nothing else on the same device does it.</summary>
+    /// <summary>Whether this is the action's only key, or its only gamepad control.</summary>
     private static bool IsLast(InputActionType action, int place, int code)
     {
         ReadOnlySpan<int> codes = place == GamepadSlot ? Codes[(int)action].AsSpan(GamepadSlot) : Codes[(int)action].AsSpan(0, GamepadSlot);
@@ -144,7 +143,7 @@ public static class ControlBindings
             keys.UnionWith(chosen[..GamepadSlot]);
             controls.Add(chosen[GamepadSlot]);
         }
-        // Actions that came later leave the player what he has chosen for others.
+        // Defaults of newer actions don't use keys that the player has chosen for others.
         foreach ((InputActionType action, Key key, Key otherKey, InputControlType control) in _defaults)
             codes[(int)action] ??= [Free(keys, (int)key), Free(keys, (int)otherKey), Free(controls, (int)control)];
         return codes;

@@ -3,7 +3,7 @@ using static Zorvik.Inputs.InputControlType;
 
 namespace Zorvik.Inputs;
 
-/// <summary>What keys and the controls of gamepads are called, as short as they are printed on them.</summary>
+/// <summary>Short names of keys and gamepad controls, as they are printed on them.</summary>
 public static class ControlNames
 {
     private const string None = "–";
@@ -36,14 +36,14 @@ public static class ControlNames
         return name.Length > 0 ? name : key.ToString();
     }
 
-    /// <summary>The name of a control as on the gamepad that is in use, or else the first one.</summary>
+    /// <summary>Returns the control's name on the gamepad in use, otherwise on the first one.</summary>
     public static string GetName(InputControlType control) => GetName(control, StyleInUse);
 
-    /// <param name="place">One of the places of the bindings.</param>
+    /// <param name="place">One of the slots in <see cref="ControlBindings"/>.</param>
     public static string GetName(InputActionType action, int place) =>
         place == ControlBindings.GamepadSlot ? GetName(ControlBindings.GetControl(action)) : GetName(ControlBindings.GetKey(action, place));
 
-    /// <summary>For the one who holds that device.</summary>
+    /// <summary>Returns the name for the player who uses this device.</summary>
     public static string GetName(InputActionType action, InputDevice device) =>
         device is KeyboardInputDevice ? GetName(action, 0) : GetName(ControlBindings.GetControl(action), device.InputStyle);
 

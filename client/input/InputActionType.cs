@@ -54,7 +54,7 @@ public enum InputActionType
     SteerTilt = 46,
     AlternativeMenu3 = 47,
 
-    /// <summary>The driver takes the gears over, or hands them back.</summary>
+    /// <summary>Switches between automatic and manual gears.</summary>
     GearBoxMode = 100,
     BackOnTrack = 101,
     BackToGrid = 102,

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>The places for controls that every device has. Settings store these numbers.</summary>
+/// <summary>The controls that all devices share. Settings store these values.</summary>
 public enum InputControlType
 {
     None = 0,
@@ -19,7 +19,7 @@ public enum InputControlType
     DPadLeft = 13,
     DPadRight = 14,
 
-    /// <summary>The lower one of the four buttons on the right; then the right, the left and the upper one.</summary>
+    /// <summary>The lower one of the four buttons on the right, followed by the right, the left and the upper one.</summary>
     Action1 = 15,
     Action2 = 16,
     Action3 = 17,
@@ -29,7 +29,7 @@ public enum InputControlType
     LeftBumper = 21,
     RightBumper = 22,
 
-    /// <summary>Any of the buttons from the next one to the last of this row.</summary>
+    /// <summary>Any of the following buttons, up to <see cref="Power"/>.</summary>
     Command = 23,
     Back = 24,
     Start = 25,

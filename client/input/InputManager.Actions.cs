@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-// The action sets through which the game reads the devices.
+// The action sets, through which the game reads the devices.
 public static partial class InputManager
 {
     public static void AttachPlayerActionSet(PlayerActionSet playerActionSet)
@@ -18,14 +18,14 @@ public static partial class InputManager
         return null;
     }
 
-    /// <summary>The first control that an action is bound to.</summary>
+    /// <summary>Returns the first control that an action is bound to.</summary>
     public static InputControlType GetInputControlTypeFromInputActionType(InputActionType actionType, InputDevice device) =>
         GetPlayerAction((int)actionType, device)?.FirstInputControlType ?? InputControlType.None;
 
     public static InputControlType[]? GetAllInputControlsTypeFromInputActionType(InputActionType actionType, InputDevice device) =>
         GetPlayerAction((int)actionType, device)?.AllInputControlsType;
 
-    /// <summary>Names what a lone player does after the device that he has taken up.</summary>
+    /// <summary>Assigns the action sets of the old main device to the new one.</summary>
     private static void FollowMainDevice(InputDevice old, InputDevice main)
     {
         foreach (PlayerActionSet set in _playerActionSets)
@@ -34,7 +34,7 @@ public static partial class InputManager
 
     private static void UpdatePlayerActionSets(float deltaTime)
     {
-        // A set may make way for another while it is read.
+        // An action set may be replaced during its update.
         for (int i = 0; i < _playerActionSets.Count; i++) _playerActionSets[i].Update(CurrentTick, deltaTime);
     }
 }

@@ -3,38 +3,40 @@ using Zorvik.Inputs.Switch;
 
 namespace Zorvik.Inputs;
 
-// Which devices there are, which of them count, and which one names the buttons on the screen.
+// Manages which devices are attached, which are active, and which is the main one.
 public static partial class InputManager
 {
-    /// <summary>The number of no device.</summary>
+    /// <summary>The id of no device.</summary>
     private const int NoDevice = 0;
 
     private static readonly List<InputDevice> _devices = [], _activeDevices = [], _devicesToRemove = [], _devicesToAdd = [];
 
     private static InputDevice? _mainDevice;
 
-    /// <summary>Nobody's, until whoever has lost his lets go of what he presses on it.</summary>
+    /// <summary>A free device on which a player without one has pressed something. It is assigned when the press ends.</summary>
     private static InputDevice? _claimedDevice;
 
     private static ulong _lastTouchTick;
     private static bool _deviceNeeded, _deviceSystemSelectionShown;
 
-    /// <summary>The numbers of the players' devices, in their order. A number belongs to a player: it waits for whatever he takes up next.</summary>
+    /// <summary>
+    /// Ids of the players' devices, in the order of the players. An id belongs to the player: the device that replaces a lost one gets it.
+    /// </summary>
     private static readonly List<int> _playersDevices = [];
 
     public static ReadOnlyCollection<InputDevice> ActiveDevices { get; } = _activeDevices.AsReadOnly();
 
-    /// <summary>The device that was used last; never null.</summary>
+    /// <summary>The device that a single player used last, or the first one of several players. Never null.</summary>
     public static InputDevice MainDevice => _mainDevice ?? InputDevice.Null;
 
-    /// <summary>How many devices may be in use: as many as there are players. One player alone may use everything that is plugged in.</summary>
+    /// <summary>How many devices may be active: one per player. A single player may use all attached devices.</summary>
     public static int MaxActiveDevices { get; private set; } = 1;
     public static int MinActiveDevices { get; private set; }
 
-    /// <summary>All devices belong to one player.</summary>
+    /// <summary>Whether all devices belong to one player.</summary>
     public static bool HasOnePlayer => MaxActiveDevices <= 1;
 
-    /// <summary>The first of several players who has lost his device and needs one, from 0 on; -1 without any.</summary>
+    /// <summary>Index of the first of several players who needs a device but has lost it, or -1.</summary>
     public static int LostPlayer
     {
         get
@@ -45,16 +47,16 @@ public static partial class InputManager
         }
     }
 
-    /// <summary>The player's fingers are on the screen, or were there last.</summary>
+    /// <summary>Whether the player is touching the screen, or last used it.</summary>
     public static bool IsTouchActive => _lastTouchTick > 0 && _lastTouchTick >= MainDevice.LastUseTick;
 
-    /// <summary>The devices in use, for loops that must not allocate.</summary>
+    /// <summary>The active devices, for loops that must not allocate.</summary>
     internal static List<InputDevice> ReadableDevices => _activeDevices;
 
-    /// <summary>What the players hold, once they are chosen.</summary>
+    /// <summary>The active devices that belong to players, once these are chosen.</summary>
     internal static IEnumerable<InputDevice> PlayersDevices => _activeDevices.Where(static device => _playersDevices.Contains(device.JoystickId));
 
-    /// <summary>Somebody who plays holds a key or a button, or pushes a stick or pedal that far.</summary>
+    /// <summary>Whether a player holds a key or a button, or moves a stick or pedal at least this far.</summary>
     internal static bool IsAnyControlHeld(float least) => HasOnePlayer ? MainDevice.IsAnyControlHeld(least) : _activeDevices.Exists(device => device.IsAnyControlHeld(least));
 
     private static int DeviceLimit => HasOnePlayer ? int.MaxValue : MaxActiveDevices;
@@ -87,7 +89,7 @@ public static partial class InputManager
             Logger.Log(Tag, $"Device already added : {inputDevice.Name}");
             return;
         }
-        // A pad that comes is nobody's, wherever it was before.
+        // A newly attached gamepad gets an id that belongs to no player.
         while (HasDevice(inputDevice.JoystickId) || (!HasOnePlayer && _playersDevices.Contains(inputDevice.JoystickId))) inputDevice.JoystickId++;
         Insert(_devices, inputDevice);
         SiriRemoteHandler?.AttachDevice(inputDevice);
@@ -97,9 +99,9 @@ public static partial class InputManager
     {
         if (!inputDevice.IsAttached) return;
         inputDevice.IsAttached = false;
-        // Whoever still reads it must not find a pedal held for ever.
+        // Code that still reads the device must not find a pedal held for ever.
         inputDevice.ClearInputState();
-        // Whoever held it after his last touch doesn't touch the screen now.
+        // If the device was used after the last touch, the player isn't touching the screen now.
         if (inputDevice.LastUseTick > _lastTouchTick) _lastTouchTick = 0;
         _devices.Remove(inputDevice);
         SiriRemoteHandler?.DetachDevice(inputDevice);
@@ -119,7 +121,7 @@ public static partial class InputManager
         if (_activeDevices.Count < minValue || forceShowSystemDevicesSelection) ShowSystemDeviceSelection();
     }
 
-    /// <summary>Has the system let the players choose their devices, where it can, and looks again which there are.</summary>
+    /// <summary>Opens the system's selection of devices, where there is one, and refreshes the device lists.</summary>
     public static void ShowSystemDeviceSelection()
     {
         if (_deviceSystemSelectionShown)
@@ -137,31 +139,34 @@ public static partial class InputManager
         _deviceSystemSelectionShown = false;
     }
 
-    /// <summary>Whether devices may change hands. While a mode begins or ends, everybody keeps his. Before the first one there are questions to answer.</summary>
+    /// <summary>
+    /// Whether players may change devices. They can't while a game mode starts or stops. Before the first mode they can, because of the dialogs
+    /// there.
+    /// </summary>
     public static bool CanUpdateActiveDevices() => IsDeviceAllowed()
         && (GameManager.TryGetInstance?.CurrentGameMode is not { } mode || mode == null || mode.CurrentState == IGameMode.State.Active);
 
-    /// <summary>Whether a device may be used. Where several play, one that nobody has taken belongs to nobody.</summary>
+    /// <summary>Whether a device may be active. With several players, it must belong to one of them.</summary>
     public static bool CanAddDeviceToActiveDeviceList(InputDevice device) => !ReferenceEquals(device, InputDevice.Null)
         && (HasOnePlayer || _playersDevices.Count == 0 || _playersDevices.Contains(device.JoystickId));
 
-    /// <summary>Says which devices the players hold, in their order, while there are several. None leaves it to the order of the devices.</summary>
+    /// <summary>Sets the devices of several players, in the order of the players. Without any, the order of the devices decides.</summary>
     public static void ChoosePlayersDevices(params ReadOnlySpan<InputDevice> devices)
     {
         _playersDevices.Clear();
-        // Whoever takes up the keys next does so because he wants to.
+        // A keyboard that replaced a lost gamepad becomes an ordinary device again.
         if (devices.IsEmpty && FindReplacementKeyboard() is { } keys) Number(keys, keys.Slot);
         foreach (InputDevice device in devices) _playersDevices.Add(device.JoystickId);
         UpdateActiveDevices();
     }
 
-    /// <summary>Nobody waits for him any longer. Until players are chosen again the others keep their places.</summary>
+    /// <summary>Stops waiting for the lost player's device. The other players keep their indices until players are chosen again.</summary>
     internal static void ClearLostPlayer()
     {
         if (LostPlayer is var player and >= 0) _playersDevices[player] = NoDevice;
     }
 
-    /// <summary>Everything that is plugged in, whoever may use it.</summary>
+    /// <summary>All attached devices, active or not.</summary>
     internal static IReadOnlyList<InputDevice> AttachedDevices => _devices;
 
     public static void UpdateActiveDevices()
@@ -181,7 +186,9 @@ public static partial class InputManager
         if (_forceGamepadControls) ChangeInputStyle(MainDevice);
     }
 
-    /// <summary>For one player, the device that he used last, and keys until he has used any. For several players, the first one's.</summary>
+    /// <summary>
+    /// Returns the device that a single player used last, or the keyboard before any use. With several players, returns the first one's.
+    /// </summary>
     public static InputDevice ComputeNewMainDevice()
     {
         if (_activeDevices.Count == 0) return InputDevice.Null;
@@ -207,8 +214,8 @@ public static partial class InputManager
     }
 
     /// <summary>
-    /// Whoever has lost his device goes on with any that is nobody's, once he has pressed something on it. The press is for this alone. When nobody
-    /// waits, the next gamepad takes the place of keys that stand in for one, but not while somebody drives with them.
+    /// Gives a player who has lost a device the first free one on which something is pressed. That press has no other effect. If no player is
+    /// waiting, the next gamepad replaces a keyboard that stands in for one, but not during a race.
     /// </summary>
     private static void AssignFreeDevices(ulong tick)
     {
@@ -222,7 +229,7 @@ public static partial class InputManager
         }
         foreach (InputDevice device in _devices)
         {
-            // Clicks may answer the question what to do without him.
+            // Mouse clicks may answer the dialog about the missing player.
             if (device.LastUseTick == tick && !_playersDevices.Contains(device.JoystickId) && !(device is KeyboardInputDevice && _isPointing)) _claimedDevice = device;
         }
         if (_claimedDevice is not { IsAttached: true, IsPressed: false } taken) return;
@@ -246,7 +253,7 @@ public static partial class InputManager
         Insert(_devices, device);
     }
 
-    /// <summary>From the lamps to the result, but for pauses.</summary>
+    /// <summary>Whether a race is running, from the start lights to the finish, and isn't paused.</summary>
     private static bool IsRacing => GameManager.TryGetInstance is { CurrentGameMode: IRaceMode { IsFinished: false, Sequencer.CurrentSequence: IIntroSequence or IRunSequence } } game
         && !game.IsPaused();
 
@@ -295,7 +302,7 @@ public static partial class InputManager
         }
     }
 
-    /// <summary>Puts a device behind all that come before it or are its equals.</summary>
+    /// <summary>Inserts a device by its sort order, after those with the same order.</summary>
     private static void Insert(List<InputDevice> devices, InputDevice device)
     {
         int place = devices.Count;

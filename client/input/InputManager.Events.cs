@@ -1,17 +1,17 @@
 namespace Zorvik.Inputs;
 
-// How the rest of the game learns that devices came, went or changed their part.
+// Events that report attached, detached and changed devices.
 public static partial class InputManager
 {
     private static Listeners<Action<InputStyle, InputStyle>> _mainInputStyleChanged;
     private static Listeners<Action<bool>> _deviceAvailabilityChanged, _touchIsActive, _forceGamepadChanged;
     private static bool _hadDevice, _touchActive = true, _forceGamepadControls = true;
 
-    /// <summary>The devices are set up. Each handler is called once, as soon as everything is.</summary>
+    /// <summary>Raised when the manager is set up. Each handler is called once, as soon as possible.</summary>
     public static event Action? OnSetup;
     public static event Action? OnReset;
 
-    /// <summary>The tick and the seconds since the last one.</summary>
+    /// <summary>Raised with the tick and the seconds since the last one.</summary>
     public static event Action<ulong, float>? OnUpdate;
     public static event Action<ulong, float>? OnUpdateDevices;
     public static event Action<ulong, float>? OnCommitDevices;
@@ -19,17 +19,17 @@ public static partial class InputManager
     public static event Action<InputDevice>? OnActiveDeviceAttached;
     public static event Action<InputDevice>? OnActiveDeviceDetached;
 
-    /// <summary>The old device and the new one.</summary>
+    /// <summary>Raised with the old and the new device.</summary>
     public static event Action<InputDevice, InputDevice>? OnMainDeviceChanged;
 
-    /// <summary>The main device has changed, for those who must hear it after all others.</summary>
+    /// <summary>Raised after <see cref="OnMainDeviceChanged"/>, for handlers that must run last.</summary>
     public static event Action<InputDevice, InputDevice>? OnMainDeviceChangedLast;
 
-    /// <summary>Tells with true that there are fewer devices than players.</summary>
+    /// <summary>Raised with true when there are fewer devices than needed, with false when there are enough again.</summary>
     public static event Action<bool>? OnInputDeviceNeeded;
     public static event Action? OnDeviceSystemSelectionShown;
 
-    /// <summary>The old style and the new one.</summary>
+    /// <summary>Raised with the old and the new style.</summary>
     public static event Action<InputStyle, InputStyle> MainInputStyleChangedEvent
     {
         add => _mainInputStyleChanged.Add(value);
@@ -48,17 +48,17 @@ public static partial class InputManager
         remove => _touchIsActive.Remove(value);
     }
 
-    /// <summary>Playing with gamepads alone was switched on or off. Told at each assignment, also when nothing changed.</summary>
+    /// <summary>Raised at each assignment of <see cref="ForceGamepadControls"/>, even if the value is the same.</summary>
     public static event Action<bool> ForceGamepadChanged
     {
         add => _forceGamepadChanged.Add(value);
         remove => _forceGamepadChanged.Remove(value);
     }
 
-    /// <summary>The style whose names and pictures of controls the player reads.</summary>
+    /// <summary>The style of the control names and icons on the screen.</summary>
     public static InputStyle CurrentMainInputStyle { get; private set; } = InputStyle.Windows;
 
-    /// <summary>The game is driven by the main device, not by fingers.</summary>
+    /// <summary>Whether the main device controls the game instead of touch.</summary>
     public static bool ForceGamepadControls
     {
         get => _forceGamepadControls;
@@ -69,7 +69,7 @@ public static partial class InputManager
         }
     }
 
-    /// <summary>The style of a device; without one, what the machine suggests.</summary>
+    /// <summary>Sets the style of a device, or the platform's default without one.</summary>
     public static void ChangeInputStyle(InputDevice? device) => SetInputStyle(device is null || ReferenceEquals(device, InputDevice.Null)
         ? GetDefaultInputStyleFromPlatform(Device.Platform) : device.InputStyle);
 
@@ -81,7 +81,7 @@ public static partial class InputManager
         _mainInputStyleChanged.Alive?.Invoke(old, newStyle);
     }
 
-    /// <summary>The style of a platform's usual device. At a desk there are always keys.</summary>
+    /// <summary>Returns the style of a platform's usual device. On desktops this is the keyboard.</summary>
     public static InputStyle GetDefaultInputStyleFromPlatform(Engine.Platform platform) => platform switch
     {
         Engine.Platform.IPhonePlayer => InputStyle.iOS,

@@ -1,7 +1,7 @@
 namespace Zorvik.Inputs;
 
-// A press belongs to whoever acts on it first: until the key is up again nobody else hears it. Presses are known by the tick in which they
-// began, so that all actions on one key mean the same press.
+// A press belongs to the code that consumes it first: until the key is released, other code ignores it. Presses are identified by the tick in which
+// they began, so that all actions on the same key share a press.
 public static partial class InputManager
 {
     private static readonly ulong[] _consumedPresses = new ulong[16];
@@ -11,19 +11,19 @@ public static partial class InputManager
     private static bool _isPointing;
     private static Listeners<Action<bool>> _pointingChanged;
 
-    /// <summary>Tells true when the player takes up mouse or finger, false when he goes back to keys or a gamepad.</summary>
+    /// <summary>Raised with true when the player starts to use mouse or touch, with false on the return to keys or a gamepad.</summary>
     public static event Action<bool> PointingChanged { add => _pointingChanged.Add(value); remove => _pointingChanged.Remove(value); }
 
-    /// <summary>The player's last move was with the mouse or a finger.</summary>
+    /// <summary>Whether the player last used the mouse or a finger.</summary>
     public static bool IsPointing => _isPointing;
 
-    /// <summary>The player selects before he presses, so only the screen on top is in his reach.</summary>
+    /// <summary>Whether the player selects elements before pressing them, and so reaches only the screen on top.</summary>
     public static bool UsesSelection => !_isPointing && HasMainDevice();
 
-    /// <summary>The press that holds the control, or has just ended.</summary>
+    /// <summary>Consumes the press that holds the control, or has just ended.</summary>
     public static void ConsumePress(InputControlBase control) => ConsumePress(control.PressTick);
 
-    /// <summary>Takes all presses that have begun by now, so that nobody else acts on them.</summary>
+    /// <summary>Consumes all presses that have begun by now.</summary>
     public static void ConsumePresses() => _consumedUntil = CurrentTick;
 
     public static bool IsPressConsumed(InputControlBase control) =>

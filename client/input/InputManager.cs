@@ -1,8 +1,8 @@
 namespace Zorvik.Inputs;
 
 /// <summary>
-/// Where all devices come together: it finds them, reads them once a frame, and tells which of them the player uses. What the player does
-/// is read from action sets.
+/// Manages all input devices: detects them, reads them once per frame, and determines which one the player uses. Actions of the player are read from
+/// action sets.
 /// </summary>
 public static partial class InputManager
 {
@@ -22,7 +22,7 @@ public static partial class InputManager
     public static VersionInfo EngineVersion => _engineVersion ??= VersionInfo.EngineVersion();
 
     /// <summary>
-    /// Profiles are chosen by its parts. At a desk all gamepads have the numbers that they have on Windows, whatever the system.
+    /// Device profiles are chosen by parts of this name. All desktops count as Windows, because gamepads have the same numbering on them.
     /// </summary>
     public static string Platform { get; private set; } = "";
 
@@ -31,13 +31,12 @@ public static partial class InputManager
     /// <summary>The number of updates so far.</summary>
     public static ulong CurrentTick { get; private set; }
 
-    /// <summary>Sticks are pulled to look up.</summary>
     public static bool InvertYAxis { get; set; }
 
-    /// <summary>On some device a button that leads into menus went down in this tick.</summary>
+    /// <summary>Whether a menu button was pressed on any device in this tick.</summary>
     public static bool MenuWasPressed { get; private set; }
 
-    /// <summary>A key that isn't there only to change others.</summary>
+    /// <summary>Whether any key other than a modifier is pressed.</summary>
     public static bool AnyKeyIsPressed => KeyCombo.Detect(true).Count > 0;
 
     public static SiriRemoteHandler? SiriRemoteHandler { get; private set; }
@@ -45,7 +44,7 @@ public static partial class InputManager
     private static bool IsDesktop => Device.Platform is Engine.Platform.WindowsEditor or Engine.Platform.WindowsPlayer
         or Engine.Platform.OSXEditor or Engine.Platform.OSXPlayer or Engine.Platform.LinuxPlayer;
 
-    /// <summary>Answers false when that was done before.</summary>
+    /// <summary>Returns false if the manager is set up already.</summary>
     public static bool SetupInternal()
     {
         if (IsSetup) return false;
@@ -69,10 +68,10 @@ public static partial class InputManager
         return true;
     }
 
-    /// <summary>Reads everything once. Devices come first, so that actions see what the player does now.</summary>
+    /// <summary>Updates all devices, then the actions, so that these see the current input.</summary>
     public static void UpdateInternal()
     {
-        // A level that loads inside an update asks for another one.
+        // A level that is loaded during an update requests another one.
         if (!IsDeviceAllowed() || _isUpdating) return;
         AssertIsSetup();
         _isUpdating = true;
@@ -162,7 +161,7 @@ public static partial class InputManager
         foreach (PlayerActionSet set in _playerActionSets) set.ClearInputState();
     }
 
-    /// <summary>Makes all controls count as untouched until they change.</summary>
+    /// <summary>Makes all controls count as unused until they change.</summary>
     public static void SetZeroTickOnAllControls()
     {
         foreach (InputDevice device in _devices)
@@ -200,7 +199,7 @@ public static partial class InputManager
         }
         finally
         {
-            // What was begun must be committed, or no device could be read again.
+            // Commit even after an exception. Otherwise no device could be read again.
             MenuWasPressed = false;
             foreach (InputDevice device in _devices)
             {
@@ -218,7 +217,7 @@ public static partial class InputManager
         handlers?.Invoke();
     }
 
-    /// <summary>The next game in this process finds nothing of this one.</summary>
+    /// <summary>Clears everything for the next game in the same process.</summary>
     private static void ClearState()
     {
         if (IsSetup) ResetInternal();

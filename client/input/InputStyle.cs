@@ -1,11 +1,11 @@
 namespace Zorvik.Inputs;
 
-/// <summary>The family of a device: it decides on pictures of buttons and on bindings. Settings store these numbers.</summary>
+/// <summary>The family of a device, which determines icons and bindings. Settings store these values.</summary>
 public enum InputStyle
 {
     Unknown = 0,
 
-    /// <summary>Keys and mouse.</summary>
+    /// <summary>Keyboard and mouse.</summary>
     Windows = 1,
     Android = 2,
     iOS = 3,

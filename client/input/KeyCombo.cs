@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Keys that are pressed together, at most eight. They are kept by their places in the table of keys.</summary>
+/// <summary>Up to eight keys that are pressed together, stored as indices in <see cref="KeyInfo.KeyList"/>.</summary>
 public readonly struct KeyCombo
 {
     private const int MaxKeys = 8, BitsPerKey = 8;
@@ -12,11 +12,13 @@ public readonly struct KeyCombo
 
     public int Count => _size;
 
-    /// <summary>The place of a key in <see cref="KeyInfo.KeyList"/>.</summary>
+    /// <summary>Index of a key in <see cref="KeyInfo.KeyList"/>.</summary>
     public int this[int index] => (int)(_data >> (index * BitsPerKey)) & byte.MaxValue;
 
-    /// <summary>The combination that is pressed now.</summary>
-    /// <param name="modifiersAsKeys">Shift and its like only change another key, and mean nothing alone.</param>
+    /// <summary>Returns the keys that are pressed now.</summary>
+    /// <param name="modifiersAsKeys">
+    /// True returns a key with its modifiers, and nothing for modifiers alone. False returns a single key, which may be a modifier.
+    /// </param>
     public static KeyCombo Detect(bool modifiersAsKeys)
     {
         KeyCombo keys = default;
@@ -41,12 +43,12 @@ public readonly struct KeyCombo
     private KeyCombo With(int key) => _size == MaxKeys ? this : new KeyCombo(_size + 1, _data | ((ulong)key << (_size * BitsPerKey)));
 }
 
-/// <summary>One key of a combination; those that exist twice count wherever they lie.</summary>
+/// <summary>One key of a combination. Keys that exist on both sides match on either.</summary>
 public readonly record struct KeyInfo(string Name, Key Key, Key OtherKey = Key.None)
 {
     public const int FirstModifier = 1, FirstSidedModifier = 5, FirstOrdinary = 13;
 
-    /// <summary>No key, the modifiers, those of each side, Escape, then all others.</summary>
+    /// <summary>No key, the modifiers, the modifiers of each side, Escape, then all others.</summary>
     public static readonly KeyInfo[] KeyList =
     [
         new("None", Key.None),

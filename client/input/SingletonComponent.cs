@@ -2,14 +2,14 @@ using System.Reflection;
 
 namespace Zorvik.Inputs;
 
-/// <summary>Names the template, among the game's resources, from which a missing singleton is made.</summary>
+/// <summary>Names the resource from which a missing singleton is created.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class SingletonTemplateAttribute(string name) : Attribute
 {
     public string Name { get; } = name;
 }
 
-/// <summary>A component of the input layer that exists once. It is searched for in the scenes, and made when it is missing.</summary>
+/// <summary>A singleton component of the input layer. It is searched for in the scenes, and created if it's missing.</summary>
 public abstract class SingletonComponent<T> : Component where T : SingletonComponent<T>, new()
 {
     private static readonly Lock lockObject = new();
@@ -49,7 +49,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
         (instance, hasInstance) = (holder.AddComponent<T>(), true);
     }
 
-    /// <summary>Ends all others.</summary>
+    /// <summary>Destroys all other instances.</summary>
     public static void EnforceSingleton()
     {
         lock (lockObject)
@@ -60,7 +60,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
         }
     }
 
-    /// <summary>Answers whether this is the one. Another one must not start.</summary>
+    /// <summary>Returns whether this is the singleton. Other instances must not start.</summary>
     public bool SetupSingleton()
     {
         EnforceSingleton();

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>What texts write where the picture of a button belongs.</summary>
+/// <summary>Placeholders for button icons in texts.</summary>
 public static class StaticInputCommandReservedStrings
 {
     public static readonly IReadOnlyDictionary<string, InputActionType> ALL = new Dictionary<string, InputActionType>

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Zorvik.Inputs;
 
-/// <summary>A version in four parts.</summary>
+/// <summary>A version number with four parts.</summary>
 public readonly partial record struct VersionInfo(int Major, int Minor = 0, int Patch = 0, int Build = 0) : IComparable<VersionInfo>
 {
     public static VersionInfo ZorvikInputVersion() => new(1, 4, 4, 236);

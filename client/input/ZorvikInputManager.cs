@@ -1,13 +1,13 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Drives the input manager: devices are read before anybody asks for them.</summary>
+/// <summary>Updates the input manager in each frame, before other components read input.</summary>
 [FrameOrder(-1000)]
 public sealed class ZorvikInputManager : SingletonComponent<ZorvikInputManager>
 {
     [Authored] internal bool logDebugInfo;
     [Authored] internal bool invertYAxis;
 
-    /// <summary>Devices are read in each physics step instead of each frame.</summary>
+    /// <summary>Whether devices are read in each physics step instead of each frame.</summary>
     [Authored] internal bool useFixedUpdate;
     [Authored] internal bool dontDestroyOnLoad;
 
@@ -22,7 +22,7 @@ public sealed class ZorvikInputManager : SingletonComponent<ZorvikInputManager>
 
     protected override void OnFrame()
     {
-        // In a pause there are no steps, but menus.
+        // There are no physics steps in a pause, but menus need input.
         if (!useFixedUpdate || Utility.IsZero(Clock.TimeScale)) InputManager.UpdateInternal();
     }
 

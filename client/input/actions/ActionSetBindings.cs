@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Says which controls of a device stand for the actions of a set.</summary>
+/// <summary>Defines which controls of a device belong to the actions of a set.</summary>
 public abstract class ActionSetBindings : DataAsset;
 
 /// <summary>The controls for menus.</summary>

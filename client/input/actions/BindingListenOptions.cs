@@ -7,7 +7,7 @@ public enum BindingSourceRejectionType
     DuplicateBindingOnActionSet = 2,
 }
 
-/// <summary>What may be taken for an action when the player is asked for a new binding.</summary>
+/// <summary>Which input is accepted when the player is asked for a new binding.</summary>
 public sealed record BindingListenOptions
 {
     public bool IncludeControllers { get; set; } = true;
@@ -17,7 +17,7 @@ public sealed record BindingListenOptions
     public bool IncludeKeys { get; set; } = true;
     public bool IncludeModifiersAsFirstClassKeys { get; set; }
 
-    /// <summary>0 means as many as one likes.</summary>
+    /// <summary>0 means no limit.</summary>
     public uint MaxAllowedBindings { get; set; }
     public uint MaxAllowedBindingsPerType { get; set; }
     public bool AllowDuplicateBindingsPerSet { get; set; }

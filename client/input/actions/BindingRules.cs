@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Inputs;
 
-/// <summary>Which bindings suit which devices.</summary>
+/// <summary>Bindings for devices of certain styles.</summary>
 [Storable]
 public class BindingRuleInputStyle
 {
@@ -24,11 +24,11 @@ public class BindingRuleInputStyle
     public bool HasDeviceInputStyle(InputStyle inputStyle) => _deviceInputStyle.Contains(inputStyle);
 }
 
-/// <summary>Counts on one kind of screen only.</summary>
+/// <summary>Applies only to one type of menu context.</summary>
 [Storable]
 public sealed class BindingRuleInputStyleMenuContext : BindingRuleInputStyle
 {
-    /// <summary>The short name of the context's class; empty means any.</summary>
+    /// <summary>Class name of the context, without its namespace. Empty for any.</summary>
     [Authored] internal string _contextTypeName = "";
 
     public string ContextTypeName
@@ -38,7 +38,7 @@ public sealed class BindingRuleInputStyleMenuContext : BindingRuleInputStyle
     }
 }
 
-/// <summary>Counts with one kind of gearbox only.</summary>
+/// <summary>Applies only to one type of gearbox.</summary>
 [Storable]
 public sealed class BindingRuleInputStyleTransmission : BindingRuleInputStyle
 {

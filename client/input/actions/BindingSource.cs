@@ -7,20 +7,20 @@ public enum BindingSourceType
     KeyBindingSource = 2,
 }
 
-/// <summary>Binds an action to something that the player can press or move. It belongs to one action at a time.</summary>
+/// <summary>Binds an action to something that the player can press or move. Belongs to one action at a time.</summary>
 public abstract class BindingSource
 {
     public PlayerAction? BoundTo { get; internal set; }
 
     public abstract BindingSourceType BindingSourceType { get; }
 
-    /// <summary>The action's device can have this binding.</summary>
+    /// <summary>Whether the action's device supports this binding.</summary>
     public abstract bool IsValid { get; }
 
     public abstract float GetValue(InputDevice? inputDevice);
     public virtual bool GetState(InputDevice? inputDevice) => Utility.IsNotZero(GetValue(inputDevice));
 
-    // Equal means that it listens to the same thing.
+    // Bindings are equal if they read the same input.
     public abstract override bool Equals(object? obj);
     public abstract override int GetHashCode();
 }
@@ -46,7 +46,7 @@ public sealed class DeviceBindingSource(InputControlType control) : BindingSourc
     public override int GetHashCode() => (int)Control;
 }
 
-/// <summary>A key, or several that are held together. The keyboard is a device like any other, so only its owner is heard.</summary>
+/// <summary>A key, or several keys that are held together. Only actions of the keyboard's player read it.</summary>
 public sealed class KeyBindingSource(params Key[] keys) : BindingSource
 {
     public IReadOnlyList<Key> Keys => keys;

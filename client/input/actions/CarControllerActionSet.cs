@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>How a player drives.</summary>
+/// <summary>The driving actions of a player.</summary>
 public sealed class CarControllerActionSet : PlayerActionSet
 {
     public readonly PlayerAction steerLeft, steerRight;
@@ -9,7 +9,7 @@ public sealed class CarControllerActionSet : PlayerActionSet
     public readonly PlayerOneAxisAction steeringTilt;
     public readonly PlayerAction accel, brake, handbrake, shiftUp, shiftDown;
 
-    /// <summary>One button for both: the clutch on the grid, the wing on the road.</summary>
+    /// <summary>One button for the clutch on the grid and DRS on the track.</summary>
     public readonly PlayerAction clutch_DRS;
 
     public readonly PlayerAction gearBoxMode, backOnTrack, backToGrid, ghost;

@@ -2,12 +2,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Inputs;
 
-/// <summary>Binds the actions of driving as the device and the gearbox need it. Each race has one.</summary>
+/// <summary>Chooses the bindings of the driving actions by the device and the type of gearbox. Each race has one.</summary>
 public sealed class CarControllerActionSetCreator : Component
 {
     [Authored] internal CarControllerActionSetBindings? _defaultBinding;
 
-    /// <summary>The first that fits counts.</summary>
+    /// <summary>The first matching rule is used.</summary>
     [Authored] internal List<BindingRuleInputStyleTransmission>? _bindingsRules = [];
 
     public CarControllerActionSetBindings? DefaultBinding
@@ -22,7 +22,7 @@ public sealed class CarControllerActionSetCreator : Component
         set => _bindingsRules = value;
     }
 
-    /// <summary>The set to use from now on. A new one ends the old one and takes over whether it is switched on.</summary>
+    /// <summary>Returns the action set to use from now on. A new one replaces the current one, and is enabled if that was.</summary>
     public static CarControllerActionSet? CreateCarActionSet(
         InputDevice? device, CarControllerActionSet? currentActionSet, GearBoxType gearBoxType)
     {
@@ -43,7 +43,7 @@ public sealed class CarControllerActionSetCreator : Component
         return set;
     }
 
-    /// <summary>Cars get their controls while their level still sleeps.</summary>
+    /// <summary>Includes inactive objects, because cars get their controls before their level is activated.</summary>
     private static CarControllerActionSetCreator? Find() => Scenes.FindComponent<CarControllerActionSetCreator>() ?? Scenes.FindComponent<CarControllerActionSetCreator>(includeInactive: true);
 
     public CarControllerActionSetBindings? FindWantedBinding(InputDevice? device, GearBoxType gearBoxType)

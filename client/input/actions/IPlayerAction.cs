@@ -1,9 +1,9 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Something that a player can do, whatever he does it with.</summary>
+/// <summary>An action of the player, whatever it is bound to.</summary>
 public interface IPlayerAction
 {
-    /// <summary>The number of an <see cref="InputActionType"/>.</summary>
+    /// <summary>The value of an <see cref="InputActionType"/>.</summary>
     int Id { get; }
     string Name { get; }
     InputControlType FirstInputControlType { get; }

@@ -2,7 +2,7 @@ using System.Collections.ObjectModel;
 
 namespace Zorvik.Inputs;
 
-/// <summary>An action that is as strong as the strongest of the controls bound to it.</summary>
+/// <summary>An action with the value of the strongest control that is bound to it.</summary>
 public sealed class PlayerAction : InputControlBase, IPlayerAction
 {
     private readonly List<BindingSource> _defaultBindings = [], _regularBindings = [], _visibleBindings = [];
@@ -22,13 +22,13 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
     public PlayerActionSet Owner { get; }
     public InputActionType ActionType => (InputActionType)Id;
 
-    /// <summary>What may be taken for the action; none means the set's own options.</summary>
+    /// <summary>Which input is accepted for the action. Null uses the options of the set.</summary>
     public BindingListenOptions? ListenOptions { get; set; }
 
-    /// <summary>The kind of control from which the last value came.</summary>
+    /// <summary>The type of binding from which the last value came.</summary>
     public BindingSourceType LastInputType { get; private set; }
 
-    /// <summary>The action's bindings that the device can have.</summary>
+    /// <summary>The action's bindings that the device supports.</summary>
     public ReadOnlyCollection<BindingSource> Bindings { get; }
 
     public InputDevice? Device
@@ -76,7 +76,7 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
         foreach (InputControlType control in controls ?? []) AddDefaultBinding(control);
     }
 
-    /// <summary>Gives the action a value for one tick, as if a control had done it.</summary>
+    /// <summary>Sets the action's value for one tick, as if a control had done so.</summary>
     public void TriggerWithValue(float value) => (_shouldTriggerValue, _triggerValue) = (true, value);
 
     internal bool HasBinding(BindingSource binding) => _regularBindings.Contains(binding);
@@ -105,14 +105,14 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
             if (!ReferenceEquals(binding.BoundTo, this)) RemoveBinding(binding);
             else if (UpdateWithValue(Read(binding, device), updateTick, deltaTime)) LastInputType = binding.BindingSourceType;
         }
-        // Also when nothing is bound, or the last tick's value would stay.
+        // Also without bindings. Otherwise the last tick's value would stay.
         UpdateWithValue(0f, updateTick, deltaTime);
         Commit();
         Enabled = Owner.Enabled;
         Trigger(updateTick, deltaTime);
     }
 
-    /// <summary>Reads a binding. All devices of a lone player count at once.</summary>
+    /// <summary>Reads a binding. With a single player, all active devices are read.</summary>
     private float Read(BindingSource binding, InputDevice? device)
     {
         if (!InputManager.HasOnePlayer && !Owner.AcceptsAllDevices) return binding.GetValue(device);

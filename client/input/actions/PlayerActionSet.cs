@@ -2,7 +2,7 @@ using System.Collections.ObjectModel;
 
 namespace Zorvik.Inputs;
 
-/// <summary>What a player can do in one place of the game. The input manager updates it once a tick until it is destroyed.</summary>
+/// <summary>The player's actions in one part of the game. The input manager updates them once per tick until the set is destroyed.</summary>
 public class PlayerActionSet
 {
     private readonly List<PlayerAction> _actions = [];
@@ -17,22 +17,22 @@ public class PlayerActionSet
         InputManager.AttachPlayerActionSet(this);
     }
 
-    /// <summary>The device whose controls the actions name. A lone player's other devices are heard as well.</summary>
+    /// <summary>The device whose controls the actions name. A single player's other devices are read as well.</summary>
     public InputDevice? Device { get; set; }
     public ReadOnlyCollection<PlayerAction> Actions { get; }
 
-    /// <summary>A menu for all: of several players, too, everybody's device counts.</summary>
+    /// <summary>Whether the devices of all players are read, as in shared menus.</summary>
     public bool AcceptsAllDevices { get; init; }
 
-    /// <summary>The last tick in which an action changed, and what changed it.</summary>
+    /// <summary>The last tick in which an action changed, and the type of binding that changed it.</summary>
     public ulong UpdateTick { get; private set; }
     public BindingSourceType LastInputType { get; set; }
 
-    /// <summary>The actions of a set that is switched off rest.</summary>
+    /// <summary>Actions of a disabled set report no input.</summary>
     public bool Enabled { get; set; } = true;
     public BindingListenOptions ListenOptions { get; set; } = new();
 
-    /// <summary>The set gets no more updates.</summary>
+    /// <summary>Stops the updates of the set.</summary>
     public virtual void Destroy() => InputManager.DetachPlayerActionSet(this);
 
     public PlayerAction CreatePlayerAction(int id, string name)
@@ -87,7 +87,7 @@ public class PlayerActionSet
         return null;
     }
 
-    /// <summary>Back to what the game has bound.</summary>
+    /// <summary>Restores the default bindings.</summary>
     public void Reset()
     {
         foreach (PlayerAction action in _actions) action.ResetBindings();
@@ -101,7 +101,7 @@ public class PlayerActionSet
         foreach (PlayerAction action in _actions) action.RemoveBinding(binding);
     }
 
-    /// <summary>Puts what the player has chosen in the place of what the game has bound.</summary>
+    /// <summary>Replaces the default bindings with those that the player has chosen.</summary>
     private void ApplyChosenBindings()
     {
         if (_bindingsVersion == ControlBindings.Version) return;

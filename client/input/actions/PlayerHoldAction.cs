@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Tells how much of a time another action has been held, from 0 to 1. Only a full press counts.</summary>
+/// <summary>Reports how long another action has been held, as a fraction of a duration. Only a full press counts.</summary>
 public sealed class PlayerHoldAction(int id, string name, PlayerAction holdAction, float holdDuration)
     : PlayerOneAxisAction(id, name, holdAction, holdAction)
 {
@@ -15,13 +15,13 @@ public sealed class PlayerHoldAction(int id, string name, PlayerAction holdActio
     public bool IsHolding => RawValue > 0f;
     public bool IsHold => Enabled && _holdingDuration >= holdDuration;
 
-    /// <summary>The hold was let go, or began anew.</summary>
+    /// <summary>Whether the hold was released or started again.</summary>
     public bool WasHolding => Enabled && RawValue < _before;
 
-    /// <summary>A complete hold was let go.</summary>
+    /// <summary>Whether a complete hold was released.</summary>
     public bool WasHold => WasHolding && _before >= 1f;
 
-    /// <summary>The control was held long enough. True once in each hold, for who asks first.</summary>
+    /// <summary>Whether the control has been held long enough. Returns true only once per hold.</summary>
     public bool JustCompleteHold
     {
         get

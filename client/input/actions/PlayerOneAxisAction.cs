@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Two opposed actions in one: the stronger wins, with its sign.</summary>
+/// <summary>Combines two opposed actions: the stronger one wins, with its sign.</summary>
 public class PlayerOneAxisAction : OneAxisInputControl, IPlayerAction
 {
     private readonly PlayerAction? _negativeAction, _positiveAction;

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>A stick that is put together from four actions.</summary>
+/// <summary>A stick that combines four actions.</summary>
 public sealed class PlayerTwoAxisAction : TwoAxisInputControl, IPlayerAction
 {
     private readonly PlayerAction?[] _actions;
@@ -24,7 +24,7 @@ public sealed class PlayerTwoAxisAction : TwoAxisInputControl, IPlayerAction
 
     public InputControlType[] AllInputControlsType => [.. _actions.SelectMany(static action => action?.AllInputControlsType ?? [])];
 
-    /// <summary>Gives the action a value for one tick, as if a stick had done it.</summary>
+    /// <summary>Sets the action's value for one tick, as if a stick had done so.</summary>
     public void TriggerWithValue(Vector2 value) => (_shouldTriggerValue, _triggerValue) = (true, value);
     public void TriggerWithValue(float x, float y) => TriggerWithValue(new Vector2(x, y));
 

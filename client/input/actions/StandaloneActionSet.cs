@@ -1,9 +1,9 @@
 namespace Zorvik.Inputs;
 
-/// <summary>How a player walks through menus.</summary>
+/// <summary>The actions with which a player navigates menus.</summary>
 public sealed class StandaloneActionSet : PlayerActionSet
 {
-    /// <summary>Seconds. Whoever steers holds a direction longer.</summary>
+    /// <summary>In seconds. Directions that are held longer are for steering.</summary>
     private const float MaxTapSeconds = 0.25f;
 
     public readonly PlayerAction left, right, up, down;
@@ -21,7 +21,7 @@ public sealed class StandaloneActionSet : PlayerActionSet
     private Listeners<Action<Vector2, Vector2, TouchPhase>> _touch;
     private Listeners<Action<Vector2, Vector2, float>> _swipeNavigation;
 
-    /// <param name="holdDuration">Seconds after which a held submit means more, and still more.</param>
+    /// <param name="holdDuration">Seconds after which submit counts as held. A long hold follows after the next duration.</param>
     public StandaloneActionSet(float holdDuration, float longHoldDuration, InputDevice? device) : base(device)
     {
         left = Create(InputActionType.Left, "left");
@@ -63,14 +63,14 @@ public sealed class StandaloneActionSet : PlayerActionSet
         RegisterToSiriRemoteHandler();
     }
 
-    /// <summary>A finger moves on a television's remote.</summary>
+    /// <summary>Raised when a finger moves on a TV remote.</summary>
     public event Action<Vector2, Vector2, TouchPhase> OnTouch
     {
         add => _touch.Add(value);
         remove => _touch.Remove(value);
     }
 
-    /// <summary>Start, movement and seconds.</summary>
+    /// <summary>Raised with the start, the movement and the duration in seconds.</summary>
     public event Action<Vector2, Vector2, float> OnSwipeNavigation
     {
         add => _swipeNavigation.Add(value);

@@ -3,12 +3,12 @@ namespace Zorvik.Inputs;
 /// <summary>A button, or one side of a stick or trigger, of a device.</summary>
 public sealed class InputControl(string handle, InputControlType target) : InputControlBase
 {
-    /// <summary>Stands for every control that a device lacks.</summary>
+    /// <summary>Used for every control that a device lacks.</summary>
     public static readonly InputControl Null = new("None", InputControlType.None);
 
     private ulong _zeroTick;
 
-    /// <summary>The text that is printed on the control.</summary>
+    /// <summary>The label that is printed on the control.</summary>
     public string Handle { get; } = handle;
     public InputControlType Target { get; } = target;
     public bool IsButton { get; } = Utility.TargetIsButton(target);
@@ -17,7 +17,7 @@ public sealed class InputControl(string handle, InputControlType target) : Input
 
     public bool IsUsed => IsButton ? WasRepeated || IsDoubleClickHolding || WasClick || IsPressed || LastState : Value != 0f;
 
-    /// <summary>Nobody has moved it since it was made, or since its rest was set.</summary>
+    /// <summary>Whether the control hasn't moved since it was created, or since <see cref="SetZeroTick"/>.</summary>
     public bool IsOnZeroTick => UpdateTick == _zeroTick;
 
     public void SetZeroTick() => _zeroTick = UpdateTick;

@@ -1,21 +1,23 @@
 namespace Zorvik.Inputs;
 
 /// <summary>
-/// One value that a player moves. While a tick lasts, any number of values may be reported for it; the commit makes the strongest of them
-/// the control's state and finds presses, repeats and clicks.
+/// A value that the player changes. During a tick, any number of values may be reported; the commit uses the strongest one and detects presses,
+/// repeats and clicks.
 /// </summary>
 public abstract class InputControlBase
 {
-    // The times after which a held control counts as pressed again, in seconds of real time.
+    // After these times, a held control counts as pressed again. In seconds of real time.
     public float FirstRepeatDelay = 0.8f, RepeatDelay = 0.1f;
 
-    /// <summary>A press let go within the first time is a click; one that begins within the second after it is a double click.</summary>
+    /// <summary>
+    /// In seconds. A press released within the first time is a click; one that begins within the second time after a click is a double click.
+    /// </summary>
     public float ClickDelay = 0.4f, DoubleClickDelay = 0.2f;
 
-    /// <summary>Values pass without dead zone.</summary>
+    /// <summary>Whether values skip the dead zone.</summary>
     public bool Raw;
 
-    /// <summary>A disabled control rests for whoever reads it.</summary>
+    /// <summary>A disabled control reports no input.</summary>
     public bool Enabled = true;
 
     private float _sensitivity = 1f, _lowerDeadZone, _upperDeadZone = 1f, _stateThreshold;
@@ -27,10 +29,10 @@ public abstract class InputControlBase
     /// <summary>The last tick in which the state changed.</summary>
     public ulong UpdateTick { get; private set; }
 
-    /// <summary>The tick in which the last press began. It tells presses apart.</summary>
+    /// <summary>The tick in which the last press began. It identifies the press.</summary>
     public ulong PressTick { get; private set; }
 
-    /// <summary>Kept for whoever drives with the control; it changes no value here.</summary>
+    /// <summary>Stored for the driving code. It doesn't change the values of the control.</summary>
     public float Sensitivity
     {
         get => _sensitivity;
@@ -49,7 +51,7 @@ public abstract class InputControlBase
         set => _upperDeadZone = Maths.Clamp01(value);
     }
 
-    /// <summary>Beyond it the control counts as pressed.</summary>
+    /// <summary>Value above which the control counts as pressed.</summary>
     public float StateThreshold
     {
         get => _stateThreshold;
@@ -62,7 +64,7 @@ public abstract class InputControlBase
     public float LastValue => Enabled ? _lastState.Value : 0f;
     public float RawValue => Enabled ? _thisState.RawValue : 0f;
 
-    /// <summary>Reported for this tick, but not committed yet.</summary>
+    /// <summary>The value that was reported for this tick but not committed yet.</summary>
     public float NextRawValue => Enabled ? _nextState.RawValue : 0f;
 
     public bool HasChanged => Enabled && InputControlState.AreDifferent(_thisState, _lastState);
@@ -76,7 +78,7 @@ public abstract class InputControlBase
     public static implicit operator bool(InputControlBase control) => control.State;
     public static implicit operator float(InputControlBase control) => control.Value;
 
-    /// <summary>Answers whether the value is the strongest of the tick.</summary>
+    /// <summary>Returns whether the value is the strongest of the tick.</summary>
     public bool UpdateWithValue(float value, ulong updateTick, float deltaTime)
     {
         Open(updateTick);
@@ -85,7 +87,7 @@ public abstract class InputControlBase
         return true;
     }
 
-    /// <summary>Any source that is pressed presses the control.</summary>
+    /// <summary>The control is pressed if any of its sources is.</summary>
     public bool UpdateWithState(bool state, ulong updateTick, float deltaTime)
     {
         Open(updateTick);
@@ -94,7 +96,7 @@ public abstract class InputControlBase
         return state;
     }
 
-    /// <summary>Takes the place of what was reported for the tick.</summary>
+    /// <summary>Replaces the value that was reported for the tick.</summary>
     public void SetValue(float value, ulong updateTick)
     {
         if (updateTick > _pendingTick) Begin(updateTick);
@@ -129,7 +131,7 @@ public abstract class InputControlBase
         if (InputControlState.AreDifferent(_thisState, _lastState)) UpdateTick = _pendingTick;
     }
 
-    /// <summary>Forgets everything. What is still held afterwards was never pressed.</summary>
+    /// <summary>Resets the state. A control that is still held afterwards doesn't start a new press.</summary>
     public virtual void ClearInputState()
     {
         _lastState = _nextState = _thisState = default;
@@ -188,5 +190,5 @@ public abstract class InputControlBase
     }
 }
 
-/// <summary>One side of a stick, or two sides in one value.</summary>
+/// <summary>One side of a stick, or two opposed sides in one value.</summary>
 public class OneAxisInputControl : InputControlBase;

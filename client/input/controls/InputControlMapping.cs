@@ -1,13 +1,13 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Something of a device that can be read: a button, an axis, a key.</summary>
+/// <summary>An input of a device: a button, an axis or a key.</summary>
 public interface InputControlSource
 {
     float GetValue(InputDevice inputDevice);
     bool GetState(InputDevice inputDevice);
 }
 
-/// <summary>Which source of a kind of device feeds which control, and how.</summary>
+/// <summary>Maps an input of a type of device to a control.</summary>
 public sealed class InputControlMapping
 {
     private readonly string? _handle;
@@ -18,7 +18,7 @@ public sealed class InputControlMapping
     public float Scale { get; init; } = 1f;
     public bool Raw { get; init; }
 
-    /// <summary>Some triggers rest at 0 until they are first moved, and at -1 from then on.</summary>
+    /// <summary>Some triggers report 0 until they are first moved, and -1 at rest from then on.</summary>
     public bool IgnoreInitialZeroValue { get; init; }
     public float Sensitivity { get; init; } = 1f;
     public float LowerDeadZone { get; init; }
@@ -26,7 +26,7 @@ public sealed class InputControlMapping
     public InputRange SourceRange { get; init; } = InputRange.MinusOneToOne;
     public InputRange TargetRange { get; init; } = InputRange.MinusOneToOne;
 
-    /// <summary>The text that is printed on the control.</summary>
+    /// <summary>The label that is printed on the control.</summary>
     public string Handle
     {
         get => string.IsNullOrEmpty(_handle) ? Target.ToString() : _handle;

@@ -1,12 +1,12 @@
 namespace Zorvik.Inputs;
 
-/// <summary>What a control reports in one tick.</summary>
+/// <summary>The state of a control in one tick.</summary>
 public struct InputControlState
 {
     public bool State;
     public float Value, RawValue;
 
-    /// <summary>Whether a player could tell the two apart.</summary>
+    /// <summary>Whether the states differ noticeably.</summary>
     public static bool AreDifferent(in InputControlState a, in InputControlState b) =>
         a.State != b.State || !Utility.Approximately(a.Value, b.Value);
 }

@@ -11,7 +11,7 @@ public enum InputRangeType
     Everything = 6,
 }
 
-/// <summary>From one value to another, in that direction.</summary>
+/// <summary>A range from one value to another, in that direction.</summary>
 public readonly record struct InputRange(float Value0, float Value1, InputRangeType Type)
 {
     public static readonly InputRange
@@ -26,7 +26,7 @@ public readonly record struct InputRange(float Value0, float Value1, InputRangeT
     public bool Includes(float value) =>
         Type != InputRangeType.None && value >= MathF.Min(Value0, Value1) && value <= MathF.Max(Value0, Value1);
 
-    /// <summary>Where a value of this range lies in another; what is outside rests.</summary>
+    /// <summary>Maps a value of this range to another range. Values outside become 0.</summary>
     public float Map(float value, in InputRange target) =>
         Includes(value) ? Maths.Lerp(target.Value0, target.Value1, Maths.InverseLerp(Value0, Value1, value)) : 0f;
 }

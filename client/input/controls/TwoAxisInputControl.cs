@@ -5,7 +5,7 @@ public class TwoAxisInputControl
 {
     public float LowerDeadZone, UpperDeadZone = 1f;
 
-    /// <summary>Values pass without dead zone.</summary>
+    /// <summary>Whether values skip the dead zone.</summary>
     public bool Raw;
 
     private bool _clearInputState;
@@ -35,7 +35,7 @@ public class TwoAxisInputControl
     /// <summary>The stick's direction in degrees: up is 0, right is 90.</summary>
     public float Angle => Utility.VectorToAngle(Value);
 
-    /// <summary>How far each direction must go to count as pressed.</summary>
+    /// <summary>Value above which a direction counts as pressed.</summary>
     public float StateThreshold
     {
         get => _stateThreshold;
@@ -69,11 +69,11 @@ public class TwoAxisInputControl
         if (HasChanged) UpdateTick = updateTick;
     }
 
-    /// <summary>Follows another stick.</summary>
+    /// <summary>Copies the values of another stick.</summary>
     public void Filter(TwoAxisInputControl twoAxisInputControl, float deltaTime) =>
         UpdateWithAxes(twoAxisInputControl.X, twoAxisInputControl.Y, InputManager.CurrentTick, deltaTime);
 
-    /// <summary>Forgets everything. What is still held afterwards was never pressed.</summary>
+    /// <summary>Resets the state. A stick that is still held afterwards doesn't start a new press.</summary>
     public virtual void ClearInputState()
     {
         Left.ClearInputState();

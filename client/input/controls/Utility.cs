@@ -1,11 +1,11 @@
 namespace Zorvik.Inputs;
 
-/// <summary>The arithmetic of controls.</summary>
+/// <summary>Calculations for the values of controls.</summary>
 public static class Utility
 {
     public const float Epsilon = 1e-7f;
 
-    /// <summary>Steps of smoothing in a second, at a sensitivity of 1.</summary>
+    /// <summary>Maximum change of a smoothed value per second, at a sensitivity of 1.</summary>
     private const float SmoothingRate = 100f;
 
     public static float Abs(float value) => MathF.Abs(value);
@@ -16,7 +16,7 @@ public static class Utility
     public static float Min(float v0, float v1, float v2, float v3) => MathF.Min(MathF.Min(v0, v1), MathF.Min(v2, v3));
     public static float Max(float v0, float v1, float v2, float v3) => MathF.Max(MathF.Max(v0, v1), MathF.Max(v2, v3));
 
-    /// <summary>The stronger of two opposed inputs wins; equal ones cancel each other.</summary>
+    /// <summary>Returns the stronger one of two opposed inputs, with its sign. Equal inputs cancel each other.</summary>
     public static float ValueFromSides(float negativeSide, float positiveSide)
     {
         float negative = MathF.Abs(negativeSide), positive = MathF.Abs(positiveSide);
@@ -27,7 +27,7 @@ public static class Utility
     public static float ValueFromSides(float negativeSide, float positiveSide, bool invertSides) =>
         invertSides ? ValueFromSides(positiveSide, negativeSide) : ValueFromSides(negativeSide, positiveSide);
 
-    /// <summary>Nothing up to the lower end, everything from the upper one.</summary>
+    /// <summary>Returns 0 up to the lower limit and 1 from the upper one, with the sign of the value.</summary>
     public static float ApplyDeadZone(float value, float lowerDeadZone, float upperDeadZone)
     {
         float way = MathF.Abs(value);
@@ -35,14 +35,14 @@ public static class Utility
         return value < 0f ? -result : result;
     }
 
-    /// <summary>Makes a stick rest in its middle: only its distance from there changes, not its direction.</summary>
+    /// <summary>Applies a dead zone to the distance of a stick from its centre. The direction stays the same.</summary>
     public static Vector2 ApplyCircularDeadZone(Vector2 v, float lowerDeadZone, float upperDeadZone) =>
         v.Normalized * Maths.InverseLerp(lowerDeadZone, upperDeadZone, v.Length);
 
     public static Vector2 ApplyCircularDeadZone(float x, float y, float lowerDeadZone, float upperDeadZone) =>
         ApplyCircularDeadZone(new Vector2(x, y), lowerDeadZone, upperDeadZone);
 
-    /// <summary>Lets a value follow at a limited pace. Going over to the other side begins in the middle.</summary>
+    /// <summary>Limits how fast a value changes. A change to the other side starts from 0.</summary>
     public static float ApplySmoothing(float thisValue, float lastValue, float deltaTime, float sensitivity)
     {
         if (Approximately(sensitivity, 1f)) return thisValue;
@@ -52,7 +52,7 @@ public static class Utility
 
     public static float ApplySnapping(float value, float threshold) => value < -threshold ? -1f : value > threshold ? 1f : 0f;
 
-    /// <summary>The direction of a way in degrees: up is 0, right is 90.</summary>
+    /// <summary>Returns the direction of a vector in degrees: up is 0, right is 90.</summary>
     public static float VectorToAngle(Vector2 vector) => IsZero(vector.X) && IsZero(vector.Y) ? 0f
         : NormalizeAngle(MathF.Atan2(vector.X, vector.Y) * (180f / MathF.PI));
 
@@ -63,12 +63,12 @@ public static class Utility
         return angle;
     }
 
-    /// <summary>Whether a control knows only all or nothing. All others know more, or may do so on some device.</summary>
+    /// <summary>Whether a control is digital on every device. Others may be analogue.</summary>
     public static bool TargetIsButton(InputControlType target) => target is >= InputControlType.Action1 and <= InputControlType.Action4
         or InputControlType.LeftBumper or InputControlType.RightBumper or >= InputControlType.Command and <= InputControlType.Power
         or >= InputControlType.Button0 and <= InputControlType.Button19;
 
-    /// <summary>Whether every gamepad has a control.</summary>
+    /// <summary>Whether every gamepad has this control.</summary>
     public static bool TargetIsStandard(InputControlType target) =>
         target is >= InputControlType.LeftStickUp and <= InputControlType.RightBumper;
 }

@@ -2,14 +2,14 @@ using Map;
 using Zorvik.Inputs;
 using Zorvik.UI;
 
-/// <summary>Chooses the icon of the map that lies nearest to the sight, and frames it.</summary>
+/// <summary>Selects the map icon that is nearest to the cursor, and highlights it.</summary>
 public sealed class CursorDaridIconSelector : Component
 {
     [Authored] internal CursorNavigator _cursorNavigator = null!;
     [Authored] internal UIMapDaridIconMenu _daridIconMenu = null!;
     [Authored] internal MapCursorSelection _mapCursorSelectionTemplate = null!;
 
-    // How far away an icon is found and kept, and how near another one has to be to take over, in canvas units.
+    // Maximum distance at which an icon is selected, and at which another icon replaces it. In canvas units.
     [Authored] internal float _selectMinDistance = 150f, _selectMinDistanceShorter = 50f;
 
     private readonly List<MapCursorSelection> _createdSelectionList = [];
@@ -42,7 +42,7 @@ public sealed class CursorDaridIconSelector : Component
         _createdSelectionList.Clear();
     }
 
-    /// <summary>The chosen icon is kept while the sight stays near it and comes much nearer to no other.</summary>
+    /// <summary>Keeps the selected icon while the cursor stays near it and no other icon is much closer.</summary>
     public void UpdateCurrentSelection()
     {
         if (!_cursorNavigator.IsInteractable())
@@ -65,7 +65,7 @@ public sealed class CursorDaridIconSelector : Component
         if (chosen.MapCursorSelection is not { } frame || frame.IsInactiveOrFadingOut()) ApplySelectionUIIfMapDaridIcon(held);
     }
 
-    /// <param name="distance">In canvas units; the largest number when there is none.</param>
+    /// <param name="distance">In canvas units, or the maximum value if there is no icon.</param>
     public UIMapDaridIcon? FindSightClosestIcon(out float distance)
     {
         distance = float.MaxValue;
@@ -85,7 +85,7 @@ public sealed class CursorDaridIconSelector : Component
         return closest;
     }
 
-    /// <summary>The distance of a point from an icon's edge; 0 inside of it.</summary>
+    /// <summary>Returns the distance of a point from an icon's edge, or 0 inside it.</summary>
     public float GetSightDistanceToIconBound(Transform iconTransform, Vector3 point)
     {
         Bounds bounds = UITools.CalculateRelativeRectTransformBounds(_daridIconMenu.Transform, iconTransform);
@@ -130,7 +130,7 @@ public sealed class CursorDaridIconSelector : Component
         if (!ReferenceEquals(newIcon.MapInfo, _currentMapInfo)) GetMapCursorSelection(_currentMapInfo)?.Unselect();
         _currentMapInfo = newIcon.MapInfo;
         SceneObject chosen = newIcon.Selectable!.SceneObject;
-        // The sight has found it: the world needn't move for that.
+        // The cursor is at the icon already, so the camera needn't move there.
         UIMapDaridIconSelectable.TravelOnSelect = false;
         ForceSelectableToHandler(chosen);
         ApplySelectionUIIfMapDaridIcon(chosen);
@@ -156,7 +156,7 @@ public sealed class CursorDaridIconSelector : Component
     {
         if (!isInteractable || GetMapCursorSelection(_currentMapInfo) is not { } frame) return;
         if (frame.IsInactiveOrFadingOut()) _cursorNavigator.ForceSightPosition(Vector3.Zero);
-        // From there the sight may have found another one.
+        // The cursor may have selected another icon at its new position.
         GetMapCursorSelection(_currentMapInfo)?.FadeIn();
     }
 }

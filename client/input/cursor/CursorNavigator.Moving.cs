@@ -1,16 +1,16 @@
 using Zorvik.Inputs;
 
-// The sight follows the stick, and the world the sight.
+// Moves the cursor with the stick, and the world with the cursor.
 public sealed partial class CursorNavigator
 {
-    // How far the stick is pushed gives a share of the highest speed and of the highest acceleration, in canvas units.
+    // The deflection of the stick gives a fraction of the maximum speed and acceleration, in canvas units.
     [Authored] internal AnimationCurve _curveCursorMaxSpeedByDelta = new(), _curveCursorAccelerationByDelta = new();
     [Authored] internal float _cursorMaxSpeed = 3000f, _cursorMaxAcceleration = 1000f;
 
-    /// <summary>Slower than that the world stands still.</summary>
+    /// <summary>Speed below which the world doesn't scroll.</summary>
     [Authored] internal float _cameraMinVelocityForMove = 10f;
 
-    /// <summary>The edge pushes the sight back, in place of the world that takes it along.</summary>
+    /// <summary>Whether the edge pushes the cursor back, instead of the scrolling world.</summary>
     [Authored] internal bool _useSpring;
 
     private Vector3 _sightPosition;
@@ -26,7 +26,7 @@ public sealed partial class CursorNavigator
         return way.Length <= step ? target : velocity + way.Normalized * step;
     }
 
-    /// <summary>Moves the world until the sight lies where it doesn't scroll.</summary>
+    /// <summary>Scrolls the world until the cursor is outside the zone in which the world scrolls.</summary>
     public void AdjustCameraToCursorPosition()
     {
         if (_currentCameraFreeRoam is not { } camera || GetPenetration(_sightPosition) == 0f) return;

@@ -1,25 +1,25 @@
 using Zorvik.Common;
 
-// Where the sight may go, where the world begins to scroll, and how far that is in the world.
+// Where the cursor may go, where the world begins to scroll, and how distances on the canvas convert to the world.
 public sealed partial class CursorNavigator
 {
-    /// <summary>Canvas units by which the sight's speed is measured up and down the screen.</summary>
+    /// <summary>Distance over which the cursor's vertical speed is measured, in canvas units.</summary>
     private const float HeightProbe = 10f;
 
-    // Margins to the left, right, bottom and top of the canvas: of where the sight may go, and of where it may while the world stands still.
+    // Margins to the left, right, bottom and top of the canvas: of the cursor in general, and while the world can't scroll.
     [Authored] internal int[] _screenPadding = new int[4], _screenBase = new int[4];
 
-    /// <summary>The way from there to where the world begins to scroll.</summary>
+    /// <summary>Distance from that margin to where the world begins to scroll.</summary>
     [Authored] internal Vector2 _sreenMoveMargin = new(500f, 500f);
 
-    // The world moves as fast under the sight: on slopes, seen from the side, and far up on the screen.
+    // Whether the speed is corrected for slopes, the camera's pitch, and positions far up on the screen.
     [Authored] internal bool _adaptSpeedWithSurface = true, _adaptSpeedWithPitch = true, _adaptSpeedWithCursorPos = true;
 
     private Rect _clampValuesBase, _clampValuesPadding;
     private Ellipse _ellipseBorderBegin = new(), _ellipseBorderEnd = new();
     private Vector2 _canvasSize;
 
-    /// <summary>Metres for a canvas unit, to the right and up.</summary>
+    /// <summary>Metres per canvas unit, to the right and up.</summary>
     private Vector2 _cameraMoveSpeedCoef;
     private Vector2 _cursorPosCameraSpeedCoef = Vector2.One, _angleAdjustCoef = Vector2.One;
 
@@ -49,7 +49,7 @@ public sealed partial class CursorNavigator
     public Vector3 ClampPositionToPadding(Vector3 position) => ClampTo(_clampValuesPadding, position);
     public Vector3 ClampPositionToBaseScreen(Vector3 position) => ClampTo(_clampValuesBase, position);
 
-    /// <summary>How deep a place lies between where the world begins to scroll, 0, and where the sight must stop, 1.</summary>
+    /// <summary>Returns how deep a position is in the scrolling zone: 0 at its beginning, 1 where the cursor must stop.</summary>
     public float GetPenetration(Vector2 position)
     {
         float distance = (position - _ellipseBorderBegin.Position).Length, begin = _ellipseBorderBegin.GetRadiusFromPoint(position);
@@ -82,7 +82,7 @@ public sealed partial class CursorNavigator
         static Ellipse Inscribe(Rect area, Vector2 margin) => new(area.Width / 2f - margin.X, area.Height / 2f - margin.Y, area.Center);
     }
 
-    /// <summary>The canvas in the sight's own units: on a wide screen it is drawn larger, as the map's icons are.</summary>
+    /// <summary>Returns the size of the canvas in the cursor's units. On wide screens the cursor is scaled up, like the map's icons.</summary>
     private Vector2 MeasureCanvas()
     {
         Canvas? canvas = _sigthCanvas != null ? _sigthCanvas : Canvas.Of(_sightRoot);
@@ -109,7 +109,7 @@ public sealed partial class CursorNavigator
         static float Sine(float degrees) => MathF.Abs(MathF.Sin(degrees * Maths.ToRadians));
     }
 
-    /// <summary>Degrees by which the ground under the sight rises to the right and away; level ground has none.</summary>
+    /// <summary>Returns how steeply the ground under the cursor rises to the right and away from the camera, in degrees.</summary>
     private Vector2 GetSurfaceAngle() => !TryHitGround(out RayHit hit) ? Vector2.Zero
         : new Vector2(-MathF.Atan2(hit.Normal.X, hit.Normal.Y), -MathF.Atan2(hit.Normal.Z, hit.Normal.Y)) * Maths.ToDegrees;
 
@@ -120,7 +120,9 @@ public sealed partial class CursorNavigator
             && camera.RaycastAgainstCollider(new Ray(camera.Transform.Position, GetCursorAimedDirection()), camera._aimCollider, out hit, safeDistance: 0f);
     }
 
-    /// <summary>How much slower the sight goes up on the screen, where the same way leads further over the ground than in the middle.</summary>
+    /// <summary>
+    /// Returns how much the cursor slows down towards the top of the screen, where the same distance covers more ground than in the middle.
+    /// </summary>
     private float ComputeHeightCorrection(Vector3 aimed, float pitch)
     {
         float height = MathF.Abs(aimed.Y - GetCameraPosition().Y);
@@ -131,11 +133,11 @@ public sealed partial class CursorNavigator
         float ratio = MathF.Abs(GroundAt(_sightPosition.Y + HeightProbe) - GroundAt(_sightPosition.Y)) / MathF.Abs(there);
         return ratio > 1f ? 1f / ratio : 1f;
 
-        // How far away from the camera's foot the ground is that is seen so many canvas units above the middle.
+        // Distance from the camera's foot to the ground that is seen this many canvas units above the middle.
         float GroundAt(float above) => height * (middle + sine * above * unit) / (height - cosine * above * unit);
     }
 
-    /// <summary>What a way on the canvas is in the world, as the camera sees it.</summary>
+    /// <summary>Converts an offset on the canvas to the world, as the camera sees it.</summary>
     private Vector3 ToWorldOffset(Vector2 way)
     {
         Transform eye = _currentCameraFreeRoam!.Transform;

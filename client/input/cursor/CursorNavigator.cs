@@ -4,20 +4,20 @@ using Zorvik.Inputs;
 using Zorvik.UI;
 
 /// <summary>
-/// A sight that a stick or the arrow keys lead over a world seen from above. Near the edge of the screen the world scrolls under it. It is
-/// there while nobody uses the mouse or a finger. Positions are in units of its canvas, from the middle.
+/// A cursor that moves over a world seen from above, with a stick or the arrow keys. Near the edge of the screen the world scrolls. Hidden while the
+/// player uses mouse or touch. Positions are in canvas units from the centre.
 /// </summary>
 public sealed partial class CursorNavigator : Component
 {
     [Authored(Optional = true)] internal UiRect? _sigthParent;
     [Authored(Optional = true)] internal Canvas? _sigthCanvas;
 
-    /// <summary>The sight waits here while it isn't used.</summary>
+    /// <summary>Parent of the cursor while it isn't used.</summary>
     [Authored] internal UiRect _cursorBaseRoot = null!;
     [Authored] internal CanvasGroupFader _sightFader = null!;
     [Authored] internal UiRect _sightRoot = null!;
 
-    /// <summary>Seconds for which it stays away after a finger has moved the world.</summary>
+    /// <summary>Seconds for which the cursor stays hidden after a finger has moved the world.</summary>
     [Authored] internal float _lockedByTouchDuration = 5f;
 
     private readonly Preventer<object> _moveCameraPreventer = new(), _activationPreventer = new();
@@ -30,16 +30,16 @@ public sealed partial class CursorNavigator : Component
 
     public event Action UserMovedCursor { add => _userMovedCursor.Add(value); remove => _userMovedCursor.Remove(value); }
 
-    /// <summary>Something else may lie under the sight now.</summary>
+    /// <summary>Raised when there may be something else under the cursor.</summary>
     public event Action MustUpdateSelection { add => _mustUpdateSelection.Add(value); remove => _mustUpdateSelection.Remove(value); }
     public event Action<bool> ActivationChange { add => _activationChange.Add(value); remove => _activationChange.Remove(value); }
     public event Action<bool> InteractableChange { add => _interactableChange.Add(value); remove => _interactableChange.Remove(value); }
 
-    /// <summary>Who wants the world to stand still.</summary>
+    /// <summary>Objects that prevent the world from scrolling.</summary>
     public Preventer<object> MoveCameraPreventer => _moveCameraPreventer;
     public UiRect SightRoot => _sightRoot;
 
-    /// <summary>Somebody tunes the edges.</summary>
+    /// <summary>Whether to update the margins in each frame, for tuning them.</summary>
     public bool DebugUpdate { get; set; }
 
     private UiRect? SightParent => _sigthParent != null ? _sigthParent : _map?.DaridIconMenu.CursorParent;
@@ -49,7 +49,7 @@ public sealed partial class CursorNavigator : Component
     public static bool IsInCorrectContextOrFocus() =>
         InputManager.HasMainDevice() && MenuContext.MenuContextManager.GetLastContext() is { IsUsingCursorNavigation: true };
 
-    /// <summary>Prepares the sight once the world is there.</summary>
+    /// <summary>Initialises the cursor once the world is loaded.</summary>
     public void InitAtGameModeStart()
     {
         _havePriority = true;
@@ -200,7 +200,7 @@ public sealed partial class CursorNavigator : Component
         _interactableChange.Alive?.Invoke(isInteractable);
     }
 
-    /// <summary>The menus' own frame would only be in the way.</summary>
+    /// <summary>Hides the menus' own highlighter while the cursor is used.</summary>
     private void AllowHighlighter() =>
         SelectableUIHighlighterManager.TryGetInstance?.AllowHighlighterActivation(!(_initialized && IsInCorrectContextOrFocus()));
 

@@ -1,8 +1,7 @@
 namespace Zorvik.Inputs;
 
 /// <summary>
-/// The keys as controls. While somebody types they are letters, and one that was typed stays a letter until it is let go. Only Escape
-/// always leads out.
+/// Reads keys as controls. While the player types, keys don't count, and a typed key is ignored until it is released. Escape always counts.
 /// </summary>
 internal static class ControlKeys
 {
@@ -17,7 +16,7 @@ internal static class ControlKeys
 
     public static bool IsHeld(Key key) => Keyboard.IsHeld(key) && !_isTyped[(int)key];
 
-    /// <summary>Called once a tick, before anybody reads keys.</summary>
+    /// <summary>Called once per tick, before any keys are read.</summary>
     public static void Update()
     {
         if (!Keyboard.IsTyping && !_hasTypedKeys) return;

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>A device that the engine lists, read as its profile says.</summary>
+/// <summary>A device that the engine lists, with the mapping of its profile.</summary>
 public class EngineInputDevice : InputDevice
 {
     public EngineInputDevice()
@@ -18,7 +18,7 @@ public class EngineInputDevice : InputDevice
     public override bool IsSupportedOnThisPlatform => Profile is { IsSupportedOnThisPlatform: true };
     public override bool IsKnown => Profile is { IsKnown: true };
 
-    /// <summary>The player does something with it in this tick.</summary>
+    /// <summary>Whether the player uses any control in this tick.</summary>
     public bool OneInputUsed
     {
         get

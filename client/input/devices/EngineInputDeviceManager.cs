@@ -1,13 +1,13 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Looks which gamepads are plugged in, and makes a device for each. The keyboard is always there.</summary>
+/// <summary>Detects the attached gamepads and creates a device for each. The keyboard is always available.</summary>
 public sealed class EngineInputDeviceManager : InputDeviceManager
 {
     public const float REFRESH_INTERVAL = 1f;
 
     private const string Tag = nameof(EngineInputDeviceManager);
 
-    /// <summary>The keyboard's number, behind every gamepad's.</summary>
+    /// <summary>The keyboard's id, higher than that of any gamepad.</summary>
     public const int KeyboardId = 100;
 
     /// <summary>The engine's number of a gamepad, from 1, and its name.</summary>
@@ -28,7 +28,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         AttachKeyboardDevices();
         CreateJoystickDeviceListToAttach(_devicesToAttach);
         AttachDevices(_devicesToAttach);
-        // Whoever loses his at full speed can't wait for the next look. Another one may have its number a moment later.
+        // Refresh at once: a player may have lost a gamepad at full speed, and another one may get its number a moment later.
         Joysticks.Changed += RefreshDeviceList;
     }
 
@@ -52,7 +52,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         (_lastJoystickCount, _lastJoystickHash) = (_joystickCount, _joystickHash);
     }
 
-    /// <summary>Begins anew, with new devices for everything.</summary>
+    /// <summary>Replaces all devices with new ones.</summary>
     public void ReloadDevices()
     {
         QueryJoystickInfo();
@@ -62,7 +62,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         AttachDevices(_devicesToAttach);
     }
 
-    /// <summary>Whoever held the keys has lost them, as if they had been unplugged.</summary>
+    /// <summary>Attaches new keyboards, so that the player who used the old ones has lost them.</summary>
     internal void ReattachKeyboards()
     {
         foreach (InputDevice keys in _devices.FindAll(static device => device is KeyboardInputDevice)) Detach(keys);
@@ -91,7 +91,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         return false;
     }
 
-    /// <summary>The device to attach for a gamepad, if it is a new one and can be used.</summary>
+    /// <summary>Returns the device to attach for a gamepad, or null if it's attached already or can't be used.</summary>
     public InputDevice? DetectNewJoystickDevice(int joystickId, string joystickName)
     {
         if (HasAttachedDeviceWithJoystickId(joystickId) || IsOtherDevice(joystickName)) return null;
@@ -121,7 +121,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         return device;
     }
 
-    /// <summary>Some phones list their fingerprint reader, some machines their camera.</summary>
+    /// <summary>Whether this isn't a gamepad. Some phones list their fingerprint reader, some computers their camera.</summary>
     private static bool IsOtherDevice(string name)
     {
         if (name.Contains("uinput-fpc", StringComparison.Ordinal)) return true;
@@ -135,7 +135,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         };
     }
 
-    /// <summary>A name that is known wins over every guess.</summary>
+    /// <summary>Known names take precedence over guesses.</summary>
     private InputDeviceProfile? FindProfile(string name) => _customDeviceProfiles.Find(profile => profile.HasJoystickName(name))
         ?? _systemDeviceProfiles.Find(profile => profile.HasJoystickName(name))
         ?? _customDeviceProfiles.Find(profile => profile.HasLastResortRegex(name))
@@ -173,7 +173,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
             if (DetectNewJoystickDevice(joystick.id, joystick.name) is { } device) devices.Add(device);
     }
 
-    /// <summary>A number that now carries another name stands for another gamepad.</summary>
+    /// <summary>If a number has another name now, it belongs to another gamepad.</summary>
     private void CreateJoystickDeviceListToDetach(List<InputDevice> devices)
     {
         devices.Clear();

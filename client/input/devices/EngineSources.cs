@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>One axis of the gamepad that is asked.</summary>
+/// <summary>An axis of the gamepad that is read.</summary>
 public sealed class EngineAnalogSource(int analogId) : InputControlSource
 {
     public int AnalogId { get; } = analogId;
@@ -9,7 +9,7 @@ public sealed class EngineAnalogSource(int analogId) : InputControlSource
     public bool GetState(InputDevice inputDevice) => Utility.IsNotZero(GetValue(inputDevice));
 }
 
-/// <summary>One button of the gamepad that is asked.</summary>
+/// <summary>A button of the gamepad that is read.</summary>
 public sealed class EngineButtonSource(int buttonId) : InputControlSource
 {
     public int ButtonId { get; } = buttonId;
@@ -45,7 +45,7 @@ public sealed class EngineMouseAxisSource(MouseAxis axis) : InputControlSource
     public bool GetState(InputDevice inputDevice) => Utility.IsNotZero(GetValue(inputDevice));
 }
 
-/// <summary>Any of some keys.</summary>
+/// <summary>Any of several keys.</summary>
 public sealed class EngineKeyCodeSource(params Key[] keyCodes) : InputControlSource
 {
     public float GetValue(InputDevice inputDevice) => GetState(inputDevice) ? 1f : 0f;
@@ -58,7 +58,7 @@ public sealed class EngineKeyCodeSource(params Key[] keyCodes) : InputControlSou
     }
 }
 
-/// <summary>How far the device is turned from where it was when the source was made. 0 is to the side, 1 is up and down.</summary>
+/// <summary>How far the device is tilted from its position when the source was created. Axis 0 is sideways, 1 is up and down.</summary>
 public sealed class EngineGyroAxisSource(int axis) : InputControlSource
 {
     private readonly float _neutralValue = Read(axis);

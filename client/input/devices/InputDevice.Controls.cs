@@ -2,13 +2,13 @@ using static Zorvik.Inputs.InputControlType;
 
 namespace Zorvik.Inputs;
 
-// Sticks are put together from their sides once all sources have reported.
+// Sticks are combined from their sides once all sources have reported.
 public partial class InputDevice
 {
     private readonly OneAxisInputControl[] _axes = [CreateRawControl(), CreateRawControl(), CreateRawControl(), CreateRawControl(), CreateRawControl(), CreateRawControl()];
     private readonly TwoAxisInputControl[] _sticks = [new() { Raw = true }, new() { Raw = true }, new() { Raw = true }];
 
-    /// <summary>Sticks keep the noise around their middle.</summary>
+    /// <summary>Whether sticks have no dead zone.</summary>
     public bool RawSticks { get; set; }
 
     public TwoAxisInputControl LeftStick => _sticks[0];
@@ -21,7 +21,7 @@ public partial class InputDevice
     public OneAxisInputControl DPadX => _axes[4];
     public OneAxisInputControl DPadY => _axes[5];
 
-    /// <summary>Any of the buttons that lead into menus.</summary>
+    /// <summary>Any of the menu buttons.</summary>
     public InputControl Command { get; } = new("Command", InputControlType.Command);
     public bool MenuWasPressed => Command.WasPressed;
 
@@ -51,7 +51,7 @@ public partial class InputDevice
     public InputControl LeftBumper => GetControl(InputControlType.LeftBumper);
     public InputControl RightBumper => GetControl(InputControlType.RightBumper);
 
-    /// <summary>Makes what was reported in this tick the state that everybody reads.</summary>
+    /// <summary>Makes the values that were reported in this tick the current state.</summary>
     public void Commit(ulong updateTick, float deltaTime)
     {
         CombineSides(0, InputControlType.LeftStickLeft, InputControlType.LeftStickRight, InputControlType.LeftStickDown,
@@ -96,7 +96,7 @@ public partial class InputDevice
         joined.UpdateWithAxes(x, y, tick, seconds);
         _axes[stick * 2].CommitWithValue(x, tick, seconds);
         _axes[stick * 2 + 1].CommitWithValue(y, tick, seconds);
-        // The sides that a device lacks share one control that must rest.
+        // Don't use GetControl here: missing sides share a single control, which must stay at rest.
         Controls[(int)left]?.SetValue(joined.Left.Value, tick);
         Controls[(int)right]?.SetValue(joined.Right.Value, tick);
         Controls[(int)down]?.SetValue(joined.Down.Value, tick);

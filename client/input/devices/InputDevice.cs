@@ -1,17 +1,19 @@
 namespace Zorvik.Inputs;
 
-/// <summary>One device that the player holds, with its controls in the places that all devices share.</summary>
+/// <summary>An input device. Its controls have the same indices on all devices.</summary>
 public partial class InputDevice
 {
     public static readonly InputDevice Null = new("None", "None");
 
-    /// <summary>How far a control must go for a player to mean it: a stick that rests badly never comes so far.</summary>
+    /// <summary>Value from which a press counts as intended. Sticks that don't rest at zero never reach it.</summary>
     internal const float PressPoint = 0.5f;
 
-    /// <summary>How far one may stand off its rest without a hand on it, and how far only a hand moves it in a frame.</summary>
+    /// <summary>How far a control may be off its rest position without being held, and how far it must move in a frame to count as moved.</summary>
     internal const float Play = 0.1f, Jitter = 0.05f;
 
-    /// <summary>Real seconds after which a device on which nothing moves isn't held: pedals may not rest at zero, and gamepads lie on their triggers.</summary>
+    /// <summary>
+    /// Seconds of real time without movement after which nothing counts as held: pedals may not rest at zero, and gamepads may lie on their triggers.
+    /// </summary>
     private const float MaxIdleSeconds = 10f;
 
     private float _lastMove = float.MinValue;
@@ -30,7 +32,7 @@ public partial class InputDevice
     public string NameProfile { get; set; }
     public string Meta { get; set; } = "";
 
-    /// <summary>While several play it is the player's: whatever he takes up has the number of the device that he has lost.</summary>
+    /// <summary>Belongs to the player if there are several: a device that replaces a lost one gets its id.</summary>
     public int JoystickId { get; set; } = -1;
 
     /// <summary>The engine's number of the gamepad.</summary>
@@ -43,24 +45,24 @@ public partial class InputDevice
     /// <summary>The last tick in which the player pressed something.</summary>
     internal ulong LastUseTick { get; private set; }
 
-    /// <summary>Something on it is held, or was until now.</summary>
+    /// <summary>Whether a control is pressed, or was until now.</summary>
     internal virtual bool IsPressed =>
         Array.Exists(Controls, static control => control is not null && MathF.Max(MathF.Abs(control.Value), MathF.Abs(control.LastValue)) >= PressPoint);
 
-    /// <summary>Somebody holds a key or a button, or pushes anything that far.</summary>
+    /// <summary>Whether a key or a button is held, or any control is moved at least this far.</summary>
     internal bool IsAnyControlHeld(float least) => Clock.RealTime - _lastMove < MaxIdleSeconds
         && (IsPressed || Array.Exists(Controls, control => MathF.Abs(control?.Value ?? 0f) >= least));
 
     public ulong ConnectTick { get; } = InputManager.CurrentTick;
 
-    /// <summary>The controls by their place; empty where the device has none.</summary>
+    /// <summary>The controls by type. Null for those that the device lacks.</summary>
     public InputControl?[] Controls { get; } = new InputControl?[(int)InputControlType.Count + 1];
 
     public VibrationControl? VibrationControl { get; }
 
     public virtual InputStyle InputStyle => InputStyle.Unknown;
 
-    /// <summary>Lower numbers come first.</summary>
+    /// <summary>Devices with lower values come first.</summary>
     public virtual float SortOrder => float.MaxValue;
     public virtual bool IsSupportedOnThisPlatform => true;
     public virtual bool IsKnown => true;
@@ -81,10 +83,10 @@ public partial class InputDevice
 
     public virtual bool IsGyroscopeActivated() => false;
 
-    /// <summary>Reports what the device does in this tick.</summary>
+    /// <summary>Reports the device's input for this tick.</summary>
     public virtual void Update(ulong updateTick, float deltaTime) => VibrationControl?.Update(deltaTime);
 
-    /// <summary>Shakes both motors, 0 to 1, until the next frame.</summary>
+    /// <summary>Sets both motors, from 0 to 1, until the next frame.</summary>
     public virtual void Vibrate(float leftMotor, float rightMotor)
     {
     }
@@ -94,7 +96,7 @@ public partial class InputDevice
 
     public void Setup() => VibrationControl?.Create(this);
 
-    /// <summary>A control of that type that was there before is replaced.</summary>
+    /// <summary>Replaces an existing control of the same type.</summary>
     public InputControl AddControl(InputControlType controlType, string handle) =>
         Controls[(int)controlType] = new InputControl(handle, controlType);
 
@@ -107,7 +109,7 @@ public partial class InputDevice
 
     public bool HasControl(InputControlType controlType) => Controls[(int)controlType] is not null;
 
-    /// <summary>A control that the device lacks always rests.</summary>
+    /// <summary>Returns a control that is never pressed if the device lacks this one.</summary>
     public InputControl GetControl(InputControlType controlType) => Controls[(int)controlType] ?? InputControl.Null;
 
     public void UpdateWithState(InputControlType controlType, bool state, ulong updateTick, float deltaTime) =>
@@ -116,7 +118,7 @@ public partial class InputDevice
     public void UpdateWithValue(InputControlType controlType, float value, ulong updateTick, float deltaTime) =>
         Controls[(int)controlType]?.UpdateWithValue(value, updateTick, deltaTime);
 
-    /// <summary>Makes the device look freshly used.</summary>
+    /// <summary>Makes the device count as just used.</summary>
     public void RequestActivation()
     {
         LastChangeTick = LastUseTick = InputManager.CurrentTick;

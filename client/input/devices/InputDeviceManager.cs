@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Finds one kind of devices and hands them to the input manager.</summary>
+/// <summary>Detects devices of one kind and attaches them to the input manager.</summary>
 public abstract class InputDeviceManager
 {
     protected readonly List<InputDevice> _devices = [];

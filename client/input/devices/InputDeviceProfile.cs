@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Describes one kind of device: where it occurs, and which of its buttons and axes feed which controls.</summary>
+/// <summary>Describes a type of device: the platforms on which it exists, and which of its buttons and axes map to which controls.</summary>
 public abstract class InputDeviceProfile
 {
     protected static readonly InputControlSource
@@ -22,7 +22,7 @@ public abstract class InputDeviceProfile
     public InputControlMapping[] AnalogMappings { get; protected init; } = [];
     public InputControlMapping[] ButtonMappings { get; protected init; } = [];
 
-    /// <summary>Parts of the platform's name; none means all platforms.</summary>
+    /// <summary>Parts of platform names. Empty for all platforms.</summary>
     public string[] SupportedPlatforms { get; protected init; } = [];
     public string[] ExcludePlatforms { get; protected init; } = [];
     public VersionInfo MinEngineVersion { get; protected init; } = new(3);
@@ -53,7 +53,7 @@ public abstract class InputDeviceProfile
     public abstract bool IsJoystick { get; }
     public bool IsNotJoystick => !IsJoystick;
 
-    /// <summary>The family of the devices.</summary>
+    /// <summary>The input style of the devices.</summary>
     public virtual InputStyle Platform => InputStyle.Unknown;
     public virtual Type GetWantedDeviceType => typeof(EngineInputDevice);
 
@@ -65,7 +65,7 @@ public abstract class InputDeviceProfile
     public bool IsSupportedOnThisPlatform => IsSupportedOnThisVersionOfEngine && !ExcludePlatforms.Any(IsThisPlatform)
         && (SupportedPlatforms.Length == 0 || SupportedPlatforms.Any(IsThisPlatform));
 
-    /// <summary>Devices of this kind are not to be used.</summary>
+    /// <summary>Excludes devices of this type.</summary>
     public static void Hide(Type type) => _hideList.Add(type);
 
     public abstract bool HasJoystickName(string joystickName);

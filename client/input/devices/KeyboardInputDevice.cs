@@ -1,12 +1,12 @@
 namespace Zorvik.Inputs;
 
-/// <summary>The keyboard with the mouse beside it. Any key or click means that the player uses them.</summary>
+/// <summary>The keyboard, together with the mouse. Any key or click counts as use.</summary>
 public sealed class KeyboardInputDevice : EngineInputDevice
 {
-    /// <summary>Behind every gamepad, also with a player's number.</summary>
+    /// <summary>Higher than any gamepad's, even if the keyboard has a player's id.</summary>
     public override float SortOrder => Slot;
 
-    /// <summary>They have the number of a gamepad that was lost.</summary>
+    /// <summary>Whether the keyboard has the id of a gamepad that was lost.</summary>
     internal bool IsReplacement => JoystickId != Slot;
 
     internal override bool IsPressed => base.IsPressed || InputManager.AnyKeyIsPressed;

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs.Switch;
 
-/// <summary>How a console's controllers are held. Several may be allowed at once.</summary>
+/// <summary>How a console's controllers are held. Values can be combined.</summary>
 [Flags]
 public enum NpadStyle
 {
@@ -12,7 +12,7 @@ public enum NpadStyle
     JoyRight = 16,
 }
 
-/// <summary>What a console with its own controllers calls things, and its screen on which players choose them.</summary>
+/// <summary>Converts the controller styles of a console, and opens its screen for choosing controllers.</summary>
 public static class SwitchInputModule
 {
     private const int Success = 0;
@@ -24,13 +24,13 @@ public static class SwitchInputModule
         (NpadStyle.JoyLeft, InputStyle.SwitchJoyconLeft), (NpadStyle.JoyRight, InputStyle.SwitchJoyconRight),
     ];
 
-    /// <summary>Two small ones in two hands, unless it is known better.</summary>
+    /// <summary>Returns the style of a pair, one in each hand, if the style is unknown.</summary>
     public static InputStyle ConvertNpadStyleToInputStyle(NpadStyle style) =>
         Array.Find(_styles, known => known.Style == style) is { Style: not NpadStyle.None } found ? found.Family : InputStyle.SwitchDual;
 
     public static NpadStyle ConvertInputStyleToNpadStyle(InputStyle style) =>
         Array.Find(_styles, known => known.Family == style) is { Style: not NpadStyle.None } found ? found.Style : NpadStyle.JoyDual;
 
-    /// <summary>Other systems have no such screen: there everybody keeps his device.</summary>
+    /// <summary>Other systems have no such screen, so the players keep their devices.</summary>
     public static int ShowApplet(int minPlayers, int maxPLayers, bool suspend) => Success;
 }

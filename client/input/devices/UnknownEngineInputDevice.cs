@@ -2,12 +2,12 @@ using static Zorvik.Inputs.InputControlType;
 
 namespace Zorvik.Inputs;
 
-/// <summary>A gamepad that no profile fits. What the player presses on it can still be found out.</summary>
+/// <summary>A gamepad without a matching profile. Its pressed controls can still be detected.</summary>
 public sealed class UnknownEngineInputDevice : EngineInputDevice
 {
     private const int AnalogCount = (int)Analog19 - (int)Analog0 + 1;
 
-    /// <summary>The values at which all axes rested.</summary>
+    /// <summary>Values of all axes at rest.</summary>
     public float[] AnalogSnapshot { get; } = new float[AnalogCount];
 
     public void TakeSnapshot()
@@ -22,7 +22,7 @@ public sealed class UnknownEngineInputDevice : EngineInputDevice
         return (None, InputRange.None);
     }
 
-    /// <summary>The first axis that has left its rest, and to which side.</summary>
+    /// <summary>Returns the first axis that has moved from its rest position, with the direction.</summary>
     public (InputControlType Control, InputRange SourceRange) GetFirstPressedAnalog()
     {
         for (int i = 0; i < AnalogCount; i++)

@@ -1,4 +1,4 @@
-/// <summary>What the player drives with. Stored settings know the values.</summary>
+/// <summary>How the player controls the car. Settings store these values.</summary>
 public enum ControllerMode
 {
     TiltA = 0,

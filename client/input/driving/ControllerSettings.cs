@@ -1,36 +1,38 @@
 namespace Zorvik.Inputs;
 
-/// <summary>How fingers, tilt, keys and gamepads drive the car.</summary>
+/// <summary>Settings for driving by touch, tilt, keyboard and gamepad.</summary>
 public sealed class ControllerSettings : DataAsset
 {
-    /// <summary>The wheel over the degrees by which the device is turned.</summary>
+    /// <summary>Steering over the roll of the device in degrees.</summary>
     [Authored] internal AnimationCurve _deviceRollSensitivityCurve = new();
     [Authored(Optional = true)] internal ControllerSteeringSetup? _defaultGamepadSteeringSetup;
 
-    /// <summary>The first that fits counts.</summary>
+    /// <summary>The first matching setup is used.</summary>
     [Authored] internal List<InputStyleSteering>? _gamepadSteeringSetups = [];
     [Authored(Optional = true)] internal ControllerSteeringSetup? _arrowSteeringSetup;
     [Authored(Optional = true)] internal ControllerSteeringSetup? _virtualWheelSteeringSetup;
 
-    // Screens in inches, and how much a tilt counts there.
+    // Screen sizes in inches, with the factors of the tilt sensitivity at these sizes.
     [Authored] internal float _smallScreenSize = 4f;
     [Authored] internal float _wideScreenSize = 6f;
     [Authored] internal float _sensitivityRatioForSmallScreen = 1f;
     [Authored] internal float _sensitivityRatioForWideScreen = 1f;
 
-    /// <summary>How much of the screen's width steers, on each side.</summary>
+    /// <summary>Width of the steering zone on each side, as a fraction of the screen.</summary>
     [Authored] internal float _steeringZoneSize = 0.2f;
 
-    /// <summary>A quick wipe of the finger that brakes pulls the handbrake. In pixels, and in centimetres a second.</summary>
+    /// <summary>
+    /// Whether a quick swipe of the braking finger pulls the handbrake. The thresholds are in pixels and in centimetres per second.
+    /// </summary>
     [Authored] internal bool _useHandbrake;
     [Authored] internal float _handbrakeDistanceThreshold = 0.1f;
     [Authored] internal float _handbrakeSpeedThreshold = 1f;
     [Authored] internal float _handbrakeStrength = 0.8f;
 
-    /// <summary>How far a finger moves to change the pedal, in percent of the screen's height.</summary>
+    /// <summary>Distance that a finger moves to change the pedal, in percent of the screen's height.</summary>
     [Authored] internal float _manualPedalSeperationPercent = 10f;
 
-    /// <summary>How one kind of device steers.</summary>
+    /// <summary>Steering setup for one input style.</summary>
     [Storable]
     public sealed class InputStyleSteering
     {
@@ -55,11 +57,11 @@ public sealed class ControllerSettings : DataAsset
     public float HandbrakeStrength => _handbrakeStrength;
     public float ManualPedalSeperation => _manualPedalSeperationPercent;
 
-    /// <summary>A factor on the sensitivity of tilting: on a larger screen the device is turned less.</summary>
+    /// <summary>Returns the factor of the tilt sensitivity. Devices with larger screens are tilted less.</summary>
     public float ComputeSensitivityScreenRatio() => Maths.Lerp(_sensitivityRatioForSmallScreen, _sensitivityRatioForWideScreen,
         Maths.InverseLerp(_smallScreenSize, _wideScreenSize, DeviceHelper.ComputeScreenPhysicalSize()));
 
-    /// <summary>The steering setup of the device that the player used last.</summary>
+    /// <summary>Returns the steering setup for the device that the player used last.</summary>
     public ControllerSteeringSetup? GetGamePadSteeringSetup() => GetGamePadSteeringSetup(InputManager.CurrentMainInputStyle);
 
     public ControllerSteeringSetup? GetGamePadSteeringSetup(InputStyle style)

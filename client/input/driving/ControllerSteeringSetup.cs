@@ -1,19 +1,19 @@
 namespace Zorvik.Inputs;
 
 /// <summary>
-/// How the wheel follows one kind of hands. Where it stands, in shares of the whole way, decides how fast it turns. A curve without keys
-/// changes nothing.
+/// How the steering follows one type of input. Its speed depends on its position, as a fraction of the full range. Curves without keys have no
+/// effect.
 /// </summary>
 public sealed class ControllerSteeringSetup : DataAsset
 {
-    /// <summary>How far the player means to steer, over how far he moves his control.</summary>
+    /// <summary>Wanted steering over the deflection of the control.</summary>
     [Authored] internal AnimationCurve _stickResponseCurve = new();
 
-    /// <summary>How far the wheel may be turned and still count as straight; on its way back it does so only from the lower value on.</summary>
+    /// <summary>Steering up to the first value counts as neutral. On the way back, it does so only below the second value.</summary>
     [Authored] internal float _neutralZoneSize = 0.5f;
     [Authored] internal float _returnToNeutralValue = 0.2f;
 
-    // Shares of the whole way in a second, over where the wheel stands.
+    // Fractions of the full range per second, over the current steering.
     [Authored] internal AnimationCurve _steeringAscendingNeutralZoneAngularVelocity = new();
     [Authored] internal AnimationCurve _steeringDescendingNeutralZoneAngularVelocity = new();
     [Authored] internal AnimationCurve _steeringNeutralToMaxZoneAngularVelocity = new();
@@ -23,14 +23,14 @@ public sealed class ControllerSteeringSetup : DataAsset
     [Authored] internal AnimationCurve _steeringDescendingMaxZoneAngularVelocity = new();
     [Authored] internal AnimationCurve _steeringMaxToOtherMaxZoneAngularVelocity = new();
 
-    // Factors of these, over the sensitivity that the player has chosen.
+    // Factors of these speeds, over the player's sensitivity setting.
     [Authored] internal AnimationCurve _sensitivityOnNeutral = new();
     [Authored] internal AnimationCurve _sensitivityOnMax = new();
 
-    /// <summary>How many sixtieths of a second the wheel remembers, to tell a sudden move.</summary>
+    /// <summary>Length of the input history that detects sudden movements, in sixtieths of a second.</summary>
     [Authored] internal int _inputDeltaBufferSize = 9;
 
-    // More factors, each while the wheel, or its distance from where the player wants it, lies within the bound.
+    // More factors. Each applies while the steering, or its distance from the wanted value, is within the bound.
     [Authored] internal Vector2 _inputDeltaSteeringBound = new(0f, 1f);
     [Authored] internal AnimationCurve _inputDeltaVelocityFactorCurve = new();
     [Authored] internal Vector2 _inputSteeringDeltaLowVelocityBound = new(0f, 1f);
@@ -38,19 +38,19 @@ public sealed class ControllerSteeringSetup : DataAsset
     [Authored] internal Vector2 _inputSteeringDeltaHighVelocityBound = new(0f, 1f);
     [Authored] internal AnimationCurve _highSpeedVelocityFactorCurve = new();
 
-    /// <summary>How fast the wheel turns against a slide, over how far the car slides.</summary>
+    /// <summary>Factor of the speed when steering against a slide, over how far the car slides.</summary>
     [Authored] internal AnimationCurve _counterSteeringVelocityFactorCurve = new();
 
-    /// <summary>How far the wheel turns at most, over km/h: tyres hold no more than that.</summary>
+    /// <summary>Maximum steering over the speed in km/h, because the tyres don't hold more.</summary>
     [Authored] internal AnimationCurve _speedToSteeringFactor = new();
 
-    /// <summary>From the first slip angle to the second the car gets the whole way back, so that one can catch it. In degrees.</summary>
+    /// <summary>Between these slip angles the maximum is lifted, so that the player can catch the car. In degrees.</summary>
     [Authored] internal Vector2 _slideBound = new(5f, 12f);
 
-    /// <summary>How much the car helps these hands against sliding, from 0 to 1.</summary>
+    /// <summary>How much the car prevents slides with this type of input, from 0 to 1.</summary>
     [Authored] internal float _stabilityAssistance;
 
-    /// <summary>Centimetres from the middle to the end of the wheel on the screen.</summary>
+    /// <summary>Distance from the centre to the end of the virtual wheel, in centimetres.</summary>
     [Authored] internal float _virtualWheelSensitivity = 1.5f;
     [Authored] internal float _virtualWheelSensitivityPercentage = 17f; // Stored; nothing reads it.
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>What statistics call the player's controls.</summary>
+/// <summary>The type of the player's controls, for analytics.</summary>
 public enum ControllerType
 {
     MFIGamepad = 0,
@@ -10,7 +10,7 @@ public enum ControllerType
 
 public static class ControllerUtils
 {
-    /// <summary>Fingers, as long as there is nothing else.</summary>
+    /// <summary>Returns touch if there is no device.</summary>
     public static ControllerType GetCurrentControllerType() => !InputManager.HasMainDevice() ? ControllerType.Touch
         : ZorvikStandaloneInputModule.IsCurrentDeviceAnAppleTVRemote() ? ControllerType.SiriRemote : ControllerType.MFIGamepad;
 }

@@ -1,6 +1,6 @@
 using Zorvik.Inputs;
 
-/// <summary>Controls that fingers may move and that the race's display shows.</summary>
+/// <summary>Controls that may be used by touch and are shown in the race HUD.</summary>
 public abstract class ITouchController : IGameController
 {
     public enum Control
@@ -13,7 +13,7 @@ public abstract class ITouchController : IGameController
         VirtualWheel = 5,
         DRS = 6,
 
-        /// <summary>Stands for no control.</summary>
+        /// <summary>No control.</summary>
         Count = 7,
     }
 
@@ -22,23 +22,23 @@ public abstract class ITouchController : IGameController
     private protected Listeners<Action<float>> _updateSteeringEvent;
     private bool _connected;
 
-    /// <summary>A finger holds a control, at this place of the screen.</summary>
+    /// <summary>Raised with the screen position while a finger holds a control.</summary>
     public event Action<Control, Vector2> UpdateControlPositionEvent
     {
         add => _updateControlPositionEvent.Add(value);
         remove => _updateControlPositionEvent.Remove(value);
     }
 
-    /// <summary>A control is pressed, or with false released.</summary>
+    /// <summary>Raised with true when a control is pressed, with false when it is released.</summary>
     public event Action<Control, bool> ShowControlEvent { add => _showControlEvent.Add(value); remove => _showControlEvent.Remove(value); }
 
-    /// <summary>Tells where the wheel stands now.</summary>
+    /// <summary>Raised with the current steering.</summary>
     public event Action<float> UpdateSteeringEvent { add => _updateSteeringEvent.Add(value); remove => _updateSteeringEvent.Remove(value); }
 
     public virtual void Initialize() => Connect();
     public virtual void DestroyController() => Disconnect();
 
-    /// <summary>How hard the finger on a control presses, from 0 to 1.</summary>
+    /// <summary>Returns the pressure on a control, from 0 to 1.</summary>
     public virtual float GetPressure(Control control) => 1f;
 
     public virtual void OnTouch(TouchData touch)

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 namespace Zorvik.Kivo.Inputs;
 
 /// <summary>
-/// Drives the player's car while he waits for the start: the throttle is down, only the clutch is his. The display shows where his finger is.
+/// Controls the player's car before the start: it holds the throttle, and the player only controls the clutch. The HUD shows the finger's position.
 /// </summary>
 public sealed class IntroTouchController : ITouchController
 {
@@ -18,7 +18,7 @@ public sealed class IntroTouchController : ITouchController
         (EnginePedalPosition, BrakingControlPedalPosition, HandBrakePosition) = (1f, 0f, 0f);
     }
 
-    /// <summary>An automatic gearbox would take the first gear out again.</summary>
+    /// <summary>Uses the player's type of gearbox, because an automatic one would leave the first gear again.</summary>
     public override GearBoxType GetGearBoxType() => OwnControls?.GetGearBoxType() ?? GearBoxType;
 
     public override void OnTouch(TouchData touch)

@@ -1,7 +1,7 @@
 using Zorvik.Common.Player;
 
 /// <summary>How one player drives in a race.</summary>
-/// <param name="assistancesMode">None leaves the choice to the race.</param>
+/// <param name="assistancesMode">Null leaves the choice to the race.</param>
 public sealed class PlayerControls(TouchController.Config config, AssistancesProfile.Mode? assistancesMode)
 {
     public PlayerControls(ISettingsProfile settingsProfile) : this(FindConfig(settingsProfile.ControllerMode),
@@ -12,7 +12,7 @@ public sealed class PlayerControls(TouchController.Config config, AssistancesPro
     public TouchController.Config Config { get; set; } = config;
     public AssistancesProfile.Mode? AssistancesMode { get; } = assistancesMode;
 
-    /// <summary>Settings may come from another version: a mode that isn't known is the usual one.</summary>
+    /// <summary>Returns the default for unknown modes, because settings may come from another version.</summary>
     private static TouchController.Config FindConfig(ControllerMode mode) => mode switch
     {
         ControllerMode.TiltB or ControllerMode.HorizontalTiltB => TouchController.Config.UseGyro,

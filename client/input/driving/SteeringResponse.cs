@@ -1,14 +1,14 @@
 namespace Zorvik.Inputs;
 
-/// <summary>What the wheel depends on beside the player's hands.</summary>
-/// <param name="SpeedInKmph">Forwards or backwards.</param>
-/// <param name="SlipAngleInDeg">How far the car points away from where it goes.</param>
-/// <param name="Drift">How far its tail slid when it last did, from 0 to 1.</param>
-/// <param name="Sensitivity">The player's choice.</param>
+/// <summary>The conditions that affect the steering besides the player's input.</summary>
+/// <param name="SpeedInKmph">The same forwards and backwards.</param>
+/// <param name="SlipAngleInDeg">Angle between the car's heading and its direction of movement.</param>
+/// <param name="Drift">How far the rear slid when it last did, from 0 to 1.</param>
+/// <param name="Sensitivity">The player's setting.</param>
 public readonly record struct SteeringConditions(float SpeedInKmph, float SlipAngleInDeg, float Drift, float Sensitivity);
 
 /// <summary>
-/// Turns what hands do into a wheel that moves at a pace and as far as suits the car. The wheel keeps its place when other hands take over.
+/// Turns the player's input into steering, with a speed and range that suit the car. Keeps the current steering when another device takes over.
 /// </summary>
 public sealed class SteeringResponse
 {
@@ -19,13 +19,13 @@ public sealed class SteeringResponse
     private float _unrecordedTime;
     private TouchController.HorizontalZone _previousSteerZone = TouchController.HorizontalZone.Center;
 
-    /// <summary>Where the wheel stands, from -1 to 1, before the speed limits it.</summary>
+    /// <summary>Steering from -1 to 1, before the speed limits it.</summary>
     private float _steeringInternal;
 
     public void Reset() => _steeringInternal = 0f;
 
-    /// <summary>Answers where the wheel stands now, from -1, left, to 1.</summary>
-    /// <param name="raw">How far the player moves his control, from -1 to 1.</param>
+    /// <summary>Returns the current steering, from -1, left, to 1.</summary>
+    /// <param name="raw">Deflection of the control, from -1 to 1.</param>
     public float Turn(float raw, ControllerSteeringSetup setup, in SteeringConditions car, float seconds)
     {
         float wanted = MathF.CopySign(Read(setup.StickResponseCurve, MathF.Abs(raw), MathF.Abs(raw)), raw);
@@ -42,7 +42,7 @@ public sealed class SteeringResponse
         return _steeringInternal * Maths.Lerp(Read(setup.SpeedToSteeringFactor, car.SpeedInKmph, 1f), 1f, slide);
     }
 
-    /// <summary>A wheel that comes back counts as turned for longer than one that begins to turn.</summary>
+    /// <summary>Steering on its way back stays in the outer zone for longer than steering that increases.</summary>
     private TouchController.HorizontalZone FindZone(ControllerSteeringSetup setup)
     {
         float size = MathF.Abs(_steeringInternal);
@@ -85,7 +85,7 @@ public sealed class SteeringResponse
         return isSameSide ? factor : factor * Read(setup.CounterSteeringVelocityFactorCurve, car.Drift, 1f);
     }
 
-    /// <summary>Remembers what the player wanted by time, so that the memory is as long at any number of pictures a second.</summary>
+    /// <summary>Records the wanted steering in fixed time steps, so that the history covers the same time at any frame rate.</summary>
     private void RecordInput(float wanted, int size, float seconds)
     {
         if (_filteredGamepadInput.Length == 0) _filteredGamepadInput = new float[Math.Max(size, 1)];
@@ -108,7 +108,7 @@ public sealed class SteeringResponse
     private static TouchController.HorizontalZone GetSide(float place) =>
         place < 0f ? TouchController.HorizontalZone.Left : TouchController.HorizontalZone.Right;
 
-    /// <summary>The middle belongs to both sides, so that a car answers to the left as it does to the right.</summary>
+    /// <summary>The centre belongs to both sides, so that a car responds to the left as it does to the right.</summary>
     private static bool IsSameSide(float one, float other) => one * other >= 0f;
     private static bool IsWithin(float value, Vector2 bound) => value >= bound.X && value <= bound.Y;
     private static float Read(AnimationCurve curve, float at, float without) => curve.Length == 0 ? without : curve.Evaluate(at);

@@ -1,18 +1,18 @@
 using Zorvik.Inputs;
 
-// What moves the car: the mode that the player has chosen for his fingers, or whatever else he holds.
+// Chooses how the car is controlled: by the player's touch mode, or by the device in use.
 public partial class TouchController
 {
     public enum SteeringControlType
     {
-        /// <summary>The device is turned like a wheel.</summary>
+        /// <summary>The device is turned like a steering wheel.</summary>
         Accelerometer = 0,
         VirtualPad = 1,
         Arrows = 2,
         PhysicalPad = 3,
     }
 
-    /// <summary>How a television's remote is held.</summary>
+    /// <summary>How a TV remote is held.</summary>
     public enum AppleTVRemoteSteeringOrientation
     {
         Vertical = 0,
@@ -34,7 +34,7 @@ public partial class TouchController
         _count = 2,
     }
 
-    /// <summary>The control at each place of the screen.</summary>
+    /// <summary>The control in each zone of the screen.</summary>
     private readonly Control[,] _controls = new Control[(int)HorizontalZone._count, (int)VerticalZone._count];
 
     private ControllerMode _mode = ControllerMode._count;
@@ -55,10 +55,10 @@ public partial class TouchController
 
     public AppleTVRemoteSteeringOrientation ATVRemoteSteeringOrientation { get; private set; }
 
-    /// <summary>The player turns the wheel by tilting the device.</summary>
+    /// <summary>Whether the player steers by tilting the device.</summary>
     public virtual bool IsSteeredByTilt => SteeringType == SteeringControlType.Accelerometer;
 
-    /// <summary>The player accelerates himself. Otherwise the car does, and a finger brakes.</summary>
+    /// <summary>Whether the player accelerates. Otherwise the car does so, and a touch brakes.</summary>
     public override bool HasManualAcceleration
     {
         get => base.HasManualAcceleration;
@@ -104,10 +104,12 @@ public partial class TouchController
         _steeringQueue.Clear();
     }
 
-    /// <summary>Fingers drive from a touch on, until the player takes up keys, gamepad or mouse. The wheel keeps its place.</summary>
+    /// <summary>
+    /// Switches to touch controls at the first touch, and back when the player uses keys, a gamepad or the mouse. The steering is kept.
+    /// </summary>
     public void UpdateInputMode()
     {
-        // Before anybody knows the devices, the car waits for them.
+        // Until the input manager is set up, the car waits for devices.
         bool isPad = IsScreenShared || !InputManager.IsTouchActive && (InputManager.UsesMainDevice() || !InputManager.IsSetup);
         if (isPad && SteeringType == SteeringControlType.PhysicalPad && _mode != ControllerMode._count) return;
         ControllerMode mode = isPad ? ControllerMode.GamePadA
@@ -118,7 +120,7 @@ public partial class TouchController
         Brake(false);
     }
 
-    /// <summary>A device that doesn't feel how it is held can't be tilted, and a finger is no gamepad.</summary>
+    /// <summary>Replaces tilt modes on devices without a motion sensor, and gamepad modes.</summary>
     private static ControllerMode FindTouchMode(ControllerMode chosen) => chosen switch
     {
         ControllerMode.GamePadA or ControllerMode.GamePadB => ControllerMode.Buttons,
@@ -130,7 +132,7 @@ public partial class TouchController
 
     private void OnInputChanged(bool isChanged) => UpdateInputMode();
 
-    /// <summary>The last device may have gone, or the first one come.</summary>
+    /// <summary>The last device may have been detached, or the first one attached.</summary>
     private void OnMainDeviceChanged(InputDevice old, InputDevice now) => UpdateInputMode();
 
     private void ChangeLayout()

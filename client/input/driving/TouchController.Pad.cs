@@ -2,15 +2,15 @@ using Zorvik.Inputs;
 using Zorvik.Kivo.Tools;
 using Zorvik.Vehicle;
 
-// Keys, gamepad and mouse. The mouse drives while one of its buttons is held: left for the throttle, right for the brakes, its place for
-// the wheel.
+// Keyboard, gamepad and mouse. The mouse drives while one of its buttons is held: the left one accelerates, the right one brakes, and the position
+// steers.
 public partial class TouchController
 {
     private bool _isMouseDriving;
     private int _lastMouseFrame = -1;
     private Listeners<Action> _gearBoxModeChanged;
 
-    /// <summary>The player has taken the gears into his hands, or given them back.</summary>
+    /// <summary>Raised when the player has switched between automatic and manual gears.</summary>
     public event Action GearBoxModeChanged { add => _gearBoxModeChanged.Add(value); remove => _gearBoxModeChanged.Remove(value); }
 
     private void UpdateGamepad()
@@ -23,13 +23,13 @@ public partial class TouchController
         if (!HasManualAcceleration) accelerates = brakes > 0f ? 0f : 1f;
         EnginePedalPosition = IsEngineRunning && IsEngineControlEnabled() ? accelerates : 0f;
         BrakingControlPedalPosition = !IsBrakingControlEnabled() ? 0f : IsEngineRunning ? brakes : _rollingBrake;
-        // Behind a menu its key presses buttons there.
+        // In a menu over the race, the handbrake's key presses buttons.
         HandBrakePosition = IsBrakingControlEnabled() && !IRaceMode.RunsBehindMenu ? _carActionSet.handbrake.Value * (_settings?.HandbrakeStrength ?? 1f) : 0f;
-        // Last, for it brings new actions.
+        // Last, because this creates new actions.
         TryChangeGearBoxMode();
     }
 
-    /// <summary>The player takes the gears into his hands, or gives them back. On the grid others ask for it, while these controls sleep.</summary>
+    /// <summary>Switches between automatic and manual gears. On the grid other controls call this, while these are disabled.</summary>
     public void TryChangeGearBoxMode()
     {
         if (!IsEngineRunning || _carActionSet?.gearBoxMode.WasPressed != true || GameManager.TryGetInstance?.IsPaused() == true) return;
@@ -40,7 +40,7 @@ public partial class TouchController
         }
         racer.ChangeConfig(racer.Config ^ Config.ManualTransmission);
         _gearBoxModeChanged.Alive?.Invoke();
-        // A guest's choice is for this race.
+        // The choice of a guest is only for this race.
         if (IsScreenShared || GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile is not { } settings) return;
         settings.ControllerConfig = (settings.ControllerConfig & ~Config.ManualTransmission) | (racer.Config & Config.ManualTransmission);
         StoredPrefsHelper.SetInt(KivoConstants.CONTROLLER_CONFIG_KEY, (int)settings.ControllerConfig);
@@ -60,14 +60,14 @@ public partial class TouchController
                 HasDynamics: true,
                 Dynamics: { IsMotionLocked: false, BackOnTrackContext: { } rescue }
             }
-            // Who is being put back on the road already has to wait until he drives again.
+            // A car that is already being put back on the track can't be again.
             && (rescue.IsDisabled || rescue.IsActivating)) rescue.TryActivateAtOnce();
     }
 
-    /// <summary>A click on something that the race shows isn't meant for the car. What is held when these controls awake counts as pressed then.</summary>
+    /// <summary>Clicks on the HUD aren't meant for the car. Buttons that are held when these controls become active count as pressed then.</summary>
     private void FollowMouse()
     {
-        // It lies beside the keyboard.
+        // On a shared screen, the mouse belongs to the keyboard's player.
         if (IsScreenShared && InputDevice is not KeyboardInputDevice) return;
         bool isHeld = Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right), hasSlept = Clock.FrameCount != _lastMouseFrame + 1;
         _lastMouseFrame = Clock.FrameCount;

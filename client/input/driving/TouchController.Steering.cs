@@ -1,15 +1,15 @@
 using Zorvik.Inputs;
 
-// Each frame what the player's hands do becomes the place of the wheel.
+// Converts the player's input to steering in each frame.
 public partial class TouchController
 {
-    /// <summary>How far from the screen's middle the mouse steers all the way, as a share of its width.</summary>
+    /// <summary>Distance from the middle of the screen at which the mouse steers fully, as a fraction of its width.</summary>
     private const float MouseSteeringRange = 0.35f;
 
-    /// <summary>Degrees by which a gamepad is turned for the whole way.</summary>
+    /// <summary>Tilt of a gamepad at the maximum value of its sensor, in degrees.</summary>
     private const float GamepadTilt = 90f;
 
-    /// <summary>The arrows that are held, the last one last.</summary>
+    /// <summary>The arrows that are held, the latest one last.</summary>
     private readonly List<Control> _steeringQueue = [];
 
     private Vector2 _initialVirtualSteeringWheelPos, _lastVirtualSteeringWheelPos;
@@ -18,7 +18,7 @@ public partial class TouchController
     /// <summary>In degrees.</summary>
     public float DeviceRoll { get; private set; }
 
-    /// <summary>The wheel as the tilt of the device has it.</summary>
+    /// <summary>Steering according to the tilt of the device.</summary>
     public float AccelerometerPosition { get; private set; }
 
     private void Steer(float seconds)
@@ -88,7 +88,9 @@ public partial class TouchController
         return way;
     }
 
-    /// <summary>Keys and directional pads know only all or nothing, on any device.</summary>
+    /// <summary>
+    /// Returns the steering setup of the device in use. Keys and directional pads are digital on all devices, so they share a setup.
+    /// </summary>
     private ControllerSteeringSetup? FindPadSetup()
     {
         if (_steersByKeys) return _settings?.GetGamePadSteeringSetup(InputStyle.Windows);
@@ -96,7 +98,7 @@ public partial class TouchController
             ? _settings?.GetGamePadSteeringSetup(InputStyle.DefaultGamepad) : _settings?.GetGamePadSteeringSetup();
     }
 
-    /// <summary>Sticks and triggers know more than all or nothing.</summary>
+    /// <summary>Whether the action's last value came from a stick or a trigger.</summary>
     private static bool IsAnalog(PlayerAction action) => action.LastInputType == BindingSourceType.DeviceBindingSource
         && ControlBindings.GetControl(action.ActionType) is >= InputControlType.LeftStickUp and <= InputControlType.LeftStickRight
             or >= InputControlType.RightStickUp and <= InputControlType.RightStickRight
@@ -108,7 +110,7 @@ public partial class TouchController
         return MathF.CopySign(_settings.DeviceRollSensitivityCurve.Evaluate(MathF.Abs(degrees) * ratio), degrees);
     }
 
-    /// <summary>How much the car holds itself against sliding, from 0 to 1.</summary>
+    /// <summary>Sets how much the car prevents slides, from 0 to 1.</summary>
     private void Help(float assistance)
     {
         if (RacerView?.Racer is { } racer) racer.ControlsStabilityAssistance = assistance;

@@ -1,14 +1,14 @@
 using Zorvik.Inputs;
 
-// Fingers on pedals, arrows, wheel and handbrake. A control belongs to the finger that took it until that finger leaves.
+// Touch controls: pedals, arrows, wheel and handbrake. A control belongs to the finger that pressed it until that finger is lifted.
 public partial class TouchController
 {
     private const int NoFinger = -1;
 
-    /// <summary>The finger that holds each control.</summary>
+    /// <summary>Id of the finger that holds each control.</summary>
     private readonly int[] _pedalUID = new int[(int)Control.Count];
 
-    /// <summary>How far each finger has come since it went down, in pixels.</summary>
+    /// <summary>Distance that each finger has moved since it went down, in pixels.</summary>
     private readonly Dictionary<int, Vector2> _distances = new(8);
 
     private bool _touchSteeringActive, _touchPedalsActive;
@@ -33,7 +33,7 @@ public partial class TouchController
         if (HasManualAcceleration && !dontShow) ShowControl(Control.Accelerator, accelerates);
     }
 
-    /// <summary>A car that rolls out brakes as it was told, whatever the player does.</summary>
+    /// <summary>With the engine off, the car brakes at a fixed value, whatever the player does.</summary>
     private void Brake(bool brakes, bool dontShow = false)
     {
         if (!IsBrakingControlEnabled()) return;
@@ -41,13 +41,13 @@ public partial class TouchController
         if (!dontShow) ShowControl(Control.Brake, brakes);
     }
 
-    /// <summary>Shows a control. Before the start and after the finish the screen stays free.</summary>
+    /// <summary>Shows or hides a control. Has no effect before the start and after the finish.</summary>
     private void ShowControl(Control control, bool isShown)
     {
         if (_enablePedals) _showControlEvent.Alive?.Invoke(control, isShown);
     }
 
-    /// <summary>Nothing stays pressed when no finger is on the screen.</summary>
+    /// <summary>Releases all pedals when there is no finger on the screen.</summary>
     private void ReleaseAll()
     {
         if (HasManualAcceleration && EnginePedalPosition > 0f) Accelerate(false);
@@ -57,7 +57,7 @@ public partial class TouchController
         ShowControl(Control.Handbrake, false);
     }
 
-    // The car accelerates by itself, and a finger brakes.
+    // For cars that accelerate automatically: a touch brakes.
     private void HandleBrake(TouchData touch)
     {
         bool isBraking = IsHeldBy(Control.Brake, touch);
@@ -78,7 +78,7 @@ public partial class TouchController
         else if (isBraking) RaiseControlPosition(Control.Brake, touch.Position);
     }
 
-    // The player holds one of two pedals.
+    // For cars with two pedals, of which the player holds one.
     private void HandlePedals(TouchData touch)
     {
         if (touch.IsOver)
@@ -106,7 +106,7 @@ public partial class TouchController
         if (pedal is not (Control.Brake or Control.Accelerator)) return;
         if (_relativeManualMode && _lastPedalControl != Control.Count) pedal = FindRelativePedal(touch.Position.Y);
         if (pedal == Control.Brake && (!IsBrakingControlEnabled() || IsHandbraking)) return;
-        // A finger holds one pedal: the other would stay pressed after it.
+        // A finger holds only one pedal, so release the other one.
         Control other = pedal == Control.Brake ? Control.Accelerator : Control.Brake;
         if (IsHeldBy(other, touch)) EndPedal(other);
         Press(pedal, true);
@@ -115,7 +115,8 @@ public partial class TouchController
     }
 
     /// <summary>
-    /// Around the middle of the screen the last pedal stays, unless the finger lands clearly above or below where it was.
+    /// Returns the pedal for a touch. Around the middle of the screen this is the last pedal, unless the finger is clearly above or below its last
+    /// position.
     /// </summary>
     private Control FindRelativePedal(float height)
     {

@@ -3,8 +3,8 @@ using Zorvik.Inputs;
 using Zorvik.Vehicle;
 
 /// <summary>
-/// The player's pedals and wheel, whichever device moves them: keys, gamepad and mouse in the modes for pads, fingers in all others. It
-/// changes over as soon as he takes up another one.
+/// The player's pedals and steering, for all devices: keyboard, gamepad and mouse in gamepad modes, touch in all others. Switches as soon as the
+/// player uses another device.
 /// </summary>
 [FrameOrder(-100)]
 public partial class TouchController : ITouchController
@@ -19,7 +19,7 @@ public partial class TouchController : ITouchController
         UseGyro = 8,
     }
 
-    /// <summary>Brought by content where no game manager has any.</summary>
+    /// <summary>Used if the game manager has no settings.</summary>
     [Authored(Optional = true)] internal ControllerSettings? _settings;
 
     private readonly SteeringResponse _response = new();
@@ -35,25 +35,25 @@ public partial class TouchController : ITouchController
     public bool HasDeviceId => DeviceId >= 0;
     public InputDevice InputDevice { get; private set; } = InputDevice.Null;
 
-    /// <summary>The view in which the controls are shown; none for who isn't seen.</summary>
+    /// <summary>The view in which the controls are shown, or null.</summary>
     public RacerView? RacerView { get; private set; }
 
-    /// <summary>The player may still drive.</summary>
+    /// <summary>Whether the player may still drive.</summary>
     public bool IsEngineRunning { get; private set; } = true;
     public bool IsHandbraking => HandBrakePosition > 0f;
 
-    /// <summary>One control for both: the clutch on the grid, the wing on the road.</summary>
+    /// <summary>Returns whether the button for the clutch (on the grid) and DRS (on the track) is pressed.</summary>
     public bool IsClutchDRSButtonPressed() => _carActionSet?.clutch_DRS.IsPressed == true;
 
-    /// <summary>The player has chosen to, and uses a device that can.</summary>
+    /// <summary>Whether the player shifts gears: this must be enabled, and supported by the device.</summary>
     public bool IsShiftedManually => GearBoxType != GearBoxType.Automatic && SteeringType == SteeringControlType.PhysicalPad;
 
-    /// <summary>Several play on one screen, each with a device of his own. Nobody drives with his fingers then.</summary>
+    /// <summary>Whether several players share the screen, each with a device. There are no touch controls then.</summary>
     private bool IsScreenShared => _race is { IsLocalMultiplayer: true };
 
     private bool IsShiftingGear => _carActor is { HasDynamics: true, Dynamics.GearBox.IsShifting: true };
 
-    /// <summary>The player holds the device like a steering wheel.</summary>
+    /// <summary>Whether the player holds the device like a steering wheel.</summary>
     public static bool UseYawForSteering() => InputManager.HasMainDevice()
         && GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ControllerMode is ControllerMode.HorizontalTiltA or ControllerMode.HorizontalTiltB;
 
@@ -64,7 +64,7 @@ public partial class TouchController : ITouchController
         {
             _settings = game.ControllerSettings ?? _settings;
             game.GamePausedEvent += OnGamePaused;
-            // A race has its sequences only when it starts, after its cars and their controls.
+            // A race creates its sequences only when it starts, after its cars and their controls.
             game.GameModeStarted += OnGameModeStarted;
         }
         _rollSensitivityRatio = _settings?.ComputeSensitivityScreenRatio() ?? 1f;
@@ -85,7 +85,7 @@ public partial class TouchController : ITouchController
         Initialize();
     }
 
-    /// <summary>The car that these controls are for.</summary>
+    /// <summary>Sets the car to control.</summary>
     public void Drive(Actor car)
     {
         ClearCar();
@@ -93,7 +93,7 @@ public partial class TouchController : ITouchController
         if (car.HasDynamics) car.Dynamics.FxEventHandler += OnCarEffect;
     }
 
-    /// <param name="changeInputId">They belong to the new device from now on.</param>
+    /// <param name="changeInputId">Whether the controls belong to the new device from now on.</param>
     public void SetInputDevice(InputDevice inputDevice, bool changeInputId)
     {
         if (ReferenceEquals(InputDevice, inputDevice) && _carActionSet is not null) return;
@@ -109,8 +109,8 @@ public partial class TouchController : ITouchController
         if (_carActionSet is not null) RecreateActions();
     }
 
-    /// <summary>Lets the car roll out, or with false drive again.</summary>
-    /// <param name="forcedBrakeValue">How hard it brakes meanwhile, from 0 to 1.</param>
+    /// <summary>Lets the car roll to a stop, or with false drive again.</summary>
+    /// <param name="forcedBrakeValue">How hard the car brakes meanwhile, from 0 to 1.</param>
     public virtual void ShutEngineDown(bool shutdown, float forcedBrakeValue)
     {
         (IsEngineRunning, _rollingBrake) = (!shutdown, shutdown ? forcedBrakeValue : 0f);
@@ -118,13 +118,13 @@ public partial class TouchController : ITouchController
         Brake(false, dontShow: true);
     }
 
-    /// <summary>Who accelerates by himself does so at once.</summary>
+    /// <summary>Accelerates at once, unless the player does so manually.</summary>
     public virtual void ForceAccelerate()
     {
         if (!HasManualAcceleration) Accelerate(true);
     }
 
-    /// <summary>The wheel stands straight again.</summary>
+    /// <summary>Resets the steering.</summary>
     public void Retry() => ResetDevicePosition();
 
     public override void EnableController(bool enabled)
@@ -160,22 +160,22 @@ public partial class TouchController : ITouchController
         base.DestroyController();
     }
 
-    /// <summary>How the car shifts. While it drives by itself, it also shifts by itself.</summary>
+    /// <summary>Returns how the car shifts: always automatically while it drives by itself.</summary>
     public override GearBoxType GetGearBoxType() => !IsShiftedManually
         || _carActor is { HasDynamics: true, Dynamics: { IsAutomatic: true } or { IsRaceFinished: true } } ? GearBoxType.Automatic : GearBoxType;
 
-    // A press counts for one step, and waits for it: while the gears still change, too, so that two quick ones change two gears.
+    // Each press shifts once. It stays pending while the gearbox is shifting, so that two quick presses change two gears.
     public override bool ShiftDown() => !IsShiftingGear && AssignTouch(ref _shiftDown);
     public override bool ShiftUp() => !IsShiftingGear && (AssignTouch(ref _shiftUp) || WantsToDriveOff());
 
     protected override void OnFrame()
     {
         bool isPaused = GameManager.TryGetInstance?.IsPaused() == true;
-        // While the mouse drives it is no finger; over a menu it is.
+        // The mouse doesn't count as a finger while it drives, but it does in a pause menu.
         Touches.MouseIsFinger = isPaused || SteeringType != SteeringControlType.PhysicalPad;
-        // It would only stand before the road.
+        // Hide the pointer unless the player uses it, because it would cover the road.
         Mouse.IsShown = isPaused || InputManager.IsPointing;
-        // A duel waits for no menu: whoever looks into one has to get round the next bend.
+        // Duels continue behind the pause menu, so the player must still be able to steer.
         if (isPaused && _race is not { SuspendInputsOnPause: false }) return;
         if (SteeringType != SteeringControlType.PhysicalPad && !TouchDeviceInputManager.IsTouching(false)) ReleaseAll();
         if (SteeringType == SteeringControlType.PhysicalPad) UpdateGamepad();
@@ -190,7 +190,9 @@ public partial class TouchController : ITouchController
         base.OnDestroy();
     }
 
-    /// <summary>Hands the actions on to another device. What is held then was never pressed anew, and what was just pressed isn't lost.</summary>
+    /// <summary>
+    /// Creates the actions for another device. Controls that are held now don't count as newly pressed, and recent presses aren't lost.
+    /// </summary>
     private void RecreateActions()
     {
         if (_carActionSet is not null) ReadPresses(_carActionSet);
@@ -251,16 +253,18 @@ public partial class TouchController : ITouchController
             dynamics.PostBetweenUpdates(PrepareGear);
     }
 
-    /// <summary>Who shifts by hand stands on the grid in gear. A car that rolls has one already.</summary>
+    /// <summary>Puts a car with manual gears into first gear on the grid. A car with a rolling start is in gear already.</summary>
     private void PrepareGear()
     {
         if (_race is not { RollingStartEnabled: false, IsRaceStarted: false } || _carActor is not { HasDynamics: true, Dynamics.GearBox: var gears }) return;
-        // As automatic as it was, it would take the gear out again before it hears that it isn't any more.
+        // Set the type first, because an automatic gearbox would leave the first gear again.
         gears.Type = GetGearBoxType();
         gears.RatioId = gears.Type == GearBoxType.SemiAutomatic ? GearBoxRatio.First : GearBoxRatio.Neutral;
     }
 
-    /// <summary>Whoever stands in neutral and accelerates means the first gear: a start without the clutch or a rescue has taken it out.</summary>
+    /// <summary>
+    /// Whether to shift into first gear, because the player accelerates in neutral. A start without the clutch or a rescue can end in neutral.
+    /// </summary>
     private bool WantsToDriveOff() => EnginePedalPosition > 0f
         && _carActor is { HasDynamics: true, Dynamics: { IsMovingSlowly: true, IsMotionLocked: false, GearBox.IsAtNeutralState: true } };
 

@@ -2,16 +2,16 @@ using System.Collections;
 
 namespace Zorvik.Inputs;
 
-/// <summary>The pictures of all controls, as one style of input draws them.</summary>
+/// <summary>Icons of all controls in one input style.</summary>
 public sealed class ButtonsSpriteSheet : DataAsset
 {
-    /// <summary>The pictures by the control's number.</summary>
+    /// <summary>The icons by control type.</summary>
     [Authored(Optional = true)] internal Sprite?[] _sprites = new Sprite?[(int)InputControlType.Count + 1];
 
     public Sprite? GetSprite(InputControlType control) => (uint)control < (uint)_sprites.Length ? _sprites[(int)control] : null;
 }
 
-/// <summary>Brings the sheet of one style while it is needed.</summary>
+/// <summary>Loads the sprite sheet of one input style while it is needed.</summary>
 public sealed class ButtonsSpriteSheetAssets : Component
 {
     private IAsyncRef? _aRef;
@@ -32,7 +32,7 @@ public sealed class ButtonsSpriteSheetAssets : Component
     public void SetSpriteSheetPath(string spriteSheetPath) => _spriteSheetPath = spriteSheetPath;
     public void SetInputStyle(InputStyle inputStyle) => _inputStyle = inputStyle;
 
-    /// <summary>Listeners hear of it also when the style has no sheet.</summary>
+    /// <summary>Also raises the event if the style has no sheet.</summary>
     public void LoadButtonSpriteSheet()
     {
         if (!_isLoading) StartRoutine(LoadButtonSpriteSheetRoutine());

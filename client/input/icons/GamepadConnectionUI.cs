@@ -5,15 +5,15 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.Tools;
 
 /// <summary>
-/// Tells in a race that a gamepad came or went. Who takes one up for the first time sees beside the road what its buttons do.
+/// Shows during a race that a gamepad was connected or disconnected. When the player first uses one, its bindings are shown beside the road.
 /// </summary>
 [FrameOrder(-50)]
 public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
 {
-    /// <summary>Seconds for which the buttons are shown: what is read while one drives must not stay for ever.</summary>
+    /// <summary>Seconds for which the bindings are shown, because the player can't close them while driving.</summary>
     private const float BindingsDisplayDuration = 20f;
 
-    /// <summary>Sticks are drawn larger than buttons, or they would be too small to read.</summary>
+    /// <summary>Sizes of the icons. Sticks are drawn larger than buttons to be readable.</summary>
     private const string Stick = "<voffset=-.2em><size=180%>{0}</size></voffset>",
         Button = "<voffset=-.1em><size=150%>{0}</size></voffset>";
 
@@ -35,13 +35,13 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     [Authored] internal string _psStyleBindingsPath = "";
     [Authored] internal string _defaultStyleBindingsPath = "";
 
-    /// <summary>Throttle, wheel, brakes, wing and pause.</summary>
+    /// <summary>Throttle, steering, brake, DRS and pause.</summary>
     [Authored] internal LocalizedRichText[] _captions = [];
 
     private Routine? _routine;
     private float _bindingsTime;
 
-    /// <summary>The press with which he has taken the gamepad up doesn't close what it has opened.</summary>
+    /// <summary>The tick of the press that opened the panel. The same press must not close it.</summary>
     private ulong _bindingsTick;
 
     public int BannerDisplayDuration => _bannerDisplayDuration;
@@ -49,11 +49,11 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     public SceneObject ConnectedGamepadGo => _connectedGamepadGo;
     public SceneObject DisconnectedGamepagGo => _disconnectedGamepadGo;
 
-    /// <summary>The window would hide what others see on a shared screen: they can read it until the lamps come on.</summary>
+    /// <summary>Whether the panel would cover a race that others see. On a shared screen it can be read until the start lights come on.</summary>
     private static bool WouldCoverRace => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsLocalMultiplayer: true } race
         && (race.IsRaceStarted || race.Sequencer?.CurrentSequence is IIntroSequence);
 
-    /// <summary>Shows the buttons as the player has chosen them, with the pictures of his gamepad.</summary>
+    /// <summary>Shows the player's bindings with the icons of the gamepad.</summary>
     public void ShowBindings()
     {
         string path = InputManager.CurrentMainInputStyle switch
@@ -94,7 +94,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     protected override void OnFrame()
     {
         if (_bindingsTime <= 0f) return;
-        // It waits while the pause menu has its place.
+        // Hide the panel while the pause menu is open.
         bool isPaused = GameManager.TryGetInstance?.IsPaused() == true;
         _bindingsPanelGo.SetActive(!isPaused);
         if (isPaused) return;
@@ -155,10 +155,10 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
         if (newDevice is not KeyboardInputDevice) Show(_disconnectedGamepadGo);
     }
 
-    /// <summary>From now on buttons go by their names on the device that he has taken up.</summary>
+    /// <summary>The player has started to use a device of another style.</summary>
     private void OnMainInputStyleChanged(InputStyle old, InputStyle now) => ShowBindingsOnFirstUse(InputManager.MainDevice);
 
-    /// <summary>Shows the buttons of a gamepad that is used. Others may only lie on a desk.</summary>
+    /// <summary>Shows the bindings of a gamepad that is in use. Other gamepads may be connected without being used.</summary>
     private void ShowBindingsOnFirstUse(InputDevice device)
     {
         if (device is KeyboardInputDevice || ReferenceEquals(device, InputDevice.Null) || WouldCoverRace

@@ -1,23 +1,23 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Shows the control that the player has to press, as it looks on his device, and can be asked whether he does.</summary>
+/// <summary>Shows the control that the player has to press, as on the player's device, and detects whether it is pressed.</summary>
 public abstract class IMultiplatformButton : Component
 {
     public enum Mode
     {
-        /// <summary>The picture is that of one certain control.</summary>
+        /// <summary>Shows one particular control.</summary>
         ControlType = 0,
 
-        /// <summary>Whatever is bound to an action.</summary>
+        /// <summary>Shows the control that is bound to an action.</summary>
         ActionType = 1,
     }
 
     public const float ANALOG_THRESHOLD = 0.8f;
 
-    /// <summary>The device that the player used last.</summary>
+    /// <summary>Stands for the device that the player used last.</summary>
     private const int MainDeviceId = -1;
 
-    /// <summary>Triggers and sticks count too, as soon as they are no longer pressed.</summary>
+    /// <summary>Triggers and sticks count as released once they fall below the threshold.</summary>
     private static readonly Predicate<InputControl> _isReleased = static control =>
         control.IsButton ? control.WasReleased : control.LastValue >= ANALOG_THRESHOLD && control.Value < ANALOG_THRESHOLD;
 
@@ -37,7 +37,7 @@ public abstract class IMultiplatformButton : Component
     public Image ButtonImage => _buttonImage;
     public bool IsCurrentInputStyleSupported => _isCurrentInputStyleSupported;
 
-    /// <summary>The button is shown, and followed each frame.</summary>
+    /// <summary>Whether the button is shown, and updated in each frame.</summary>
     public bool IsActive => _isActive;
 
     private bool FollowsMainDevice => _inputDeviceId == MainDeviceId;
@@ -83,7 +83,7 @@ public abstract class IMultiplatformButton : Component
         if (FollowsMainDevice) PatchSprites((int)InputManager.CurrentMainInputStyle);
     }
 
-    /// <param name="newButtonSpriteSheetIndex">The style of input.</param>
+    /// <param name="newButtonSpriteSheetIndex">The value of the input style.</param>
     public virtual void PatchSprites(int newButtonSpriteSheetIndex)
     {
         ButtonsSpriteSheet? sheet = MultiplatformInputsUIManager.TryGetInstance?.GetSpriteSheet(newButtonSpriteSheetIndex);
@@ -127,7 +127,7 @@ public abstract class IMultiplatformButton : Component
 
     protected override void OnEnable()
     {
-        // What was pressed before was meant for somebody else.
+        // Earlier presses were meant for something else.
         _shownTick = InputManager.CurrentTick;
         PatchSpritesWithCurrentMainInputStyle();
         ResetInternals();
@@ -148,7 +148,7 @@ public abstract class IMultiplatformButton : Component
         manager.SpriteSheetLoadedEvent -= OnSpriteSheetLoadedEvent;
     }
 
-    /// <summary>The player has let the control go, and pressed it while this was shown. Nobody else hears of that press any more.</summary>
+    /// <summary>Returns whether the player has released the control after pressing it while this was shown. Consumes the press.</summary>
     protected bool TryConsumeRelease()
     {
         if (FindControl(_isReleased) is not { } released || released.PressTick <= _shownTick

@@ -3,12 +3,12 @@ using static Zorvik.Inputs.InputControlType;
 
 namespace Zorvik.Inputs;
 
-/// <summary>The pictures, as tags for texts, that one family of devices has on its controls.</summary>
+/// <summary>The control icons of one family of devices, as tags for texts.</summary>
 public class IconInputTypeDictionary
 {
     public Dictionary<InputControlType, string> dictionary = [];
 
-    /// <summary>The styles of input to which the icon belongs, one bit for each.</summary>
+    /// <summary>The input styles to which the icons belong, one bit for each.</summary>
     public int inputTypes;
 
     public void AddInputStyle(InputStyle inputType) => inputTypes |= 1 << (int)inputType;
@@ -19,7 +19,7 @@ public class IconInputTypeDictionary
         foreach (InputControlType control in controls) dictionary[control] = icon;
     }
 
-    /// <summary>Sticks and directional pads look alike everywhere.</summary>
+    /// <summary>Adds the sticks and directional pads, which look the same on all devices.</summary>
     protected void AddSticks()
     {
         Add(CONTROLLER_LEFT_STICK, LeftStickButton, LeftStickUp, LeftStickDown, LeftStickLeft, LeftStickRight);
@@ -87,7 +87,7 @@ public sealed class XboxOneIconInputTypeDictionary : IconInputTypeDictionary
     }
 }
 
-/// <summary>Half a pair, held sideways. Its four buttons are known by their places, and it has no second stick.</summary>
+/// <summary>Half of a pair of controllers, held sideways. Its four buttons are identified by position, and it has no second stick.</summary>
 public abstract class SwitchJoyConIconInputTypeDictionary : IconInputTypeDictionary
 {
     protected SwitchJoyConIconInputTypeDictionary(InputStyle half, string start)

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>The picture of a control, which may light up while the control is held.</summary>
+/// <summary>The icon of a control. It may light up while the control is held.</summary>
 public sealed class MultiplatformButton : IMultiplatformButton
 {
     [Authored] internal bool _highlightWhenPressed;

@@ -2,14 +2,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Inputs;
 
-/// <summary>
-/// Lets a control of a gamepad press a button on the screen, and shows which one. It is there while the menu around it takes answers.
-/// </summary>
+/// <summary>Lets a gamepad's control press a button on the screen, and shows which one. Visible while the menu around it accepts input.</summary>
 public sealed class MultiplatformButtonShortcut : IMultiplatformButton
 {
     public enum ActivationMode
     {
-        /// <summary>The button acts when the control is let go.</summary>
+        /// <summary>The button acts when the control is released.</summary>
         WasClick = 0,
 
         /// <summary>The button acts when the control was held long enough.</summary>
@@ -32,7 +30,7 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
     private bool _targetIsPress, _triggered;
     private float _pressDuration;
 
-    /// <summary>The control presses the button. Otherwise that only looks pressed: somebody else acts.</summary>
+    /// <summary>Whether the control presses the button. Otherwise the button only looks pressed, and other code acts.</summary>
     public bool TriggerAction { get => _triggerAction; set => _triggerAction = value; }
 
     public static MenuContextManager MenuContextMgr => MenuContextContainer.Instance.MenuContextManager;

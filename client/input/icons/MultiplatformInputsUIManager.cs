@@ -1,8 +1,8 @@
 namespace Zorvik.Inputs;
 
 /// <summary>
-/// Shows controls as the player's device has them: the names of keys, or the pictures of a gamepad's buttons once that is used. It also
-/// brings the sheets of larger pictures for buttons on the screen.
+/// Shows controls as on the player's device: names of keys, or icons of gamepad buttons. Also loads the sheets of larger icons for buttons on the
+/// screen.
 /// </summary>
 public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputsUIManager>
 {
@@ -16,7 +16,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
         [InputActionType.Submit] = (Key.Return, InputControlType.Action1),
         [InputActionType.Resume] = (Key.Return, InputControlType.Action1),
         [InputActionType.Cancel] = (Key.Escape, InputControlType.Action2),
-        // Keys reach the same through buttons on the screen.
+        // With a keyboard, the player uses buttons on the screen instead.
         [InputActionType.AlternativeMenu] = (Key.None, InputControlType.Action4),
         [InputActionType.AlternativeMenu2] = (Key.None, InputControlType.Action3),
         [InputActionType.AlternativeMenu3] = (Key.Tab, InputControlType.LeftStickButton),
@@ -27,13 +27,13 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
         [InputActionType.RewindForward] = (Key.RightArrow, InputControlType.LeftStickRight),
     };
 
-    /// <summary>More keys for actions where several players choose at the same time, each with his own device.</summary>
+    /// <summary>More keys, for actions where several players choose at the same time, each with their own device.</summary>
     private static readonly Dictionary<InputActionType, Key> _playersKeys = new()
     {
         [InputActionType.AlternativeMenu] = Key.Tab, [InputActionType.AlternativeMenu2] = Key.LeftShift,
     };
 
-    /// <summary>The sheet of pictures for each style of input; an empty path means that there is none.</summary>
+    /// <summary>Path of the sprite sheet for each input style. Empty if there is none.</summary>
     [Authored(Optional = true)] internal string[] _spriteSheetPaths = [.. Enumerable.Repeat("", INPUT_STYLES_NB)];
 
     private readonly ButtonsSpriteSheetAssets?[] _spriteSheetAssets = new ButtonsSpriteSheetAssets?[INPUT_STYLES_NB];
@@ -45,7 +45,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     ];
     private Listeners<Action<int>> _buttonMainDeviceSpriteSheetChangedEvent, _spriteSheetLoadedEvent;
 
-    /// <summary>The sheet of the device in use is ready. Both events tell the style.</summary>
+    /// <summary>Raised when the sheet of the device in use is ready. Both events pass the input style.</summary>
     public event Action<int> ButtonSpriteSheetChangedEvent
     {
         add => _buttonMainDeviceSpriteSheetChangedEvent.Add(value);
@@ -63,15 +63,15 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     public IconInputTypeDictionary GetIconInputTypeDictionnary(InputStyle style) =>
         _listInputDictionary.Find(known => known.HasInputStyle(style)) ?? _defaultIconInputDictionnary;
 
-    /// <summary>The player can do it with the device that he uses.</summary>
+    /// <summary>Whether the device in use has a control for the action.</summary>
     public bool HasControl(InputActionType commandType) => _fixed.TryGetValue(commandType, out (Key Key, InputControlType Control) known)
         ? known.Key != Key.None || ControlBindings.ActiveSlot == ControlBindings.GamepadSlot : ControlBindings.Has(commandType);
 
-    /// <summary>Whether there is a large picture of an action's control, as buttons on the screen show it, for the device in use.</summary>
+    /// <summary>Whether there is a large icon of the action's control for the device in use, as for buttons on the screen.</summary>
     public bool HasPicture(InputActionType commandType) => GetSpriteSheet((int)InputManager.CurrentMainInputStyle)
         ?.GetSprite(InputManager.GetInputControlTypeFromInputActionType(commandType, InputManager.MainDevice)) is not null;
 
-    /// <summary>The picture or the name, as a tag for texts, of the control that an action is bound to.</summary>
+    /// <summary>Returns the icon or the name of the control that an action is bound to, as a tag for texts.</summary>
     public string GetIconFromCommand(InputActionType commandType, InputDevice? inputDevice)
     {
         bool isPad = InputManager.HasOnePlayer || inputDevice is null
@@ -101,7 +101,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
 
     private static string Highlight(string name) => string.Format(System.Globalization.CultureInfo.InvariantCulture, HighlightFormat, name);
 
-    /// <summary>Controls without a picture keep their names.</summary>
+    /// <summary>Returns the name of a control without an icon.</summary>
     private string Show(InputControlType control, InputDevice? device)
     {
         InputStyle style = device?.InputStyle ?? InputManager.CurrentMainInputStyle;
@@ -125,7 +125,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     {
         if (_spriteSheetPaths[(int)style].Length == 0)
         {
-            // Buttons hide the pictures of the device before.
+            // Buttons hide the icons of the previous device.
             OnSheetLoaded(style);
             return;
         }

@@ -1,9 +1,11 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Turns drags, pinches and the mouse wheel into two angles and a distance, which run on a little when the finger is lifted.</summary>
+/// <summary>
+/// Turns drags, pinches and the mouse wheel into two angles and a distance. The movement continues a little after the finger is lifted.
+/// </summary>
 public sealed class Controls(float init_distance = 0f)
 {
-    /// <summary>How many times as long sideways turns run on with a finger.</summary>
+    /// <summary>Factor by which horizontal rotation slows down later after a touch.</summary>
     private const float SidewaysTouchInertia = 5f;
 
     /// <summary>In seconds.</summary>
@@ -18,20 +20,20 @@ public sealed class Controls(float init_distance = 0f)
     private float _sinceMove;
     private bool _isFinger;
 
-    // The angles in degrees, and how fast they change, in degrees in a sixtieth of a second.
+    // Angles in degrees, and their speeds in degrees per sixtieth of a second.
     private float m_rotationXAxis, m_rotationYAxis, m_velocityX, m_velocityY;
 
-    /// <summary>The angle sideways, then the one up and down.</summary>
+    /// <summary>Returns the horizontal angle, then the vertical one.</summary>
     public Vector2 GetRotation() => new(m_rotationXAxis, m_rotationYAxis);
     public void SetRotation(Vector3 angles) => (m_rotationXAxis, m_rotationYAxis) = (angles.X, angles.Y);
     public float GetDistance() => m_distance;
     public void SetMinMaxDistance(float distance_min, float distance_max) => (m_minDistance, m_maxDistance) = (distance_min, distance_max);
     public void SetSpeed(int speed) => m_speed = speed;
 
-    /// <summary>How much closer one comes for each pixel of a pinch.</summary>
+    /// <summary>Sets how much the distance changes per pixel of a pinch.</summary>
     public void SetPinchRatio(float ratio) => m_pinchRatio = ratio;
 
-    /// <summary>Smaller pinches, in pixels a frame, are a trembling hand.</summary>
+    /// <summary>Sets the smallest pinch that counts, in pixels per frame. Smaller ones come from a trembling hand.</summary>
     public void SetPinchMinDistance(float distance) => m_minPinchDistance = distance;
     public void SetMinMaxVelocity(float minx, float maxx, float miny, float maxy) =>
         (m_minVelocityX, m_maxVelocityX, m_minVelocityY, m_maxVelocityY) = (minx, maxx, miny, maxy);
@@ -68,7 +70,7 @@ public sealed class Controls(float init_distance = 0f)
         }
         else if (Touches.Count > 0 && Touches.Get(0) is { Phase: TouchPhase.Moved } finger)
         {
-            // Screens tell less often than there are pictures: a move counts for the time since the last one.
+            // Touch screens report less often than frames are drawn: a movement covers the time since the last one.
             float time = MathF.Max(MathF.Min(_sinceMove, MaxReportSeconds), Clock.FrameTime);
             Vector2 way = finger.Delta * (m_speed * VelocityTime * VelocityTime / MathF.Max(time, 1e-4f));
             m_velocityX = Maths.Clamp(way.X, m_minVelocityX, m_maxVelocityX);

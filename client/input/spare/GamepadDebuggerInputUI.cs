@@ -2,15 +2,15 @@ using Zorvik.UI;
 
 namespace Zorvik.Inputs;
 
-/// <summary>One button or axis of a gamepad, with what it stands for: it lights up while it is moved.</summary>
+/// <summary>Shows one button or axis of a gamepad with its mapping. It lights up while the control is used.</summary>
 public sealed class GamepadDebuggerInputUI : Component
 {
     private static readonly Color _pressed = Color.FromHex(0x3DD68C);
 
-    /// <summary>Stands in the place of the next while the control stands for nothing yet: the tester may write what it is.</summary>
+    /// <summary>Replaces the next label while the control has no mapping, so that the tester can write down what it is.</summary>
     [Authored] internal TextField _targetInput = null!;
 
-    /// <summary>Labels for what the control stands for, and its number on the device.</summary>
+    /// <summary>Labels for the mapping of the control, and for its number on the device.</summary>
     [Authored] internal Label _target = null!;
     [Authored] internal Label _buttonId = null!;
     [Authored] internal Slider _slider = null!;
@@ -39,10 +39,10 @@ public sealed class GamepadDebuggerInputUI : Component
         _sliderContainer.SetActive(!_isButton);
     }
 
-    /// <summary>Adds something else that the same button or axis stands for.</summary>
+    /// <summary>Adds another mapping of the same button or axis.</summary>
     public void AddMapping(InputControlMapping buttonMapping) => _target.Text += $" \n{buttonMapping.Target}";
 
-    /// <param name="handle">What is printed on the control.</param>
+    /// <param name="handle">The label that is printed on the control.</param>
     public void SetPressed(float value, string handle)
     {
         if (value == 0f) _pressedKey.Remove(handle);

@@ -2,30 +2,30 @@ using Zorvik.Kivo.Catalogs.HapticFeedback;
 
 namespace Zorvik.Common.Haptics.Internal;
 
-/// <summary>The motor of an Android phone. Times are in milliseconds, strengths from 0 to 255.</summary>
+/// <summary>The vibration motor of an Android phone. Times are in milliseconds, strengths from 0 to 255.</summary>
 public interface IAndroidVibrator
 {
     void Vibrate(long duration);
     void Vibrate(long duration, int amplitude);
 
-    /// <summary>Rests and shakes in turn.</summary>
-    /// <param name="repeat">-1 plays it once.</param>
+    /// <summary>Pauses and vibrates in turn.</summary>
+    /// <param name="repeat">-1 plays the pattern once.</param>
     void Vibrate(long[] timings, int repeat);
     void Vibrate(long[] timings, int[] amplitudes, int repeat);
 }
 
-/// <param name="systemName">As the system calls itself; its level follows the first dash.</param>
-/// <param name="findVibrator">None on a device without one.</param>
+/// <param name="systemName">The name that the system reports. Its API level follows the first dash.</param>
+/// <param name="findVibrator">Returns null on a device without a vibrator.</param>
 public sealed class HapticFeedbackManager_android(string systemName, string deviceModel, Func<IAndroidVibrator?> findVibrator)
     : IHapticFeedbackManager
 {
-    /// <summary>The system's version from which on the strength can be chosen.</summary>
+    /// <summary>API level from which the strength can be set.</summary>
     private const int SDK_VERSION = 26;
     private const int PLAY_ONCE = -1;
     private const long NULL_DURATION = 0, LIGHT_DURATION = 20, MEDIUM_DURATION = 40, HEAVY_DURATION = 80;
     private const int NULL_AMPLITUDE = 0, LIGHT_AMPLITUDE = 40, MEDIUM_AMPLITUDE = 120, HEAVY_AMPLITUDE = 255;
 
-    // Rests and shakes in turn, each with its strength.
+    // Alternating pauses and vibrations, each with its strength.
     private static readonly long[] SUCCESS_PATTERN = [NULL_DURATION, LIGHT_DURATION, LIGHT_DURATION, HEAVY_DURATION];
     private static readonly int[] SUCCESS_PATTERN_AMPLITUDE = [NULL_AMPLITUDE, LIGHT_AMPLITUDE, NULL_AMPLITUDE, HEAVY_AMPLITUDE];
     private static readonly long[] WARNING_PATTERN = [NULL_DURATION, HEAVY_DURATION, LIGHT_DURATION, MEDIUM_DURATION];
@@ -64,7 +64,7 @@ public sealed class HapticFeedbackManager_android(string systemName, string devi
         }
     }
 
-    /// <summary>0 for a system that doesn't say.</summary>
+    /// <summary>Returns 0 if the system doesn't report its level.</summary>
     public int AndroidSDKVersion()
     {
         if (_sdkVersion >= 0) return _sdkVersion;

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Catalogs.HapticFeedback;
 
 namespace Zorvik.Common.Haptics.Internal;
 
-/// <summary>Plays short cues on a device's own motor, as phones have one.</summary>
+/// <summary>Plays short haptic cues on a device's own motor, as in phones.</summary>
 public interface IHapticFeedbackManager
 {
     bool IsHapticFeedbackSupported(KivoHapticFeedbackDescription hapticFeedbacks);

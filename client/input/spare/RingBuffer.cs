@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>A queue between two threads that forgets its oldest element when it is full.</summary>
+/// <summary>A queue between two threads. Drops its oldest element when it is full.</summary>
 public sealed class RingBuffer<T>
 {
     private readonly int size;
@@ -25,7 +25,7 @@ public sealed class RingBuffer<T>
         }
     }
 
-    /// <summary>An empty queue repeats the last element that was read.</summary>
+    /// <summary>Returns the last element again if the queue is empty.</summary>
     public T Dequeue()
     {
         lock (sync)

@@ -2,7 +2,7 @@ using static TextIcon;
 
 namespace Zorvik.Inputs;
 
-/// <summary>What texts write where a small picture belongs that isn't a button's.</summary>
+/// <summary>Placeholders in texts for icons other than buttons.</summary>
 public static class StaticReservedStrings
 {
     public static readonly IReadOnlyDictionary<string, string> ALL = new Dictionary<string, string>
@@ -46,6 +46,6 @@ public static class StaticReservedStrings
         ["%%ICON_INFOS%%"] = ICON_INFOS,
     };
 
-    /// <summary>The icon of the friends' network that belongs to the platform.</summary>
+    /// <summary>Returns the icon of the platform's social network.</summary>
     public static string GetOsDependentSocialNetworkIcon() => GOOGLE_PLAY;
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Writes to the log which buttons and axes of a gamepad move, by their numbers, whatever profile it has.</summary>
+/// <summary>Logs which buttons and axes of a gamepad move, by number and regardless of its profile.</summary>
 public sealed class TestInputSource : Component
 {
     private const int Sources = 20;

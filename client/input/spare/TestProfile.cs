@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Names every button and axis of a gamepad by its number, for whoever looks at a new kind.</summary>
+/// <summary>Maps every button and axis of a gamepad by its number, to examine a new type.</summary>
 public sealed class TestProfile : EngineInputDeviceProfile
 {
     private const int Count = 20;

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>The controls of a gamepad on an Apple phone or tablet that no other profile fits.</summary>
+/// <summary>The controls of a gamepad without a matching profile, on an Apple phone or tablet.</summary>
 public sealed class UnknownIOSProfile : EngineInputDeviceProfile
 {
     public UnknownIOSProfile(string joystickName)

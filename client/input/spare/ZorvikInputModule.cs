@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Leads one device's player through the screens of a scene that has no menus of the game's own, such as a tool.</summary>
+/// <summary>Handles menu input from one device, in scenes without the game's own menus, such as tools.</summary>
 public sealed class ZorvikInputModule : ZorvikPointerInputModule
 {
     public enum Button
@@ -13,7 +13,7 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
 
     private const float MoveDeadZone = 0.5f;
 
-    /// <summary>Seconds in which a direction that is pressed again goes on as before.</summary>
+    /// <summary>Seconds within which a direction that is pressed again continues the previous press.</summary>
     private const float SamePressTime = 0.1f;
 
     [Authored] internal Button submitButton = Button.Action1;
@@ -24,11 +24,11 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
     [Authored] internal float moveRepeatFirstDuration = 0.8f;
     [Authored] internal float moveRepeatDelayDuration = 0.1f;
 
-    /// <summary>The module also works where there is no mouse.</summary>
+    /// <summary>Whether the module also works without a mouse.</summary>
     [Authored] internal bool allowMobileDevice = true;
     [Authored] internal bool allowMouseInput = true;
 
-    /// <summary>Selects whatever the mouse comes over.</summary>
+    /// <summary>Whether hovering with the mouse selects an element.</summary>
     [Authored] internal bool focusOnMouseHover;
 
     private InputDevice? _device;
@@ -37,10 +37,10 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
     private Vector2 thisMousePosition, lastMousePosition;
     private float nextMoveRepeatTime, lastVectorPressedTime = float.NegativeInfinity;
 
-    /// <summary>The device that leads through menus: the one that was used last, unless another is given.</summary>
+    /// <summary>The device that navigates menus: the one that was used last, unless another is set.</summary>
     public InputDevice Device { get => _device ?? InputManager.MainDevice; set => _device = value; }
 
-    // These actions take the place of the device's buttons and its stick.
+    // These actions replace the buttons and the stick of the device.
     public PlayerAction? SubmitAction { get; set; }
     public PlayerAction? CancelAction { get; set; }
     public PlayerTwoAxisAction? MoveAction { get; set; }
@@ -57,7 +57,7 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
     public bool VectorIsReleased => !VectorIsPressed;
     public bool VectorHasChanged => thisVectorState != lastVectorState;
 
-    /// <summary>The player asks for a step in a menu: again and again while he holds a direction.</summary>
+    /// <summary>Whether the player requests a step in a menu. Repeats while a direction is held.</summary>
     public bool VectorWasPressed => VectorIsPressed && (lastVectorState == Vector2.Zero || Clock.RealTime > nextMoveRepeatTime);
     public bool MouseHasMoved => thisMousePosition != lastMousePosition;
     public bool MouseButtonIsPressed => Mouse.WasPressed(Mouse.Left);

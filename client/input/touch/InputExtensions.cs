@@ -1,4 +1,4 @@
-/// <summary>What a finger's phase means.</summary>
+/// <summary>Groups the phases of a touch.</summary>
 public static class InputExtensions
 {
     public static bool IsOver(this TouchPhase phase) => phase is TouchPhase.Ended or TouchPhase.Canceled;

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>One finger in one frame. The same object tells all of them: who wants to keep one copies it.</summary>
+/// <summary>One finger in one frame. The same object is reused for all fingers, so copy it to keep it.</summary>
 public sealed class TouchData
 {
     private int _fingerId = -1;
@@ -10,7 +10,7 @@ public sealed class TouchData
 
     public int FingerId => _fingerId;
 
-    /// <summary>The finger's place in pixels from the bottom left.</summary>
+    /// <summary>Position of the finger in pixels, from the bottom left.</summary>
     public Vector2 Position => _position;
     public Vector2 DeltaPosition => _deltaPosition;
     public TouchPhase Phase => _phase;

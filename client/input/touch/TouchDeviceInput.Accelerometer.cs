@@ -2,7 +2,7 @@ namespace Zorvik.Inputs;
 
 public static partial class TouchDeviceInput
 {
-    /// <summary>How the device is held, in degrees.</summary>
+    /// <summary>Orientation of the device, in degrees.</summary>
     [Storable]
     public sealed class Accelerometer
     {
@@ -10,14 +10,14 @@ public static partial class TouchDeviceInput
 
         private float _currentPitch, _currentRoll, _currentYaw;
 
-        /// <summary>The player's choice: how much a tilt counts, and how quickly wheels answer.</summary>
+        /// <summary>The player's setting for the strength of tilting and the speed of the steering.</summary>
         public float Sensitivity
         {
             get => _sensitivity;
             set => _sensitivity = value;
         }
 
-        /// <summary>Turned like a steering wheel, to the right when positive.</summary>
+        /// <summary>Rotation like that of a steering wheel, positive to the right.</summary>
         public float Roll => _currentRoll;
         public float Pitch => _currentPitch;
         public float Yaw => _currentYaw;

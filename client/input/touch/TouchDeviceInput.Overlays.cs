@@ -4,7 +4,7 @@ namespace Zorvik.Inputs;
 
 public static partial class TouchDeviceInput
 {
-    /// <summary>A place that was touched, as long as it is drawn.</summary>
+    /// <summary>A touched position, as long as it is drawn.</summary>
     public struct TapDebugInformations
     {
         public float _tapLife;
@@ -17,7 +17,7 @@ public static partial class TouchDeviceInput
         public Vector2 _swipeStartPosition, _swipeMovement;
     }
 
-    /// <summary>For developers: draws what the game understands of the fingers on its object, which fills a screen.</summary>
+    /// <summary>For developers: draws the touches and gestures that were detected. Its object fills a screen.</summary>
     [FrameOrder(100)]
     public sealed class DBG_TouchDevice : Component
     {
@@ -66,7 +66,7 @@ public static partial class TouchDeviceInput
             TouchDeviceInputManager.Swiped -= OnSwipe;
         }
 
-        /// <summary>Draws a tap while there is a free place for it.</summary>
+        /// <summary>Draws a tap if there is a free slot.</summary>
         private void OnTap(Vector2 position)
         {
             Log.Info($"{Clock.GameTime}s | Tap in {position}");
@@ -115,7 +115,7 @@ public static partial class TouchDeviceInput
             Stretch(_pinchLineRenderer, pinch.finger1Position, pinch.finger2Position);
         }
 
-        /// <summary>Draws where a lone finger has just been.</summary>
+        /// <summary>Draws the recent path of a single finger.</summary>
         private void ShowTrail()
         {
             for (int i = _touchSpots.Count - 1; i >= 0; i--)
@@ -164,7 +164,7 @@ public static partial class TouchDeviceInput
         }
     }
 
-    /// <summary>For developers: turns its object as the device is held, and writes the angles into the screen's upper corner.</summary>
+    /// <summary>For developers: rotates its object like the device, and shows the angles in the upper corner of the screen.</summary>
     public sealed class DBG_MotionDevice : Component
     {
         // In pixels.

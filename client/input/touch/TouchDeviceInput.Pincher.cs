@@ -10,16 +10,16 @@ public enum PinchPhase
 
 public static partial class TouchDeviceInput
 {
-    /// <summary>Two fingers that come together or part, in pixels.</summary>
+    /// <summary>Two fingers that move together or apart, in pixels.</summary>
     public struct Pinch
     {
         public PinchPhase phase;
         public Vector2 finger1Position, finger2Position;
 
-        /// <summary>How far the fingers are apart, and how much further than in the last frame.</summary>
+        /// <summary>Distance between the fingers, and its change since the last frame.</summary>
         public float magnitude, deltaMagnitude;
 
-        /// <summary>The place between the fingers, and how far it moved.</summary>
+        /// <summary>Point between the fingers, and its movement.</summary>
         public Vector2 position, deltaPosition;
     }
 
@@ -27,7 +27,7 @@ public static partial class TouchDeviceInput
     [Storable]
     public sealed class Pincher
     {
-        /// <summary>How far the fingers must move to pinch, in inches.</summary>
+        /// <summary>Smallest distance between the fingers for a pinch, in inches.</summary>
         [Authored] internal float _pinchMinimalDistance = 0.2f;
 
         private Action<Pinch>? _onPinchCallback;
@@ -55,7 +55,7 @@ public static partial class TouchDeviceInput
             }
             bool isNew = _pinch.phase is PinchPhase.None or PinchPhase.Ended;
             Vector2 middle = (position1 + position2) * 0.5f;
-            // Nothing has moved yet when a pinch begins.
+            // There is no movement yet when a pinch begins.
             _pinch.deltaMagnitude = isNew ? 0f : distance - _pinch.magnitude;
             _pinch.deltaPosition = isNew ? Vector2.Zero : middle - _pinch.position;
             (_pinch.phase, _pinch.magnitude, _pinch.position) = (isNew ? PinchPhase.Began : PinchPhase.Hold, distance, middle);

@@ -2,17 +2,17 @@ namespace Zorvik.Inputs;
 
 public static partial class TouchDeviceInput
 {
-    /// <summary>Knows when a lone finger wipes over the screen without a rest.</summary>
+    /// <summary>Detects when a single finger swipes over the screen without stopping.</summary>
     [Storable]
     public sealed class Swiper
     {
-        /// <summary>Seconds in which the finger may rest on its way.</summary>
+        /// <summary>Seconds for which the finger may stop during a swipe.</summary>
         private const float _lowSpeedMaxToleranceTime = 0.3f;
 
-        /// <summary>Screens report fingers about as often, so slowness is judged over this time at least.</summary>
+        /// <summary>Touch screens report about this often, so the speed is measured over at least this time.</summary>
         private const float ReportTime = 1f / 60f;
 
-        /// <summary>How fast and how far a finger must move to swipe, in inches a second and in inches.</summary>
+        /// <summary>Minimum speed in inches per second, and minimum distance in inches.</summary>
         [Authored] internal float _swipeMinimalSpeed = 1f;
         [Authored] internal float _swipeMinimalDistance = 0.2f;
 
@@ -28,7 +28,7 @@ public static partial class TouchDeviceInput
         public float MinimalDistance => _swipeMinimalDistance;
         public float SwipeStartTime => _swipeStartTime;
 
-        /// <summary>Sets who hears of a swipe: its start, the way from there, and the seconds it took.</summary>
+        /// <summary>Sets the callback for swipes. It receives the start, the movement and the duration in seconds.</summary>
         public void SetSwipeCallback(Action<Vector2, Vector2, float>? callback) => _onSwipeCallback = callback;
 
         public void Update()
@@ -52,7 +52,7 @@ public static partial class TouchDeviceInput
 
         private void PotentialSwipeAbort() => _swipeStarted = false;
 
-        /// <summary>Measures the finger's speed. Less than a pixel in a sixtieth of a second is a rest.</summary>
+        /// <summary>Measures the finger's speed. Less than a pixel in a sixtieth of a second counts as stopped.</summary>
         private void Measure(float pixels)
         {
             _way += pixels;

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>What fingers on the screen and the way the device is held mean to the game.</summary>
+/// <summary>Interprets touches and the orientation of the device.</summary>
 public static partial class TouchDeviceInput
 {
     private static int CountTouches(TouchKind kind, out Touch last)
@@ -15,7 +15,7 @@ public static partial class TouchDeviceInput
         return count;
     }
 
-    /// <summary>Tells each finger in each frame, and which presses are taps, double taps and holds. Distances are in inches.</summary>
+    /// <summary>Reports each finger in each frame, and detects taps, double taps and holds. Distances are in inches.</summary>
     [Storable]
     public sealed class Toucher
     {
@@ -23,18 +23,20 @@ public static partial class TouchDeviceInput
         private const int MULTI_TOUCH_COUNT = 5;
         private const TouchPhase DEFAULT_TOUCH_PHASE = TouchPhase.Canceled;
 
-        /// <summary>The longest press, and the longest way of one, that is still a tap.</summary>
+        /// <summary>Maximum duration and movement of a tap.</summary>
         [Authored] internal float _tapMaxDuration = 0.2f;
         [Authored] internal float _tapMaxMove = 0.2f;
 
-        /// <summary>The time from one release to the next within which two taps are a pair.</summary>
+        /// <summary>Maximum time between the releases of a double tap.</summary>
         [Authored] internal float _doubleTapMaxDelay = 0.4f;
         [Authored] internal float _doubleTapMaxMove = 0.2f;
         [Authored] internal float _holdDuration = 0.4f;
 
         private readonly TouchData _touchData = new();
 
-        /// <summary>What is known of each finger, by its number, which is the lowest free one: the second tap of a pair finds the first.</summary>
+        /// <summary>
+        /// State of each finger by its id. Ids are the lowest free ones, so the second tap of a double tap finds the state of the first.
+        /// </summary>
         private readonly List<SamplerRuntimeValues> _samplerValuesByFingerId = new(MULTI_TOUCH_COUNT);
 
         private Action<TouchData>? _onTouchCallback;
@@ -47,7 +49,7 @@ public static partial class TouchDeviceInput
             public float _tapStartTime, _lastGoodTapTime = float.NegativeInfinity;
         }
 
-        /// <summary>The surface whose fingers are watched.</summary>
+        /// <summary>The type of surface whose touches are read.</summary>
         public TouchKind Kind { get; init; }
         public float TapMaxDuration => _tapMaxDuration;
         public float TapMaxMove => _tapMaxMove;
@@ -63,7 +65,7 @@ public static partial class TouchDeviceInput
 
         public int GetTouchCount() => CountTouches(Kind, out _);
 
-        // By the finger's place among those on the screen. One that isn't there rests at the corner.
+        // By index among the current touches. For a missing touch these return the corner of the screen.
         public Vector2 GetTouchPosition(int touchIndex) => Find(touchIndex, "touch position for index")?.Position ?? default;
         public Vector2 GetTouchDeltaPosition(int touchIndex) => Find(touchIndex, "touch delta position for index")?.Delta ?? default;
         public TouchPhase GetTouchPhase(int touchIndex) => Find(touchIndex, "touch phase, No toucher Sampler for index")?.Phase ?? DEFAULT_TOUCH_PHASE;

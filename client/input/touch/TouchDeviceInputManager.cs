@@ -10,7 +10,7 @@ public delegate void PinchEvent(TouchDeviceInput.Pinch pinch);
 public delegate void SwipeEvent(Vector2 startPosition, Vector2 movement, float duration);
 
 /// <summary>
-/// Tells the game what fingers do beside the menus, and how the device is held. A finger that began on a button stays the menu's.
+/// Reports touches beside the menus, and the orientation of the device. A touch that began on a button belongs to the menu until it ends.
 /// </summary>
 [FrameOrder(-900)]
 public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
@@ -34,10 +34,10 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
 
     static TouchDeviceInputManager() => GameLoop.Ended += ClearListeners;
 
-    /// <summary>A lone finger: a second one ends it, and when one of them is lifted the other begins anew.</summary>
+    /// <summary>Raised for a single finger. A second one ends the touch, and when one of them is lifted, the other begins a new touch.</summary>
     public static event TouchMoveEvent Touch { add => _touchEvent.Add(value); remove => _touchEvent.Remove(value); }
 
-    /// <summary>Tells of each finger in each frame.</summary>
+    /// <summary>Raised for each finger in each frame.</summary>
     public static event MultiTouchEvent MultiTouch { add => _multiTouchEvent.Add(value); remove => _multiTouchEvent.Remove(value); }
     public static event TouchPositionEvent Tap { add => _tapEvent.Add(value); remove => _tapEvent.Remove(value); }
     public static event TouchPositionEvent DoubleTap { add => _doubleTapEvent.Add(value); remove => _doubleTapEvent.Remove(value); }
@@ -50,10 +50,10 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
     public TouchDeviceInput.Pincher PinchSettings => _pincher;
     public TouchDeviceInput.Accelerometer AccelerometerSettings => _accelerometer;
 
-    /// <summary>When a finger last did something, in real seconds since the program started.</summary>
+    /// <summary>Time of the last touch event, in real seconds since the program started.</summary>
     public float LastEventDate { get; private set; }
 
-    /// <param name="ignoreMultiTouch">Two fingers count as none.</param>
+    /// <param name="ignoreMultiTouch">Whether several fingers count as none.</param>
     public static bool IsTouching(bool ignoreMultiTouch) => ignoreMultiTouch ? Touches.Count == 1 : Touches.Count > 0;
 
     public static Vector2 GetTouchPosition(int index) => Instance._toucher.GetTouchPosition(index);
@@ -66,12 +66,14 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
     public static bool IsPinching() => Instance._pincher.pinch.phase != PinchPhase.None;
     public static TouchDeviceInput.Pinch GetPinch() => Instance._pincher.pinch;
 
-    // How far the device is turned, in degrees. The player's sensitivity makes him turn it less or further.
+    // Rotation of the device, in degrees. Roll and yaw are scaled by the player's sensitivity setting.
     public static float GetDeviceRoll() => Instance._accelerometer.Roll * Instance._accelerometer.Sensitivity;
     public static float GetDeviceYaw() => Instance._accelerometer.Yaw * Instance._accelerometer.Sensitivity;
     public static float GetDevicePitch() => Instance._accelerometer.Pitch;
 
-    /// <summary>Around the buttons of a menu that holds up no race lies the road.</summary>
+    /// <summary>
+    /// Whether a position belongs to a menu. If the race continues behind the menu, only buttons and other selectable elements count.
+    /// </summary>
     public static bool IsMenuAt(Vector2 position) => EventSystem.HitAt(position).Target is { } hit && hit != null
         && (!IRaceMode.RunsBehindMenu || hit.GetComponentInParent<Selectable>() is not null);
 
@@ -106,7 +108,7 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
         if (touch.Phase == TouchPhase.Began) _UICatchTouches[touch.FingerId] = IsMenuAt(touch.Position);
         else if (!_UICatchTouches.ContainsKey(touch.FingerId))
         {
-            // It was there before the game looked.
+            // The finger was on the screen before this component started.
             _UICatchTouches[touch.FingerId] = true;
             Logger.LogWarning(nameof(TouchDeviceInputManager),
                 $"OnTouch : _UICatchTouches does not contain finger {touch.FingerId}. Phase = {touch.Phase}");
@@ -120,7 +122,7 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
         if (touch.IsOver && Touches.Count <= 1) _hadOneTouch = NoFinger;
     }
 
-    /// <summary>Forgets fingers that were lifted, last in the frame: a swipe over a button ends with the finger.</summary>
+    /// <summary>Clears lifted fingers at the end of the frame, because a swipe over a button ends together with its finger.</summary>
     private void ReleaseLiftedTouches()
     {
         for (int i = 0; i < Touches.Count; i++)
@@ -157,7 +159,7 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
     private void OnPinch(TouchDeviceInput.Pinch pinch)
     {
         _eventReceivedWithinFrame = true;
-        // Who holds the world by a pinch must hear its end, also when that is another finger on a button.
+        // Listeners that received the beginning of a pinch must receive its end, even if another finger is on a button.
         bool isEnd = pinch.phase == PinchPhase.Ended;
         if (_UICatchTouches.ContainsValue(true) && !(isEnd && _isPinching)) return;
         _isPinching = !isEnd;

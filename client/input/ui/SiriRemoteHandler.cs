@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Tells what fingers do on whichever remote is there, so that listeners needn't follow the devices.</summary>
+/// <summary>Forwards touches on any attached TV remote, so that listeners needn't track the devices.</summary>
 public sealed class SiriRemoteHandler
 {
     private Listeners<Action> _tapEvent, _doubleTapEvent;
@@ -26,14 +26,14 @@ public sealed class SiriRemoteHandler
         remove => _moveEvent.Remove(value);
     }
 
-    /// <summary>A finger touches the remote: its place, motion and phase.</summary>
+    /// <summary>Raised with the position, motion and phase of a finger on the remote.</summary>
     public event Action<Vector2, Vector2, TouchPhase> OnTouch
     {
         add => _touchEvent.Add(value);
         remove => _touchEvent.Remove(value);
     }
 
-    /// <summary>Start, movement and seconds.</summary>
+    /// <summary>Raised with the start, the movement and the duration in seconds.</summary>
     public event Action<Vector2, Vector2, float> OnSwipe
     {
         add => _swipeEvent.Add(value);
@@ -46,7 +46,7 @@ public sealed class SiriRemoteHandler
         remove => _swipeNavigationEvent.Remove(value);
     }
 
-    /// <summary>Devices of other kinds have nothing to tell.</summary>
+    /// <summary>Ignores other types of devices.</summary>
     public void AttachDevice(InputDevice? device)
     {
         if (device is not SiriRemoteInputDevice remote) return;

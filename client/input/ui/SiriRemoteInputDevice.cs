@@ -1,15 +1,15 @@
 namespace Zorvik.Inputs;
 
-/// <summary>The remote of a television, with a surface for fingers: they tap, wipe, and move through menus.</summary>
+/// <summary>A TV remote with a touch surface for taps, swipes and menu navigation.</summary>
 public sealed class SiriRemoteInputDevice : EngineInputDevice
 {
-    /// <summary>Seconds within which a second tap makes a double one.</summary>
+    /// <summary>Seconds within which a second tap counts as a double tap.</summary>
     private const float _doubleTapDelay = 0.2f;
 
-    /// <summary>How far from the middle a tap still means no direction, where the edge is at 1.</summary>
+    /// <summary>Distance from the centre up to which a tap has no direction. The edge is at 1.</summary>
     private const float _tapToNavigateThreshold = 0.6f;
 
-    /// <summary>How far a finger moves for each step through a menu, as a share of the surface's size.</summary>
+    /// <summary>Distance that a finger moves per step in a menu, as a fraction of the surface's size.</summary>
     private const float _touchNavigateThreshold = 0.4f;
 
     private readonly TouchDeviceInput.Toucher _toucher = new() { Kind = TouchKind.Indirect };
@@ -33,13 +33,13 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
     public event Action OnTap { add => _tapEvent.Add(value); remove => _tapEvent.Remove(value); }
     public event Action OnDoubleTap { add => _doubleTapEvent.Add(value); remove => _doubleTapEvent.Remove(value); }
 
-    /// <summary>The player goes one step in a menu.</summary>
+    /// <summary>Raised for each step in a menu.</summary>
     public event Action<Vector2> OnMove { add => _moveEvent.Add(value); remove => _moveEvent.Remove(value); }
 
-    /// <summary>A finger touches the remote: its place, motion and phase.</summary>
+    /// <summary>Raised with the position, motion and phase of a finger on the remote.</summary>
     public event Action<Vector2, Vector2, TouchPhase> OnTouch { add => _touchEvent.Add(value); remove => _touchEvent.Remove(value); }
 
-    /// <summary>Start, movement and seconds.</summary>
+    /// <summary>Raised with the start, the movement and the duration in seconds.</summary>
     public event Action<Vector2, Vector2, float> OnSwipe { add => _swipeEvent.Add(value); remove => _swipeEvent.Remove(value); }
     public event Action<Vector2, Vector2, float> OnSwipeNavigation { add => _swipeNavigationEvent.Add(value); remove => _swipeNavigationEvent.Remove(value); }
 
@@ -52,7 +52,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
     public override void Update(ulong updateTick, float deltaTime)
     {
         base.Update(updateTick, deltaTime);
-        // First, or a tap that comes too late for a double one would swallow the tap before it.
+        // First, because otherwise a tap that is too late for a double tap would swallow the one before it.
         RaiseSingleTap();
         _toucher.Update();
         _swiper.Update();
@@ -83,7 +83,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
         _moveEvent.Alive?.Invoke(way);
     }
 
-    /// <summary>The middle of the surface is 0, its edges are 1 away.</summary>
+    /// <summary>Converts the position: 0 is the centre of the surface, 1 its edge.</summary>
     private void OnToucherStartTap(Vector2 position) =>
         _potentialTapStartPos = new Vector2(position.X / Screen.Width, position.Y / Screen.Height) * 2f - Vector2.One;
 
@@ -96,7 +96,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
         else ProcessSingleTap();
     }
 
-    /// <summary>Handles a tap. In the middle it may become a double one; at an edge it leads that way at once.</summary>
+    /// <summary>Handles a tap. In the centre it may become a double tap; near an edge it moves in that direction at once.</summary>
     private void ProcessSingleTap()
     {
         if (IsTapCentered) _isWaitingForSecondTap = true;

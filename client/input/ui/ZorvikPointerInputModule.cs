@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Zorvik.Inputs;
 
-/// <summary>Mouse and fingers in the game's menus.</summary>
+/// <summary>Mouse and touch input of the game's menus.</summary>
 public abstract class ZorvikPointerInputModule : PointerInputModule
 {
     public const int kMouseLeftId = LeftButtonId, kMouseRightId = RightButtonId, kMouseMiddleId = MiddleButtonId;

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-// Which controls lead through menus. Screens and devices may have bindings of their own.
+// Chooses the controls for menu navigation. Screens and devices may have their own bindings.
 public sealed partial class ZorvikStandaloneInputModule
 {
     private StandaloneActionSetBindings? _currentBindings;
@@ -28,7 +28,7 @@ public sealed partial class ZorvikStandaloneInputModule
         Logger.Log(GetType().Name, $"StandaloneActionSetBindings found : {bindings.Name} for profile : {profile?.Name}");
         DestroyActionSet();
         ActionSet = StandaloneActionSet.CreateActionSet(bindings, _holdDuration, _longHoldDuration, InputManager.MainDevice, hearsAll: true);
-        // What is held now was pressed for somebody else.
+        // Controls that are held now were pressed for something else.
         ActionSet.ClearInputState();
         ActionSet.OnSwipeNavigation += OnSwipe;
         _currentBindings = bindings;

@@ -2,14 +2,14 @@ using Zorvik.UI.EventSystems;
 
 namespace Zorvik.Inputs;
 
-// The game's own events. They go to the selected object, or to the nearest one above it that takes them.
+// Sends the game's own events to the selected object, or to its nearest parent that handles them.
 public sealed partial class ZorvikStandaloneInputModule
 {
     private const float AxisDeadZone = 0.01f;
 
     private bool _lastPrimaryMoveWasStop = true, _lastSecondaryMoveWasStop = true;
 
-    /// <summary>Answers whether somebody has acted on one.</summary>
+    /// <summary>Returns whether an event was used.</summary>
     private bool SendZorvikCustomNavigationEventsToSelectedObject()
     {
         StandaloneActionSet actions = ActionSet!;
@@ -56,7 +56,7 @@ public sealed partial class ZorvikStandaloneInputModule
         return data.Direction != MoveDirection.None && Send(data, function);
     }
 
-    /// <summary>The end of a movement is told once.</summary>
+    /// <summary>Sends the end of a movement once.</summary>
     private bool SendStick<TMove, TStop>(
         TwoAxisInputControl stick, ref bool wasStop, EventFunction<TMove> move, EventFunction<TStop> stop)
         where TMove : IEventHandler where TStop : IEventHandler

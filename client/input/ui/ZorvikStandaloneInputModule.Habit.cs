@@ -1,30 +1,30 @@
 namespace Zorvik.Inputs;
 
-// Whoever presses once more out of habit means what was there before, not what the game has selected since. Pointers don't come by here.
+// Ignores a repeated press if the game has changed the selection since, because the player meant the previous element. Doesn't apply to pointers.
 public sealed partial class ZorvikStandaloneInputModule
 {
-    /// <summary>Real seconds for which the player can have seen what is selected. A double press is over by then.</summary>
+    /// <summary>Seconds of real time after which the player has noticed the selection. A double press is over by then.</summary>
     private const float MinVisibleSeconds = 0.3f;
 
-    /// <summary>Since always, for what the player has chosen himself.</summary>
+    /// <summary>For a selection that the player has made.</summary>
     private const float AlwaysVisible = float.MinValue;
 
     private float _visibleSince;
 
-    /// <summary>What is selected has come while the screen was dark, and still is.</summary>
+    /// <summary>Whether the selection changed while the screen was faded out, and still is.</summary>
     private bool _isCoveredByFade;
 
     private bool WasVisibleLongEnough => Clock.RealTime - _visibleSince > MinVisibleSeconds;
 
-    /// <summary>What is selected says something else from now on.</summary>
+    /// <summary>Called when the selected element shows something else.</summary>
     internal void RestartVisibility() => _visibleSince = Clock.RealTime;
 
-    /// <summary>The press that begins now.</summary>
+    /// <summary>Whether a press that begins now is meant for the current selection.</summary>
     internal bool IsPressIntended() => WasVisibleLongEnough && ReferenceEquals(_current, EventSystem.Selected);
 
     private void StartVisibility() => _visibleSince = Clock.UnscaledTime == _lastStep && !_isCoveredByFade ? AlwaysVisible : Clock.RealTime;
 
-    /// <summary>A menu that is still hidden or dark can't be seen, however long it has been selected.</summary>
+    /// <summary>Restarts the time while the selected element is hidden or covered by a fade.</summary>
     private void UpdateVisibility()
     {
         bool isAwaited = !WasVisibleLongEnough && _current != null;

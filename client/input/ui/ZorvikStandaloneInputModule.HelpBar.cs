@@ -3,17 +3,17 @@ using static HelpBarSettings;
 
 namespace Zorvik.Inputs;
 
-// The help bar explains the buttons. Each screen asks for the type that suits it when it gets the focus.
+// The help bar, which explains the buttons. Each screen sets its type when it gets the focus.
 public sealed partial class ZorvikStandaloneInputModule
 {
     private BundledMenuContainer<UIHelpBar>? _helpbarMenuUIContainer;
 
-    /// <summary>The last type that anybody asked for. A bar that comes later shows it.</summary>
+    /// <summary>The type that was set last. A help bar that is loaded later shows it.</summary>
     public HelpBarType LastHelpbarType { get; set; }
 
     public UIHelpBar? HelpBar => _helpbarMenuUIContainer?.ContainedMenu;
 
-    /// <summary>Answers whether there is a bar that shows it.</summary>
+    /// <summary>Returns whether there is a help bar to show it.</summary>
     public static bool SetHelpBarType(HelpBarType type)
     {
         if (Module() is not { } module) return false;
@@ -22,7 +22,7 @@ public sealed partial class ZorvikStandaloneInputModule
         return module.HelpBar is not null;
     }
 
-    /// <summary>Shows the help bar from the first mode on, when there is something to explain.</summary>
+    /// <summary>Loads the help bar with the first game mode, if there is a device to explain.</summary>
     private void OnGameModeStarted(IGameMode mode)
     {
         if (_helpbarMenuUIContainer is not null || !InputManager.HasMainDevice()) return;

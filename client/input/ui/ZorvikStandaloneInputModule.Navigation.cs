@@ -2,7 +2,7 @@ using Zorvik.UI.EventSystems;
 
 namespace Zorvik.Inputs;
 
-// Moves, submits and cancels. Each answers whether somebody has acted on it.
+// Sends moves, submits and cancels. Each method returns whether the event was used.
 public sealed partial class ZorvikStandaloneInputModule
 {
     private const float MoveDeadZone = 0.6f;
@@ -10,21 +10,21 @@ public sealed partial class ZorvikStandaloneInputModule
     private HoldEventData? _holdEventData;
     private Vector2 _lastMoveVector;
 
-    /// <summary>Held since before the menu came, so it was meant for the car or for another menu.</summary>
+    /// <summary>The direction that was held before the menu opened. It was meant for the car or for another menu.</summary>
     private Vector2 _moveHeldBefore;
 
-    /// <summary>A direction, as long as there are moves left of a swipe.</summary>
+    /// <summary>Direction of a swipe that still has moves left.</summary>
     private Vector2 _accumulatedSwipeInertia;
 
     /// <summary>Unscaled time of the last move.</summary>
     private float _prevActionTime;
 
-    /// <summary>The same of the last one that has led to something else.</summary>
+    /// <summary>Unscaled time of the last move that changed the selection.</summary>
     private float _lastStep = float.MinValue;
     private int _consecutiveMoveCount;
     private Listeners<Action<MoveDirection>> _failedMoveEvent;
 
-    /// <summary>There was nothing to select in that direction.</summary>
+    /// <summary>Raised when there was nothing to select in a direction.</summary>
     public event Action<MoveDirection> OnFailedMove { add => _failedMoveEvent.Add(value); remove => _failedMoveEvent.Remove(value); }
 
     private bool SendMove(StandaloneActionSet actions)
@@ -53,14 +53,14 @@ public sealed partial class ZorvikStandaloneInputModule
         return isUsed;
     }
 
-    /// <summary>A held direction moves at once, again after a while, and then quickly.</summary>
+    /// <summary>Returns whether to move now. A held direction moves at once, again after a delay, and then quickly.</summary>
     private bool ShouldMove(StandaloneActionSet actions, Vector2 movement, bool hasInertia)
     {
-        // A worn stick never quite rests.
+        // A worn stick never rests exactly at zero.
         if (DirectionOf(movement.X, movement.Y, MoveDeadZone) == MoveDirection.None)
         {
             _consecutiveMoveCount = 0;
-            // Whoever drives on may hold one direction all the time, and let go of the other.
+            // While driving, the player may hold one direction all the time and release the other.
             if (MathF.Abs(actions.move.X) < MoveDeadZone) _moveHeldBefore.X = 0f;
             if (MathF.Abs(actions.move.Y) < MoveDeadZone) _moveHeldBefore.Y = 0f;
             return false;
@@ -72,7 +72,8 @@ public sealed partial class ZorvikStandaloneInputModule
     }
 
     /// <summary>
-    /// Whoever holds a direction steers or brakes with it, and would find something else selected after the bend. With the directional pad he doesn't.
+    /// Returns the direction of a tap. Held directions steer or brake, so they must not change the selection. The directional pad navigates, unless
+    /// the player drives with it.
     /// </summary>
     private static Vector2 FindTap(StandaloneActionSet actions)
     {
@@ -82,7 +83,7 @@ public sealed partial class ZorvikStandaloneInputModule
         static float Find(PlayerAction way) => way.WasClick ? 1f : 0f;
     }
 
-    /// <summary>Two or three moves, by its length.</summary>
+    /// <summary>Moves two or three steps, depending on the swipe's length.</summary>
     private void OnSwipe(Vector2 start, Vector2 movement, float duration)
     {
         if (_accumulatedSwipeInertia != Vector2.Zero || !MenuContextContainer.Instance.MenuContextManager.CanUseSwipeNavigation()) return;
@@ -91,7 +92,7 @@ public sealed partial class ZorvikStandaloneInputModule
         _accumulatedSwipeInertia = share.Normalized * (share.Length < _swipeInertiaHighThreshold ? 2f : 3f);
     }
 
-    /// <summary>A press means something once it is let go, where it began.</summary>
+    /// <summary>Submits when the button is released on the object on which it was pressed.</summary>
     private bool SendSubmit(StandaloneActionSet actions)
     {
         PlayerAction submit = actions.submit;

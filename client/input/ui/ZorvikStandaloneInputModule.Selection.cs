@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-// Something is always selected: when it goes away, the next of its kind is, or what was selected before it.
+// Keeps something selected: if the selected element disappears, a similar one is selected, or the one that was selected before.
 public sealed partial class ZorvikStandaloneInputModule
 {
     private readonly List<Selectable> _selectableHistory = [];
@@ -17,7 +17,7 @@ public sealed partial class ZorvikStandaloneInputModule
     private void FollowSelection()
     {
         ReturnSelectionToWindow();
-        // What can't be pressed any more may have been let go already.
+        // An element that can't be pressed any more may have been deselected already.
         Selectable? before = _currentSelectable;
         if (_current == null || !ReferenceEquals(_current, EventSystem.Selected))
         {
@@ -27,7 +27,7 @@ public sealed partial class ZorvikStandaloneInputModule
             StartVisibility();
             if (_currentSelectable is { } selectable)
             {
-                // Once is enough, or a long walk through a menu would fill the list.
+                // Store each element once, so that the list stays short in long menus.
                 _selectableHistory.Remove(selectable);
                 _selectableHistory.Add(selectable);
             }
@@ -35,7 +35,7 @@ public sealed partial class ZorvikStandaloneInputModule
         if (_currentSelectable == null || !_currentSelectable.Interactable || !_current!.ActiveInHierarchy) FindNewSelectable(_currentSelectable != null ? _currentSelectable : before);
     }
 
-    /// <summary>Whatever lies below a window takes no selection away from it, unless the player's finger or mouse is on it.</summary>
+    /// <summary>Returns the selection to the open window if an element below has taken it, unless the player is touching or clicking.</summary>
     private void ReturnSelectionToWindow()
     {
         if (Touches.Count > 0 || EventSystem.Selected is not { } selected || selected == null || selected.GetComponent<Selectable>() is null
@@ -64,7 +64,9 @@ public sealed partial class ZorvikStandaloneInputModule
         MenuContextContainer.Instance.MenuContextManager.GetLastContext()?.Handler?.RefreshSelection();
     }
 
-    /// <summary>The nearest of the same cards, rows or doors: up to what holds both of them all is called the same.</summary>
+    /// <summary>
+    /// Returns the nearest element of the same kind, such as another card or row: all parents up to the common one have the same names.
+    /// </summary>
     private static Selectable? FindNearestSimilar(Selectable gone)
     {
         Selectable? next = null;
@@ -80,7 +82,7 @@ public sealed partial class ZorvikStandaloneInputModule
 
     private static bool AreSimilar(Transform one, Transform other)
     {
-        // Buttons side by side without a name may be anything.
+        // Adjacent buttons without a name may be unrelated.
         if (ReferenceEquals(one.Parent, other.Parent) && one.Name.Length == 0) return false;
         while (one.Parent is { } above && other.Parent is { } otherAbove && KindOf(one).SequenceEqual(KindOf(other)))
         {

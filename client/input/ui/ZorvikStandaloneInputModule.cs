@@ -4,32 +4,32 @@ using Zorvik.UI.EventSystems;
 namespace Zorvik.Inputs;
 
 /// <summary>
-/// Turns what the player's devices do into events for whatever is selected, keeps something selected, and has the help bar name the
-/// buttons. Who acts on an event marks it as used; nobody else hears of that press then.
+/// Turns the player's input into events for the selected object, keeps something selected, and lets the help bar name the buttons. Handlers mark an
+/// event as used, which consumes the press.
 /// </summary>
 public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModule
 {
     [Authored(Optional = true)] internal StandaloneActionSetBindings? _defaultBindings;
 
-    /// <summary>The first that fits counts.</summary>
+    /// <summary>The first matching rule is used.</summary>
     [Authored(Optional = true)] internal List<BindingRuleInputStyleMenuContext> _bindingsRules = [];
 
-    /// <summary>Shares of the screen: shorter swipes mean nothing, longer ones move further.</summary>
+    /// <summary>Fractions of the screen. Swipes shorter than the first are ignored; those longer than the second move further.</summary>
     [Authored] internal float _swipeInertiaLowThreshold = 0.4f, _swipeInertiaHighThreshold = 0.7f;
 
-    /// <summary>How often a held direction moves, after the seconds that it takes to begin.</summary>
+    /// <summary>Moves per second while a direction is held, and seconds before they begin.</summary>
     [Authored] internal float _inputActionsPerSecond = 10f, _repeatDelay = 0.5f;
 
-    /// <summary>Works without mouse and touch screen.</summary>
+    /// <summary>Whether the module works without mouse and touch screen.</summary>
     [Authored] internal bool _forceModuleActive;
 
-    /// <summary>Seconds after which a held submit means more, and still more.</summary>
+    /// <summary>Seconds after which a submit counts as a hold, and as a long hold.</summary>
     [Authored] internal float _holdDuration = 0.4f, _longHoldDuration = 2f;
 
     private readonly Preventer<object> _inputPreventers = new(), _helpBarPreventer = new();
     private float _lastEventTimeInSeconds;
 
-    /// <summary>How the player walks through menus; none before there are devices.</summary>
+    /// <summary>The actions for menu navigation. Null until there is a device.</summary>
     public StandaloneActionSet? ActionSet { get; set; }
 
     public StandaloneActionSetBindings? DefaultBindings => _defaultBindings;
@@ -37,32 +37,32 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     public float HoldDuration => _holdDuration;
     public float LongHoldDuration => _longHoldDuration;
 
-    /// <summary>Real seconds since the start when the player last did something.</summary>
+    /// <summary>Time of the player's last input, in real seconds since the start.</summary>
     public float LastEventDate => _lastEventTimeInSeconds;
 
     public bool CanProcess => _inputPreventers.IsEmpty();
 
     protected override bool AcceptsPresses => CanProcess;
 
-    /// <summary>Who wants the help bar hidden.</summary>
+    /// <summary>Objects that hide the help bar.</summary>
     public Preventer<object> HelpBarPreventer => _helpBarPreventer;
 
     public override bool IsSupported => _forceModuleActive || Input.HasMouse || Input.HasTouch;
 
-    /// <summary>The module in use, if it is the game's.</summary>
+    /// <summary>Returns the current module if it is the game's own, otherwise null.</summary>
     public static ZorvikStandaloneInputModule? Module() => EventSystem.Current?.CurrentModule as ZorvikStandaloneInputModule;
 
     public static bool IsDeviceAnAppleTVRemote(InputDevice? device) => device is EngineInputDevice { Profile: AppleSiriRemoteProfile };
     public static bool IsCurrentDeviceAnAppleTVRemote() => IsDeviceAnAppleTVRemote(InputManager.MainDevice);
 
-    /// <summary>A finger lies on the television's remote.</summary>
+    /// <summary>Returns whether a finger is on the TV remote.</summary>
     public static bool IsSiriRemoteTouching() => InputManager.MainDevice is SiriRemoteInputDevice remote && remote.IsTouching();
 
-    /// <summary>A double tap on it brings a camera nearer, or back.</summary>
+    /// <summary>Returns whether a double tap on the TV remote requests a zoom.</summary>
     public static bool IsRemoteZoomRequested() =>
         IsCurrentDeviceAnAppleTVRemote() && InputManager.HasMainDevice() && Module()?.ActionSet is { changeZoom.Value: > 0f };
 
-    /// <summary>The direction of the stick that is pushed further.</summary>
+    /// <summary>Returns the horizontal direction of the stick that is deflected further.</summary>
     public static MoveDirection GetHorizontalMoveDirection()
     {
         if (Module()?.ActionSet is not { } actions) return MoveDirection.None;
@@ -70,20 +70,20 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
         return x > 0f ? MoveDirection.Right : x < 0f ? MoveDirection.Left : MoveDirection.None;
     }
 
-    /// <summary>The player lets the back key go, and no screen has acted on that press. Who asks first has it.</summary>
+    /// <summary>Returns whether the back key was released and no screen has used the press. Consumes the press.</summary>
     public static bool TryConsumeBack() => TryConsumeRelease(static actions => actions.cancel);
 
-    /// <summary>The player lets the key go that belongs to no screen, and nobody has acted on that press.</summary>
+    /// <summary>Returns whether the extra key, which belongs to no screen, was released and the press wasn't used. Consumes the press.</summary>
     public static bool TryConsumeExtra() => TryConsumeRelease(static actions => actions.alternativeMenu3);
 
-    /// <summary>Acts as if the player had tapped the key of an action, for what stands for keys on the screen.</summary>
+    /// <summary>Acts as if the player had tapped an action's key, for buttons that represent keys on the screen.</summary>
     public void Tap(InputActionType action)
     {
         _visibleSince = AlwaysVisible;
         (ActionSet?.GetPlayerAction((int)action) as PlayerAction)?.TriggerWithValue(1f);
     }
 
-    /// <summary>Nothing at all can be pressed until it is taken away. What is still held then means nothing either.</summary>
+    /// <summary>Blocks all presses until the preventer is removed. Keys that are still held then are ignored, too.</summary>
     public void AddModulePreventer(object preventer) => _inputPreventers.Add(preventer);
 
     public void RemoveModulePreventer(object preventer) => _inputPreventers.Remove(preventer);
@@ -157,7 +157,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     {
         EventData update = GetBaseEvent();
         UiEvents.Execute(EventSystem.Selected, update, UiEvents.UpdateSelected);
-        // Escape ends typing as it goes down, and must not close the screen as it comes up.
+        // Escape ends typing when it is pressed, and must not close the screen when it is released.
         if (update.Used) InputManager.ConsumePresses();
         bool isHeard = EventSystem.Selected is { } selected && selected != null && InputManager.HasMainDevice();
         if (!update.Used && isHeard && ActionSet is { } actions)
@@ -183,7 +183,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     {
         _inputPreventers.Delete();
         _helpBarPreventer.Delete();
-        // The mode took all who listened to its menus along.
+        // The mode has removed the listeners of its menus.
         OnSetNewManager();
     }
 

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Inputs;
 
-// What the car and the race have told since the last frame. The car tells all of it in the same few objects, so what matters is copied.
+// Events of the car and the race since the last frame. The car reuses its event objects, so the values are copied.
 public sealed partial class CarVibrationController
 {
     private readonly record struct Contact(PositionType Side, bool IsOpponent, float Speed, string Material);
@@ -81,7 +81,7 @@ public sealed partial class CarVibrationController
             _impact = new Contact(side, collision.IsCollidingOpponent, collision.NormalVelocityInKmph, collision.MaterialName);
     }
 
-    /// <summary>A gear that was changed while nothing could be felt is felt later.</summary>
+    /// <summary>Keeps a gear change, which is felt later.</summary>
     private void ClearEffects() =>
         (_impact, _scrape, _scrapeEnded, _hasStepped, _hasRolled, _landing) = (null, null, false, false, false, 0f);
 }

@@ -4,7 +4,7 @@ using static Zorvik.Inputs.VibrationController.PositionType;
 
 namespace Zorvik.Inputs;
 
-/// <summary>Lets a player feel what his car does: hits and scrapes, gears, landings, the ground under each side, and the start.</summary>
+/// <summary>Vibration for collisions, scraping, gear changes, landings, the ground under each side, and the start.</summary>
 public sealed partial class CarVibrationController : VibrationController
 {
     private const float ScrapeFadeOut = 0.1f;
@@ -48,7 +48,7 @@ public sealed partial class CarVibrationController : VibrationController
         ClearEffects();
     }
 
-    /// <summary>Whether the player feels his car. Only who races does; who drives alone has no race to ask.</summary>
+    /// <summary>Whether the player feels the car. In a race, only while it is running; without one, always.</summary>
     protected override bool CanAddVibration()
     {
         if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race
@@ -87,7 +87,7 @@ public sealed partial class CarVibrationController : VibrationController
             AddVibrationSource(All, pulse, 1f, 1f, isLoop: false, handler: null);
     }
 
-    /// <summary>Axles say nothing in the air and while the car is held: then nothing rolls. Between two steps they have nothing new to say.</summary>
+    /// <summary>Axles report nothing in the air or while the car is held, and nothing new between two physics steps.</summary>
     private void UpdateRolling(CarVibrationManager table)
     {
         if (!_hasStepped) return;
@@ -118,7 +118,7 @@ public sealed partial class CarVibrationController : VibrationController
     {
         if (_dynamics is not { } car) return;
         if (!car.BrakingControl.IsHandBrakeActive) _handbrakeActive = false;
-        // Pulled in the air, it is felt on the ground.
+        // A handbrake that is pulled in the air is felt on the ground.
         else if (!_handbrakeActive && !car.IsJumping)
         {
             _handbrakeActive = true;
@@ -132,7 +132,7 @@ public sealed partial class CarVibrationController : VibrationController
             AddVibrationSource(All, data, parameters.ComputeAmplitude(speed), parameters.ComputePitch(speed), isLoop: false, handler: null);
     }
 
-    /// <summary>Lets a lasting vibration follow the speed, or begins another one.</summary>
+    /// <summary>Adapts a continuous vibration to the speed, or starts another one.</summary>
     private void UpdateLoop(ref VibrationHandler? handler, PositionType side, CarVibrationParameters parameters, float speed)
     {
         if (parameters.VibrationData is not { } data) return;
@@ -143,7 +143,7 @@ public sealed partial class CarVibrationController : VibrationController
             handler.SetPitch(pitch);
             return;
         }
-        // A device without motors is asked once only.
+        // Query a device without motors only once.
         if (handler is { listSource.Count: 0 }) return;
         handler ??= new VibrationHandler();
         handler.Kill();

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Inputs;
 
-/// <summary>What a player feels of his car: one stands in each level with cars. Of a list the first entry that fits counts.</summary>
+/// <summary>The vibrations of cars. Each level with cars has one. The first matching entry of a list is used.</summary>
 public sealed class CarVibrationManager : Singleton<CarVibrationManager>
 {
     [Authored] internal List<CarVibrationParameters?>? _collisionImpactCar = [];
@@ -21,10 +21,10 @@ public sealed class CarVibrationManager : Singleton<CarVibrationManager>
     [Authored(Optional = true)] internal VibrationData? _raceStartGo;
     [Authored(Optional = true)] internal CarVibrationParameters? _handbrakeActive;
 
-    /// <summary>Tyres that slide; over percent in place of km/h.</summary>
+    /// <summary>For sliding tyres. Uses percent instead of km/h.</summary>
     [Authored(Optional = true)] internal CarVibrationParameters? _tyresSlide;
 
-    /// <param name="material">As cars value grounds; 0 for any.</param>
+    /// <param name="material">Value of the ground in the car's physics, or 0 for any.</param>
     public static CarVibrationParameters? FindCarVibrationParameters(List<CarVibrationParameters?>? array, float speedRef, float material)
     {
         if (array is null) return null;

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>A vibration for one situation, from one speed to another and on some grounds.</summary>
+/// <summary>A vibration for one situation, with a range of speeds and certain types of ground.</summary>
 [Storable]
 public sealed class CarVibrationParameters
 {
@@ -17,16 +17,16 @@ public sealed class CarVibrationParameters
 
     [Authored] internal VibrationData? _vibrationData;
 
-    /// <summary>The speeds between which it is felt, in km/h. At 0 a bound takes every speed.</summary>
+    /// <summary>Range of speeds in km/h. If one of them is 0, every speed matches.</summary>
     [Authored] internal float _minSpeed;
     [Authored] internal float _maxSpeed = 400f;
     [Authored] internal float _minAmplitude = 1f;
     [Authored] internal float _maxAmplitude = 1f;
 
-    /// <summary>One more factor, over where the speed lies between its bounds.</summary>
+    /// <summary>Additional factor, over the position of the speed in its range.</summary>
     [Authored] internal AnimationCurve _curveAmplitude = new();
 
-    /// <summary>How fast it plays, at both bounds and over what lies between them.</summary>
+    /// <summary>Playback speed at both ends of the range, and its curve in between.</summary>
     [Authored] internal float _minPitch = 1f;
     [Authored] internal float _maxPitch = 1f;
     [Authored] internal AnimationCurve _curvePitch = new();
@@ -45,7 +45,7 @@ public sealed class CarVibrationParameters
     public float ComputePitch(float speedRef) => Compute(speedRef, _minPitch, _maxPitch, _curvePitch);
     public float ComputeRatioFromSpeed(float speedRef) => LerpInterval.Lerp(speedRef, _minSpeed, _maxSpeed, 0f, 1f);
 
-    /// <param name="material">As cars value grounds; 0 for any.</param>
+    /// <param name="material">Value of the ground in the car's physics, or 0 for any.</param>
     public bool IsValid(float speedRef, float material)
     {
         if (material > 0f && _material != MaterialVibration.All && _material != ConvertMaterialToVibrationMaterial(material)) return false;

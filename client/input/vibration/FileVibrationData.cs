@@ -3,20 +3,19 @@ using System.Buffers.Binary;
 namespace Zorvik.Inputs;
 
 /// <summary>
-/// Shakes as a file says: a header, then the strength of the slow and of the quick shakes for each moment, a byte each. Numbers are stored
-/// with the lowest byte first.
+/// Plays a vibration file: a header, then the strengths of the low and the high frequency for each sample, one byte each. Numbers are little-endian.
 /// </summary>
 public sealed class FileVibrationData : VibrationData
 {
-    /// <summary>Two strengths a sample. No other format is known.</summary>
+    /// <summary>Format with two strengths per sample. Others aren't supported.</summary>
     private const ushort Strengths = 1;
     private const int BytesInSample = 2, MetaDataSize = 20, HeaderSize = sizeof(uint) + MetaDataSize + sizeof(uint);
 
-    /// <summary>The file's name without folder and ending.</summary>
+    /// <summary>File name without folder and extension.</summary>
     [Authored] internal string _fileName = "";
     [Authored] internal float _amplitudeFactor = 1f;
 
-    /// <summary>How much faster the file plays than it was written.</summary>
+    /// <summary>Playback speed relative to the recorded one.</summary>
     [Authored] internal float _pitch = 1f;
 
     private FileVibrationSource.FileInfo? _fileInfo;
@@ -26,13 +25,13 @@ public sealed class FileVibrationData : VibrationData
     public float AmplitudeFactor => _amplitudeFactor;
     public float Pitch => _pitch;
 
-    /// <summary>What the file says about itself; none until a sound file has been read.</summary>
+    /// <summary>The header of the file. Null until a valid file has been read.</summary>
     public FileVibrationSource.FileInfo? FileInfo => _fileInfo;
     public byte[] FileContent => _fileContent;
 
-    /// <summary>The file that <see cref="ReadFile"/> understands.</summary>
-    /// <param name="isLoop">All of it is played again and again.</param>
-    /// <param name="samples">Strengths of slow and quick shakes, from 0 to 1.</param>
+    /// <summary>Returns a file that <see cref="ReadFile"/> can read.</summary>
+    /// <param name="isLoop">Whether the whole file is repeated.</param>
+    /// <param name="samples">Strengths of the low and the high frequency, from 0 to 1.</param>
     public static byte[] WriteFile(ushort samplingRate, bool isLoop, params ReadOnlySpan<(float Low, float High)> samples)
     {
         var file = new byte[HeaderSize + samples.Length * BytesInSample];
@@ -59,7 +58,7 @@ public sealed class FileVibrationData : VibrationData
         }
     }
 
-    /// <summary>Reads the file once.</summary>
+    /// <summary>Reads the file on the first call.</summary>
     public override void Load()
     {
         if (_fileInfo is null && _fileName.Length > 0) ReadFile();
@@ -96,7 +95,7 @@ public sealed class FileVibrationData : VibrationData
         (_fileInfo, _fileContent) = (info, file[HeaderSize..].ToArray());
     }
 
-    /// <summary>What the motor does at one moment of the file. Beyond its end it rests.</summary>
+    /// <summary>Returns the state of the motor at one sample. Beyond the end it is at rest.</summary>
     public VibrationControlDesc RetrieveValue(int sampleValue, float amplitudeFactor)
     {
         int place = sampleValue * BytesInSample;
@@ -105,6 +104,6 @@ public sealed class FileVibrationData : VibrationData
         return new VibrationControlDesc(_fileContent[place] * factor, _fileContent[place + 1] * factor);
     }
 
-    /// <summary>Reads the file at once, not first when a car hits something.</summary>
+    /// <summary>Reads the file in advance, not when it is first needed.</summary>
     protected override void OnEnable() => Load();
 }

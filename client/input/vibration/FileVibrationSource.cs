@@ -5,16 +5,16 @@ public sealed class FileVibrationSource(
     VibrationController controller, int indexEngine, FileVibrationData data, float amplitudeFactor, bool loop, float pitchFactor)
     : VibrationSource(controller, indexEngine, data, amplitudeFactor, loop)
 {
-    /// <summary>What a file says about itself. Positions and lengths are in samples.</summary>
+    /// <summary>The header of a file. Positions and lengths are in samples.</summary>
     public struct FileInfo
     {
         public uint metaDataSize;
         public ushort formatId;
 
-        /// <summary>How many samples the file has each second.</summary>
+        /// <summary>Samples per second.</summary>
         public ushort samplingRate;
 
-        /// <summary>The size of the samples in bytes.</summary>
+        /// <summary>Size of the samples, in bytes.</summary>
         public uint dataSize;
         public int sampleLength;
         public bool isLoop;
@@ -40,7 +40,7 @@ public sealed class FileVibrationSource(
             _curSample = file.loopStartPosition + (_curSample - file.loopStartPosition) % (file.loopEndPosition - file.loopStartPosition);
     }
 
-    /// <summary>Whether it still plays. One that repeats itself ends only when somebody ends it.</summary>
+    /// <summary>Whether the vibration is still playing. A loop only ends when it is stopped.</summary>
     public override bool IsAlive() => base.IsAlive()
         && (IsLoop() || (data.FileInfo is { } file && _curSample < file.sampleLength && _pitch != 0f));
 

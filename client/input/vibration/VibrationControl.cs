@@ -1,22 +1,22 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Mixes what shakes one device: on each motor the most important vibration plays, and of equals the strongest.</summary>
+/// <summary>Mixes the vibrations of one device: each motor plays the one with the highest priority, and of equal ones the strongest.</summary>
 public class VibrationControl
 {
     private const string FileExtension = "bnvib";
 
-    /// <summary>What shakes each motor.</summary>
+    /// <summary>The vibrations of each motor.</summary>
     private List<VibrationSource>[] _arrayListVibrationSource = [];
 
     public static string GetFileExtension() => FileExtension;
 
-    /// <summary>Where this system's vibration files lie, within what ships with the game.</summary>
+    /// <summary>Folder of this platform's vibration files, relative to the files that ship with the game.</summary>
     public static string FileFolder => $"Platforms/{DeviceHelper.GetDevicePlatform()}/Vibrations/";
 
     public static string ConstructFileDescPath(string fileName) =>
         FileManager.GetStreamingAssetsFilePath(FileFolder, $"{fileName}.{GetFileExtension()}");
 
-    /// <summary>How many motors there are.</summary>
+    /// <summary>Returns the number of motors.</summary>
     public virtual int GetNbEngine() => 0;
 
     public virtual void Create(InputDevice owner) => _arrayListVibrationSource = [.. Enumerable.Range(0, GetNbEngine()).Select(static _ => new List<VibrationSource>())];
@@ -27,7 +27,7 @@ public class VibrationControl
         _arrayListVibrationSource = [];
     }
 
-    /// <summary>Begins to shake a motor; none for one that isn't there.</summary>
+    /// <summary>Starts a vibration on a motor. Returns null if the motor doesn't exist.</summary>
     public VibrationSource? CreateVibrationSource(
         VibrationController controller, int engineIndex, VibrationData? data, float amplitudeFactor, float pitchFactor, bool isLoop)
     {
@@ -54,7 +54,7 @@ public class VibrationControl
 
     public IReadOnlyList<VibrationSource> GetListVibrationSource(int indexEngine) => _arrayListVibrationSource[indexEngine];
 
-    /// <summary>Lists all that one controller has asked for.</summary>
+    /// <summary>Returns all vibrations that a controller has started.</summary>
     public List<VibrationSource> GetListVibrationSource(VibrationController controller) =>
         [.. _arrayListVibrationSource.SelectMany(static list => list).Where(source => ReferenceEquals(source.Controller, controller))];
 
@@ -74,7 +74,7 @@ public class VibrationControl
         return strongest;
     }
 
-    /// <summary>Tells a motor what to do. Without a description it rests.</summary>
+    /// <summary>Sets the state of a motor. Null stops it.</summary>
     protected virtual void ApplyVibration(int indexEngine, VibrationControlDesc? desc)
     {
     }
@@ -90,7 +90,7 @@ public class VibrationControl
     }
 }
 
-/// <summary>The two motors of a gamepad, on the left and on the right.</summary>
+/// <summary>The left and the right motor of a gamepad.</summary>
 public sealed class PadVibrationControl : VibrationControl
 {
     private InputDevice _deviceOwner = InputDevice.Null;
@@ -103,7 +103,7 @@ public sealed class PadVibrationControl : VibrationControl
         base.Create(owner);
     }
 
-    // Motors rest unless they are asked in each frame.
+    // Motors stop unless they are set in each frame.
     protected override void ApplyVibration(int indexEngine, VibrationControlDesc? desc)
     {
         if (desc is not { } wanted) return;

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Shakes the device of one player.</summary>
+/// <summary>Controls the vibration of one player's device.</summary>
 [FrameOrder(20)]
 public class VibrationController : Component
 {
@@ -16,7 +16,7 @@ public class VibrationController : Component
     public int DeviceId { get; private set; } = -1;
     public InputDevice InputDevice { get; private set; } = InputDevice.Null;
 
-    /// <summary>The player wants to feel what happens.</summary>
+    /// <summary>Whether vibration is enabled.</summary>
     public bool IsStarted { get; private set; }
 
     public void Initialize(int deviceId)
@@ -25,12 +25,12 @@ public class VibrationController : Component
         if (InputManager.GetActiveDeviceById(deviceId) is { } device) SetInputDevice(device, false);
     }
 
-    /// <param name="bChangeDeviceId">They belong to the new device from now on.</param>
+    /// <param name="bChangeDeviceId">Whether the vibrations belong to the new device from now on.</param>
     public void SetInputDevice(InputDevice device, bool bChangeDeviceId)
     {
         if (bChangeDeviceId) DeviceId = device.JoystickId;
         if (ReferenceEquals(InputDevice, device)) return;
-        // What the player put down has to rest.
+        // Stop the device that the player no longer uses.
         KillAllVibrations();
         InputDevice = device;
     }
@@ -43,8 +43,8 @@ public class VibrationController : Component
         KillAllVibrations();
     }
 
-    /// <summary>Begins to shake a place. On a device with one motor every place is that one.</summary>
-    /// <param name="pitchFactor">How much faster than it was made; for files only.</param>
+    /// <summary>Starts a vibration on one side. A device with a single motor uses it for both sides.</summary>
+    /// <param name="pitchFactor">Playback speed. Only for vibration files.</param>
     public VibrationHandler AddVibrationSource(PositionType posType, VibrationData data, float amplitudeFactor, float pitchFactor, bool isLoop)
     {
         var handler = new VibrationHandler();
@@ -88,14 +88,14 @@ public class VibrationController : Component
         if (IsStarted) UpdateInternal();
     }
 
-    /// <summary>Called once a frame, while the player wants vibration.</summary>
+    /// <summary>Called once per frame while vibration is enabled.</summary>
     protected virtual void UpdateInternal()
     {
     }
 
     protected virtual bool CanAddVibration() => !_gamePaused;
 
-    /// <param name="handler">Takes what is started; none for what nobody will change or end.</param>
+    /// <param name="handler">Receives the started vibrations. Null if they needn't be changed or stopped.</param>
     protected void AddVibrationSource(
         PositionType posType, VibrationData data, float amplitudeFactor, float pitchFactor, bool isLoop, VibrationHandler? handler)
     {

@@ -1,28 +1,28 @@
 namespace Zorvik.Inputs;
 
-/// <summary>One way in which a device shakes.</summary>
+/// <summary>A vibration effect.</summary>
 public abstract class VibrationData : DataAsset
 {
-    /// <summary>A motor plays the highest only.</summary>
+    /// <summary>A motor plays only the vibration with the highest priority.</summary>
     [Authored] internal float _priority = 1f;
     [Authored] internal bool _isLoop;
 
     public float Priority => _priority;
     public bool IsLoop => _isLoop;
 
-    /// <summary>Fetches what isn't stored with it.</summary>
+    /// <summary>Loads data that isn't stored in the asset.</summary>
     public virtual void Load()
     {
     }
 }
 
-/// <summary>Shakes evenly for some time.</summary>
+/// <summary>A constant vibration.</summary>
 public sealed class TimeVibrationData : VibrationData
 {
     /// <summary>In seconds.</summary>
     [Authored] internal float _duration = 0.5f;
 
-    // How strong slow and quick shakes are, from 0 to 1; frequencies in Hz, for motors that know them.
+    // Strengths of the low and the high frequency, from 0 to 1, and the frequencies in Hz, for motors that support them.
     [Authored] internal float _amplitudeLow = 0.5f;
     [Authored] internal float _frequencyLow = 0.5f;
     [Authored] internal float _amplitudeHigh = 0.5f;

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>What one request has started, on one motor or two, or on none.</summary>
+/// <summary>The vibrations that one request has started, on one motor, on two, or on none.</summary>
 public sealed class VibrationHandler
 {
     public readonly List<VibrationSource> listSource = new(2);

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>A vibration that plays on one motor, until it has run out or somebody ends it.</summary>
+/// <summary>A vibration on one motor, until it has ended or is stopped.</summary>
 public class VibrationSource(VibrationController controller, int indexEngine, VibrationData data, float amplitudeFactor, bool isLoop)
 {
     private const float NoStop = -1f;
@@ -8,7 +8,7 @@ public class VibrationSource(VibrationController controller, int indexEngine, Vi
     private bool _isKilled;
     private float _curTimeBeforeStop = NoStop;
 
-    /// <summary>The controller that has asked for the shaking.</summary>
+    /// <summary>The controller that started the vibration.</summary>
     public VibrationController Controller { get; } = controller;
     public VibrationData Data { get; } = data;
     public int IndexEngine { get; set; } = indexEngine;
@@ -29,7 +29,7 @@ public class VibrationSource(VibrationController controller, int indexEngine, Vi
     public void Resume() => IsPaused = false;
     public void Kill() => _isKilled = true;
 
-    /// <summary>Goes on for so many seconds. Only the first word counts.</summary>
+    /// <summary>Stops the vibration after this many seconds. Later calls have no effect.</summary>
     public void Stop(float fadeOut)
     {
         if (IsPlay()) _curTimeBeforeStop = fadeOut;
@@ -37,23 +37,23 @@ public class VibrationSource(VibrationController controller, int indexEngine, Vi
 
     public virtual bool IsAlive() => !_isKilled;
 
-    /// <summary>Whether it shakes and nobody has ended it yet.</summary>
+    /// <summary>Whether the vibration is playing and hasn't been stopped.</summary>
     public bool IsPlay() => IsAlive() && _curTimeBeforeStop < 0f;
     public virtual bool IsLoop() => isLoop || Data.IsLoop;
     public virtual void Reset() => _isKilled = false;
 
-    /// <summary>Sets how much faster it plays than it was made; even shakes have no speed.</summary>
+    /// <summary>Sets the playback speed. Constant vibrations ignore it.</summary>
     public virtual void SetPitch(float pitch)
     {
     }
 
-    /// <summary>What the source wants of its motor now.</summary>
+    /// <summary>Returns the state that the vibration requests for its motor.</summary>
     public virtual VibrationControlDesc GenerateDesc() => VibrationControlDesc.one;
 
     public override string ToString() => $"Name({Data.Name}), Engine({IndexEngine}), Priority({Priority}), Loop({IsLoop()})";
 }
 
-/// <summary>Plays an even vibration for its time.</summary>
+/// <summary>Plays a constant vibration for its duration.</summary>
 public sealed class TimeVibrationSource(VibrationController controller, int indexEngine, TimeVibrationData data, float amplitudeFactor,
     bool isLoop)
     : VibrationSource(controller, indexEngine, data, amplitudeFactor, isLoop)
@@ -61,7 +61,7 @@ public sealed class TimeVibrationSource(VibrationController controller, int inde
     public float Duration { get; set; } = data.Duration;
     public float CurrentDuration { get; set; }
 
-    /// <summary>What the motor does at full strength.</summary>
+    /// <summary>State of the motor at full strength.</summary>
     public VibrationControlDesc Desc { get; set; } = new(data.AmplitudeLow, data.FrequencyLow, data.AmplitudeHigh, data.FrequencyHigh);
 
     public override void Update(float deltaTime)
@@ -73,7 +73,7 @@ public sealed class TimeVibrationSource(VibrationController controller, int inde
     public override bool IsAlive() => CurrentDuration < Duration && base.IsAlive();
     public override void Reset() => CurrentDuration = 0f;
 
-    /// <summary>A graze shakes less than a crash.</summary>
+    /// <summary>Scales the vibration, so that a graze is weaker than a crash.</summary>
     public override VibrationControlDesc GenerateDesc() =>
         Desc with { AmplitudeLow = Desc.AmplitudeLow * AmplitudeFactor, AmplitudeHigh = Desc.AmplitudeHigh * AmplitudeFactor };
 }

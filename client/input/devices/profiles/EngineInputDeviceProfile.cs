@@ -4,7 +4,7 @@ using static Zorvik.Inputs.InputRange;
 
 namespace Zorvik.Inputs;
 
-/// <summary>A kind of gamepad: the names under which the engine lists it, and numbers for its buttons and axes.</summary>
+/// <summary>A type of gamepad: the names under which the engine lists it, and the numbers of its buttons and axes.</summary>
 public abstract class EngineInputDeviceProfile : InputDeviceProfile
 {
     private const int MaxButtons = 28, MaxAnalogs = 20;
@@ -17,11 +17,11 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
         (GyroX, GyroY) = (Gyro(0), Gyro(1));
     }
 
-    /// <summary>Compared whole, whatever the case.</summary>
+    /// <summary>Compared as a whole, ignoring case.</summary>
     public string[] JoystickNames { get; protected init; } = [];
     public string[] JoystickRegex { get; protected init; } = [];
 
-    /// <summary>Tried when no kind knows the name. An empty one fits nothing, but still makes a gamepad.</summary>
+    /// <summary>Tried if no profile knows the name. An empty pattern matches nothing, but marks the profile as a gamepad's.</summary>
     public string? LastResortRegex { get; protected init; }
 
     public InputControlSource GyroX { get; }
@@ -49,7 +49,7 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
     protected virtual InputControlSource Analog(int index) => new EngineAnalogSource(index);
     protected virtual InputControlSource Gyro(int axis) => new EngineGyroAxisSource(axis);
 
-    // These are the directions of the sticks. Left and up are the negative halves of an axis, except on pads that count upwards.
+    // Mappings of the stick directions. Left and up are the negative halves of the axes, except on pads that count upwards.
     protected virtual InputControlMapping LeftStickLeftMapping(InputControlSource axis) => Less("Left Stick Left", LeftStickLeft, axis);
     protected virtual InputControlMapping LeftStickRightMapping(InputControlSource axis) => PositiveHalfMapping("Left Stick Right", LeftStickRight, axis);
     protected virtual InputControlMapping LeftStickUpMapping(InputControlSource axis) => Less("Left Stick Up", LeftStickUp, axis);
@@ -72,7 +72,7 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
     protected virtual InputControlMapping GyroYDownMapping(InputControlSource axis) => Less("GyroY Down", TiltYDown, axis);
     protected virtual InputControlMapping GyroYUpMapping(InputControlSource axis) => PositiveHalfMapping("GyroY Up", TiltYUp, axis);
 
-    /// <summary>Both sticks by the numbers of their axes.</summary>
+    /// <summary>Returns the mappings of both sticks for these axis numbers.</summary>
     protected InputControlMapping[] StickMappings(int leftX, int leftY, int rightX, int rightY) =>
     [
         LeftStickLeftMapping(Analogs[leftX]), LeftStickRightMapping(Analogs[leftX]),
@@ -81,7 +81,7 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
         RightStickUpMapping(Analogs[rightY]), RightStickDownMapping(Analogs[rightY]),
     ];
 
-    /// <summary>The buttons as on an Xbox pad at a desk.</summary>
+    /// <summary>Returns the button mappings of an Xbox pad on a desktop.</summary>
     protected InputControlMapping[] XboxButtonMappings() =>
     [
         Press("A", Action1, 0),
@@ -96,7 +96,7 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
         Press("Start", Start, 7),
     ];
 
-    /// <summary>The buttons as on any pad on an Apple phone or tablet.</summary>
+    /// <summary>Returns the button mappings of any pad on an Apple phone or tablet.</summary>
     protected InputControlMapping[] AppleButtonMappings() =>
     [
         Press("Start", Start, 0),

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>The kinds of devices that the game knows, in the order in which they are tried.</summary>
+/// <summary>The device profiles, in the order in which they are tried.</summary>
 public static class EngineInputDeviceProfileList
 {
     public static readonly string[] Profiles =

@@ -1,8 +1,8 @@
 namespace Zorvik.Inputs;
 
 /// <summary>
-/// The keys with which one walks through menus. They lie beside the places of a gamepad, so that no key is taken for a pad's button. Keys
-/// for driving are the player's choice.
+/// The keys for menu navigation. They use control types that no gamepad has, so that no key is taken for a gamepad's button. Keys for driving are
+/// chosen by the player.
 /// </summary>
 public sealed class KeyboardProfile : EngineInputDeviceProfile
 {

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>A PlayStation pad at a desk.</summary>
+/// <summary>A PlayStation pad on a desktop.</summary>
 public sealed class PS4InputDeviceProfile : EngineInputDeviceProfile
 {
     public PS4InputDeviceProfile()

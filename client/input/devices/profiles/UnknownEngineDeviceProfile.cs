@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>The controls of a gamepad that no other profile fits: most of them behave like an Xbox pad.</summary>
+/// <summary>The controls of a gamepad without a matching profile. Most of these behave like an Xbox pad.</summary>
 public sealed class UnknownEngineDeviceProfile : EngineInputDeviceProfile
 {
     public UnknownEngineDeviceProfile(string joystickName)

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>An Xbox 360 pad at a desk, and the many that behave like one.</summary>
+/// <summary>An Xbox 360 pad on a desktop, and the many pads that behave like one.</summary>
 public sealed class Xbox360WinProfile : EngineInputDeviceProfile
 {
     private static readonly string[] _names =

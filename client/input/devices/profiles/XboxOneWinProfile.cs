@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>An Xbox One pad at a desk.</summary>
+/// <summary>An Xbox One pad on a desktop.</summary>
 public sealed class XboxOneWinProfile : EngineInputDeviceProfile
 {
     public XboxOneWinProfile()
