@@ -6,16 +6,16 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>How a car comes into being from its profile, within a few frames.</summary>
+/// <summary>Creates a car from its profile, over several frames.</summary>
 public sealed partial class Actor
 {
-    // What the car's content was loaded from. It belongs to the car and stays as long as it does.
+    // Bundles of the car's content. They stay loaded as long as the car exists.
     private IAsyncRef? _hierarchyBundleRef, _shadowBundleRef;
     private ActorPartAggregator? _partAggregator;
     private readonly List<object> _mergePreventers = [];
     private Listeners<Action> _hierarchyObjectInstantiated;
 
-    /// <summary>The car's own objects are there. Also heard by those who come later.</summary>
+    /// <summary>Raised when the car's own objects have been created. Handlers that are added later are called at once.</summary>
     public event Action HierarchyObjectInstantiated
     {
         add
@@ -26,40 +26,40 @@ public sealed partial class Actor
         remove => _hierarchyObjectInstantiated.Remove(value);
     }
 
-    /// <summary>Holds all that one sees of the car; none before it is loaded.</summary>
+    /// <summary>Contains everything that is visible of the car. Null before it is loaded.</summary>
     public SceneObject? HierarchyObject => _hierarchyObject;
 
-    /// <summary>What darkens the road below the car.</summary>
+    /// <summary>The shadow on the road below the car.</summary>
     public SceneObject? ShadowObject { get => _shadowObject; internal set => _shadowObject = value; }
 
-    /// <summary>The car's model; none for a car that the catalog doesn't know.</summary>
+    /// <summary>The car's model. Null if the catalog doesn't contain it.</summary>
     public ModelDescription? ModelDescription => _modelDescription;
 
-    /// <summary>How finely the car is shown; none before its parts are loaded.</summary>
+    /// <summary>The quality at which the car is shown. Null before its parts are loaded.</summary>
     public ActorQualityProfile? CurrentQualityProfile => _partAggregator?.CurrentQualityProfile;
     public ActorMergeStatus CurrentMergeStatus => _partAggregator?.CurrentMergeStatus ?? ActorMergeStatus.NotMerged;
     public bool HasMergePreventers => _mergePreventers.Count > 0;
 
-    /// <summary>The car's doors and bonnets that open, once it is complete.</summary>
+    /// <summary>The car's doors and bonnets that open. Filled once the car is complete.</summary>
     public IReadOnlyList<PartOpener> PartOpeners => _partOpeners;
 
     private ActorPartAggregator Aggregator => _partAggregator ??= new ActorPartAggregator(this);
 
     /// <summary>
-    /// Makes a car. It is there at once, and complete when the operation, which the caller starts, has ended. If it can't be made, the
-    /// operation has an error and the car goes.
+    /// Creates a car. It exists at once, and is complete when the operation has ended, which the caller must start. If it can't be created, the
+    /// operation has an error and the car is destroyed.
     /// </summary>
-    /// <param name="isLocalMultiplayer">Several players share the screen.</param>
-    /// <param name="damageablePartNames">What can break off.</param>
-    /// <param name="destroyMergedMeshes">Saves the memory of parts that were merged. They are loaded again when one of them changes.</param>
-    /// <param name="overridenBundlePaths">Shown instead of all parts of a kind.</param>
-    /// <param name="audioMixerGroupCar">For the car's sounds, instead of their own group.</param>
+    /// <param name="isLocalMultiplayer">Whether several players share the screen.</param>
+    /// <param name="damageablePartNames">The parts that can break off.</param>
+    /// <param name="destroyMergedMeshes">Whether to free the memory of merged parts. They are loaded again when one of them changes.</param>
+    /// <param name="overridenBundlePaths">Bundles that replace all parts of a kind.</param>
+    /// <param name="audioMixerGroupCar">Group for the car's sounds, in place of their own.</param>
     public static IAsyncOperation CreateInstanceAsyncOperation(Actor template, QuorVehicleProfile? profile, out Actor actor,
         Transform? parentTransform, string name, bool isLocalMultiplayer = false, string[]? damageablePartNames = null,
         string? shortName = null, bool destroyMergedMeshes = true,
         IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths = null, SoundGroup? audioMixerGroupCar = null)
     {
-        // Put into a level that still sleeps, it would sleep too: so it wakes first.
+        // Clone it without a parent, so that it is active even if its level isn't yet.
         SceneObject car = Clone(template.SceneObject);
         car.Name = name;
         car.Transform.SetParent(parentTransform, keepWorldPlace: false);
@@ -69,11 +69,11 @@ public sealed partial class Actor
         return made.CreateResourceInstanceAsyncOperation(destroyMergedMeshes, isLocalMultiplayer, damageablePartNames, overridenBundlePaths);
     }
 
-    /// <summary>Makes what one sees of a car that is there already.</summary>
+    /// <summary>Creates the visible objects of an existing car.</summary>
     public IAsyncOperation CreateResourceInstanceAsyncOperation(bool destroyMergedMeshes, bool isLocalMultiplayer,
         string[]? damageablePartNames, IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
     {
-        // Its turn may come after the circuit and other cars: its files are read meanwhile.
+        // The operation may have to wait for the circuit and other cars, so read the files in the meantime.
         if (_modelDescription is not null) Aggregator.Prepare(overridenBundlePaths);
         var operation = new IAsyncOperation { Name = "Create vehicle meshes" };
         operation.Enumerator = Create(operation, destroyMergedMeshes, isLocalMultiplayer, damageablePartNames, overridenBundlePaths);
@@ -88,11 +88,11 @@ public sealed partial class Actor
             && first.GetComponent<PartOpenerSounds>() is { } sounds) sounds.AudioMixerGroup = group;
     }
 
-    /// <summary>Whether a node goes on moving by itself when the car is merged.</summary>
+    /// <summary>Whether a node keeps moving by itself when the car's meshes are merged.</summary>
     public bool IsExcludedFromMerge(Transform node) =>
         CurrentQualityProfile?.MergeSettings?.OrderedMergeChunks.Exists(chunk => chunk.RootTransformName == node.Name) == true;
 
-    /// <summary>As long as anybody asks for it, the car stays in single parts, which can be opened or taken off.</summary>
+    /// <summary>Keeps the car in separate parts, which can be opened or removed, until the preventer is removed.</summary>
     public void AddMergePreventer(object preventer)
     {
         if (!_mergePreventers.Contains(preventer)) _mergePreventers.Add(preventer);
@@ -105,7 +105,7 @@ public sealed partial class Actor
         if (!HasMergePreventers && CurrentMergeStatus == ActorMergeStatus.Merged_Prevented) Aggregator._AsyncMerge();
     }
 
-    // Whoever leaves takes the cars with him that still load: each wait may be the last.
+    // The car may be destroyed during each wait, for example when the player leaves.
     private IEnumerator Create(IAsyncOperation operation, bool destroyMergedMeshes, bool isLocalMultiplayer, string[]? damageablePartNames,
         IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
     {
@@ -183,7 +183,7 @@ public sealed partial class Actor
         _shadowObject.SetLayerRecursively(_bundleRoot.SceneObject.Layer);
     }
 
-    /// <summary>The car then stands still until its race wakes it.</summary>
+    /// <summary>Prepares the simulation. The car stands still until the race activates it.</summary>
     private bool TryStartSimulation(CarDynamics car, ModelDescription model, bool isLocalMultiplayer, string[]? damageablePartNames)
     {
         if (model.PhysicsDescription is not { } physics || !car.TryDeserializeDescription(Name, physics.Content, out _)) return false;
@@ -199,7 +199,7 @@ public sealed partial class Actor
         return true;
     }
 
-    /// <summary>Finds out what the car is made of. False for a car that can't be made.</summary>
+    /// <summary>Finds the model and parts of a profile. Returns false if the car can't be created.</summary>
     public bool TryInitializeFromProfile(QuorVehicleProfile? profile)
     {
         (_profile, _modelDescription) = (profile, null);
@@ -208,7 +208,7 @@ public sealed partial class Actor
         if (_modelDescription is null && _actorType == ActorType.RacePlayer
             && database.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings)
         {
-            // A player whose car the game doesn't know drives the one that everybody may drive. His own stays in his profile as it is.
+            // A player whose car isn't in the catalog drives the default one. The player's own profile doesn't change.
             _modelDescription = cars.FindModelDescription(settings.KivoPlayerProfileSettings.DefaultCarModelDescUID);
             _profile = _modelDescription?.CreateDefaultProfile(randomPaint: false);
         }
@@ -218,7 +218,7 @@ public sealed partial class Actor
         return true;
     }
 
-    /// <summary>A car in a menu can be touched where one sees it.</summary>
+    /// <summary>Fits the collider of a car in a menu to its visible parts, so that it can be touched there.</summary>
     private void TryFitCapsuleCollider()
     {
         if (HasDynamics || GetComponent<CapsuleCollider>() is not { } capsule) return;

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>How far the player's car has slid sideways.</summary>
+/// <summary>Measures how far the player's car has drifted.</summary>
 public sealed partial class Actor
 {
     private const float DriftThreshold = 0.15f;
@@ -11,7 +11,7 @@ public sealed partial class Actor
     private float _driftingDistanceBeforeStart;
     private Listeners<Action<float>> _stoppedDrifting;
 
-    /// <summary>Tells the metres of this drift.</summary>
+    /// <summary>Raised with the length of the drift, in metres.</summary>
     public event Action<float> StoppedDriftingEventHandler { add => _stoppedDrifting.Add(value); remove => _stoppedDrifting.Remove(value); }
 
     /// <summary>Metres since the last restart.</summary>

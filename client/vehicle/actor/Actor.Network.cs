@@ -3,12 +3,12 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>The player at another device who drives the car, in a race over the network.</summary>
+/// <summary>The remote player who drives the car in a network race.</summary>
 public sealed partial class Actor
 {
     private NetworkClientPlayer? _networkClientPlayer;
 
-    /// <summary>The car signs him in, and ends him when he goes.</summary>
+    /// <summary>Registers the player with the multiplayer manager. Replacing the player removes and disposes of the old one.</summary>
     public NetworkClientPlayer? NetworkClientPlayer
     {
         get => _networkClientPlayer;
@@ -27,7 +27,7 @@ public sealed partial class Actor
         }
     }
 
-    /// <summary>The player of this car has left, and nobody drives it any more.</summary>
+    /// <summary>Whether the car's player has left, so that it has no driver.</summary>
     public bool IsNetworkClientPlayerDisconnected => _isNetworkClientPlayerDisconnected;
     public bool IsRemotlyControlled => _networkClientPlayer is { IsControlledRemotely: true };
 

@@ -3,7 +3,7 @@ using QuorProfile;
 
 namespace Vehicle;
 
-// What the car is made of, as its profile says. What the catalog doesn't know is replaced or dropped, in the profile too.
+// The parts of the car, according to its profile. Parts that the catalog doesn't contain are replaced or dropped, also in the profile.
 public sealed partial class Actor
 {
     private readonly Dictionary<PartType, ActorPart> _partsByType = new(ReferenceEqualityComparer.Instance);
@@ -14,13 +14,13 @@ public sealed partial class Actor
     private Listeners<Action<bool>> _paintSwitched, _decalsSwitched;
     private Listeners<Action> _statisticsChanged;
 
-    /// <summary>Other parts were chosen; says whether for good.</summary>
+    /// <summary>Raised when parts were replaced, with whether the profile has changed, too.</summary>
     public event Action<List<PartDescription>, bool> PartsSwitched { add => _partsSwitched.Add(value); remove => _partsSwitched.Remove(value); }
     public event Action<bool> PaintSwitched { add => _paintSwitched.Add(value); remove => _paintSwitched.Remove(value); }
     public event Action<bool> DecalsSwitched { add => _decalsSwitched.Add(value); remove => _decalsSwitched.Remove(value); }
     public event Action StatisticsChanged { add => _statisticsChanged.Add(value); remove => _statisticsChanged.Remove(value); }
 
-    /// <summary>The parts of the car itself; parts of parts hang below them.</summary>
+    /// <summary>The parts of the car itself. They contain their own sub-parts.</summary>
     public IReadOnlyDictionary<PartType, ActorPart> PartsByType => _partsByType;
     public IReadOnlyDictionary<CraftingModuleType, ActorCraftingModule> CraftingModulesByType => _craftingModulesByType;
     public IReadOnlyDictionary<PaintTarget, ActorPaint> PaintsByTarget => _paintsByTarget;
@@ -29,8 +29,8 @@ public sealed partial class Actor
     /// <summary>How far the car is developed.</summary>
     public VehicleCharacteristicsComputationData? CharacteristicsComputationData { get; private set; }
 
-    /// <summary>Puts other parts on the car. Types that the car doesn't have are left out.</summary>
-    /// <param name="applyToProfile">False to try them on only.</param>
+    /// <summary>Replaces parts of the car. Ignores types that the car doesn't have.</summary>
+    /// <param name="applyToProfile">False only tries the parts on.</param>
     public IAsyncOperation SwitchParts(List<PartDescription> partDescriptions, bool applyToProfile)
     {
         var byRoot = new Dictionary<PartDescription, List<PartDescription>>(ReferenceEqualityComparer.Instance);
@@ -48,7 +48,7 @@ public sealed partial class Actor
         return update;
     }
 
-    /// <summary>Takes off what was only tried on.</summary>
+    /// <summary>Restores the part of the profile after another one was tried on.</summary>
     public void RestoreProfilePart(PartType partType)
     {
         if (!_partsByType.TryGetValue(partType, out ActorPart? part)) return;
@@ -71,7 +71,7 @@ public sealed partial class Actor
         _paintSwitched.Alive?.Invoke(applyToProfile);
     }
 
-    /// <summary>Shows a paint without choosing it.</summary>
+    /// <summary>Shows a paint without changing the profile.</summary>
     public void ApplyPaint(PaintDescription paint) => Aggregator._ChangeColors(paint);
 
     public void RestoreProfilePaints()
@@ -87,7 +87,7 @@ public sealed partial class Actor
         return Aggregator._AsyncUpdateDecals();
     }
 
-    /// <summary>Computes the car's figures anew when its turn has come.</summary>
+    /// <summary>Returns an operation that computes the car's characteristics again.</summary>
     public IAsyncOperation CreateCharacteristicsComputationDataOperation()
     {
         var operation = new IAsyncOperation { Name = "Compute characteristics" };
@@ -154,7 +154,7 @@ public sealed partial class Actor
         }
     }
 
-    /// <summary>Fits the modules that the profile has. Of two entries for one module the first counts.</summary>
+    /// <summary>Adds the modules of the profile. Of two entries for the same module, the first is used.</summary>
     private void InitializeCraftingModulesFromProfile(ModelDescription model, QuorVehicleProfile profile)
     {
         Catalog catalog = DatabaseManager.Instance.GetCatalog<Catalog>()!;

@@ -4,10 +4,10 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>How a car does in the race: what it crosses, its place, its time.</summary>
+/// <summary>The car's race: the markers that it crosses, its rank and its time.</summary>
 public sealed partial class Actor
 {
-    /// <summary>How many times as heavy a recorded rival is.</summary>
+    /// <summary>Mass factor of rivals that follow a recorded path.</summary>
     private const float RecordedRivalMass = 3f;
 
     private readonly RaceMarkerCrossedEventArgs _raceMarkerCrossedEventArgs = new();
@@ -15,42 +15,42 @@ public sealed partial class Actor
     private bool _forceInactive;
     private Listeners<EventHandler<RaceMarkerCrossedEventArgs>> _raceMarkerCrossed, _raceEndMarkerCrossed;
 
-    /// <summary>The car has crossed a marker, also the last one. The sender is the car; the arguments are one object, used again.</summary>
+    /// <summary>Raised when the car has crossed a marker, including the last one. The sender is the car. The arguments are reused.</summary>
     public event EventHandler<RaceMarkerCrossedEventArgs> RaceMarkerCrossedEventHandler
     {
         add => _raceMarkerCrossed.Add(value);
         remove => _raceMarkerCrossed.Remove(value);
     }
 
-    /// <summary>The car has crossed the marker that ends the race. Raised before the other event.</summary>
+    /// <summary>Raised when the car has crossed the marker that ends the race, before <see cref="RaceMarkerCrossedEventHandler"/>.</summary>
     public event EventHandler<RaceMarkerCrossedEventArgs> RaceEndMarkerCrossedEventHandler
     {
         add => _raceEndMarkerCrossed.Add(value);
         remove => _raceEndMarkerCrossed.Remove(value);
     }
 
-    /// <summary>How long the race took, in seconds; 0 until the car has finished.</summary>
+    /// <summary>Duration of the car's race in seconds, or 0 until it has finished.</summary>
     public float RaceTime { get; private set; }
 
-    /// <summary>The place on the grid, from 1.</summary>
+    /// <summary>Position on the grid, from 1.</summary>
     public int InitialRaceRanking { get; set; }
 
-    /// <summary>The place in the race, from 1; 0 before anyone has counted.</summary>
+    /// <summary>Position in the race, from 1, or 0 before it was first computed.</summary>
     public int RaceRanking { get => _raceRanking; set => _raceRanking = value; }
     public bool IsRaceFinished { get; private set; }
 
-    /// <summary>Blocks of the track; -1 before the first crossing.</summary>
+    /// <summary>Index of a block of the track, or -1 before the first one was crossed.</summary>
     public int PreviousBlockIndex { get; private set; } = -1;
     public int BlockIndex { get; private set; } = -1;
 
-    /// <summary>Crossings since the last restart.</summary>
+    /// <summary>Number of blocks that were crossed since the last restart.</summary>
     public int BlockCrossedCount => _blockCrossedCount;
 
-    /// <summary>The blocks that the car has crossed, each once, in the order of their first crossing.</summary>
+    /// <summary>The blocks that the car has crossed, without repetitions, in the order of their first crossing.</summary>
     public List<int> UniqueBlockCrossed { get; } = [];
     public int LapsDone => _dynamics?.RacingLineAnalyzer?.RaceLapIndex ?? 0;
 
-    /// <summary>The race has taken the car out: nobody can touch it any more.</summary>
+    /// <summary>Whether the race has removed the car, which then doesn't collide any more.</summary>
     public bool ForceInactive
     {
         get => _forceInactive;
@@ -62,7 +62,7 @@ public sealed partial class Actor
         }
     }
 
-    /// <summary>Joins the race on the track that is there.</summary>
+    /// <summary>Connects the car with the current track and its race.</summary>
     public void StartRaceMode()
     {
         if (CurrentTrack.HasInstance && CurrentTrack.SceneObject is { } track)
@@ -84,7 +84,7 @@ public sealed partial class Actor
         if (Dynamics.RacingLineAnalyzer is { } analyzer) analyzer.BlockCrossedEventHandler += HandleBlockCrossedEvent;
     }
 
-    /// <summary>Ends the car's race. What it crosses goes on being told until <see cref="PostStopRaceMode"/>. May come twice.</summary>
+    /// <summary>Ends the car's race. Crossed markers are still reported until <see cref="PostStopRaceMode"/>. May be called twice.</summary>
     public void StopRaceMode()
     {
         DisposeClientPlayer();
@@ -104,22 +104,22 @@ public sealed partial class Actor
         _dynamics.Stop();
     }
 
-    /// <param name="checkpointSequence">The race's markers in the order of their crossing.</param>
-    /// <param name="checkpoints">The same, as the simulation knows them.</param>
+    /// <param name="checkpointSequence">The race's markers, in the order in which they are crossed.</param>
+    /// <param name="checkpoints">The same markers for the simulation.</param>
     public void SetCheckpointSequence(IRaceMarker[] checkpointSequence, Checkpoint[] checkpoints, int raceLapCount)
     {
         _raceCheckpointSequence = checkpointSequence;
         Dynamics.RacingLineAnalyzer?.SetCheckpoints(checkpoints, raceLapCount, out _);
     }
 
-    /// <summary>The race was driven before: rivals weigh more, so that the player hardly pushes them off their recorded way.</summary>
-    /// <param name="isBakingData">The way is only being prepared.</param>
+    /// <summary>Makes rivals on a recorded path heavier, so that the player hardly pushes them off it.</summary>
+    /// <param name="isBakingData">Whether the path is only being recorded.</param>
     public void LoadWayData(bool isBakingData)
     {
         if (!isBakingData && !IsHero) Dynamics.OpponentMassCoefficient = RecordedRivalMass;
     }
 
-    /// <summary>The car, which waited since it was made, comes to life. Its replay doesn't show that yet.</summary>
+    /// <summary>Starts the simulation, which was paused since the car was created. The replay doesn't record the intro.</summary>
     public void OnStartIntroSequence()
     {
         if (Dynamics.ReplayWriter is { } writer) writer.IsWriting = false;
@@ -131,8 +131,8 @@ public sealed partial class Actor
         if (Dynamics.ReplayWriter is { } writer) writer.IsWriting = true;
     }
 
-    /// <summary>The race ends before this car does: it gets the time that it would have needed.</summary>
-    /// <param name="heroFrameCount">When the player has finished.</param>
+    /// <summary>Ends the race of a car that hasn't finished yet, with the time that it would have needed.</summary>
+    /// <param name="heroFrameCount">The frame count at which the player has finished.</param>
     public bool TryFinishRace(float heroFrameCount)
     {
         if (heroFrameCount == 0f || IsRaceFinished) return false;
@@ -143,7 +143,7 @@ public sealed partial class Actor
 
     public void SetRaceTimeFromDynamicsTime() => RaceTime = Dynamics.Time;
 
-    /// <summary>Back to the start of the race, in the race.</summary>
+    /// <summary>Returns the car to the start of the race.</summary>
     public void Restart()
     {
         Dynamics.HasCollision = _hasCollision;
@@ -157,7 +157,7 @@ public sealed partial class Actor
         _isNetworkClientPlayerDisconnected = false;
     }
 
-    /// <summary>Whoever is out of the race touches nobody and is simulated roughly.</summary>
+    /// <summary>Cars that are out of the race don't collide, and their simulation is simplified.</summary>
     private void SetRacing(bool isRacing)
     {
         Dynamics.HasCollision = isRacing && _hasCollision;
@@ -175,7 +175,9 @@ public sealed partial class Actor
     private void HandleCollisionValidationEvent(object sender, TrackMaterialData materialData, ContactReport collision,
         ref bool isCollisionValid) => isCollisionValid = IsCollision(materialData);
 
-    /// <summary>The ground counts only for a car that flies, lands or has lost a wheel; kerbs never count for a whole one.</summary>
+    /// <summary>
+    /// Contact with the ground only counts while the car jumps or lands, or after it has lost a wheel. Kerbs don't count unless a wheel is lost.
+    /// </summary>
     internal bool IsCollision(TrackMaterialData surface) => !surface.IsGround || Dynamics.GetWheelJointBrokenCount() > 0
         || (surface.MaterialCategory != TrackMaterialCategory.Rumble && (Dynamics.IsOnAir || Dynamics.IsLanding));
 
@@ -184,7 +186,7 @@ public sealed partial class Actor
         _raceMarkerCrossedEventArgs.Set(crossing, _raceCheckpointSequence);
         if (crossing.IsRaceFinished)
         {
-            // A rival's own game tells when he has finished.
+            // A remote car's own game reports when it has finished.
             if (!IsRemotlyControlled) (RaceTime, IsRaceFinished) = (crossing.Time, true);
             Utils.InvokeEach(_raceEndMarkerCrossed.Alive, handler => handler(this, _raceMarkerCrossedEventArgs));
         }

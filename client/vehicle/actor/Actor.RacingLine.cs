@@ -2,25 +2,27 @@ using Zorvik.TrackNetwork;
 
 namespace Vehicle;
 
-/// <summary>Where a car is along the racing line, and what lies ahead of it.</summary>
+/// <summary>The car's position on the racing line, and the line ahead.</summary>
 public sealed partial class Actor
 {
-    /// <summary>How far the car has come in the race, in metres.</summary>
+    /// <summary>Distance that the car has covered in the race, in metres.</summary>
     public float RacingLineDistance => _dynamics?.RacingLineDistance ?? 0f;
     public float RacingLineDistanceInCurrentLap => Maths.Repeat(RacingLineDistance, RaceLapLength);
     public float RaceLapLength => Dynamics.RaceLapLength;
     public float RaceOvertakingDistance => Dynamics.RaceOvertakingDistance;
 
-    /// <summary>Where the car is across the road, from 0 to 1.</summary>
+    /// <summary>Position of the car across the road, from 0 to 1.</summary>
     public float RacingLineLateralCoefficient => Dynamics.RacingLineLateralCoefficient;
     public float RacingLineLateralDeviation => Dynamics.RacingLineLateralDeviation;
     public float RacingLineDistanceToStartMarkerPlane => Dynamics.RacingLineDistanceToStartCheckpointPlane;
     public bool HasCrossedStartMarker => Dynamics.HasCrossedStartCheckpoint;
 
-    /// <summary>Walks along the line, back for a negative length. Without simulation or line there is nothing.</summary>
-    /// <param name="extrapolationTime">Seconds of the car's way that are added to the length.</param>
-    /// <param name="lateralCoefficient">Across the road; the largest float when the deviation says it.</param>
-    /// <param name="lateralDeviationCoefficient">From the line; the largest float, like 0, is the line itself.</param>
+    /// <summary>
+    /// Finds the point at a distance along the racing line. A negative length goes back. Returns false without a simulation or a line.
+    /// </summary>
+    /// <param name="extrapolationTime">Seconds of the car's movement that are added to the length.</param>
+    /// <param name="lateralCoefficient">Position across the road. The maximum value uses the deviation instead.</param>
+    /// <param name="lateralDeviationCoefficient">Deviation from the line. The maximum value, like 0, stays on the line.</param>
     public bool TryGetData(float extrapolationTime, ref float length, float lateralCoefficient, float lateralDeviationCoefficient,
         out Vector3 position, out RacingLineItem? item, out RacingLineItem? nextBrakingPointItem)
     {
@@ -41,7 +43,7 @@ public sealed partial class Actor
         return false;
     }
 
-    /// <summary>The line's own place and direction beside the car.</summary>
+    /// <summary>Finds the position and direction of the racing line beside the car.</summary>
     public bool TryGetRacingLineTransform(out Vector3 position, out Vector3 up, out Vector3 forward)
     {
         if (_dynamics?.RacingLineAnalyzer is { } analyzer) return analyzer.TryGetInterpolatedTransform(out position, out up, out forward);

@@ -3,12 +3,12 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>What a car adds to its replay and to each moment that a rewind can go back to.</summary>
+/// <summary>The data that a car adds to its replay and to its rewind history.</summary>
 public sealed partial class Actor : IReplayUserData, IRewinderUserData
 {
     private const int RewindDataSize = 4 * sizeof(float) + 2;
 
-    /// <summary>What the car can do, as a replay remembers it; none until a replay brings it.</summary>
+    /// <summary>The car's statistics as stored in a replay. Null until one was read.</summary>
     public VehicleStatistics? Statistics => _statistics;
 
     public bool IsWritingReplay => Dynamics.IsWritingReplay;
@@ -20,7 +20,7 @@ public sealed partial class Actor : IReplayUserData, IRewinderUserData
     public float ReplayReaderTimeScale { get => Dynamics.ReplayReaderTimeScale; set => Dynamics.ReplayReaderTimeScale = value; }
     public bool IsRewinding { get => Dynamics.IsRewinding; set => Dynamics.IsRewinding = value; }
 
-    /// <summary>The place in the history: 0 is its start, 1 now; -1 while nothing rewinds.</summary>
+    /// <summary>Position in the rewind history: 0 is its start, 1 is now. -1 while there is no rewind.</summary>
     public float RewindCoefficient { get => Dynamics.RewindCoefficient; set => Dynamics.RewindCoefficient = value; }
 
     public bool TryStartWritingReplay(ReplayMode replayMode, bool hasRewindMode)
@@ -29,7 +29,7 @@ public sealed partial class Actor : IReplayUserData, IRewinderUserData
         return Dynamics.TryStartWritingReplay(replayMode, hasRewindMode);
     }
 
-    /// <summary>The replay is as long as the race, if there was one.</summary>
+    /// <summary>Ends the replay with the race, if the car has finished one.</summary>
     public bool TryStopWritingReplay(out byte[]? replayContent, bool disposeReplayWriter) => RaceTime > 0f
         ? Dynamics.TryStopWritingReplay(RaceTime, out replayContent, disposeReplayWriter)
         : Dynamics.TryStopWritingReplay(out replayContent, disposeReplayWriter);

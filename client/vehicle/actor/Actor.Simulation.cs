@@ -2,27 +2,27 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>What the rest of the game asks of a car's simulation. Without one, only the questions that say so are answered.</summary>
+/// <summary>Access to the car's simulation. Only members that handle a missing simulation may be used without one.</summary>
 public sealed partial class Actor
 {
-    /// <summary>Steps that let a car settle on its springs where it is put.</summary>
+    /// <summary>Simulation steps in which a car settles on its springs after it was placed.</summary>
     private const int SettlingSteps = 50;
 
     private bool _isMotionLocked = true;
     private Listeners<Action<Transform>> _respawn;
     private Listeners<Action> _transformSet;
 
-    /// <summary>The car stands somewhere else all at once.</summary>
+    /// <summary>Raised when the car was moved to another place.</summary>
     public event Action<Transform> RespawnEventHandler { add => _respawn.Add(value); remove => _respawn.Remove(value); }
 
     public event Action TransformSetEventHandler { add => _transformSet.Add(value); remove => _transformSet.Remove(value); }
 
     public bool HasDynamics => _dynamics is not null;
 
-    /// <summary>The car's simulation; none for a car that only stands in a menu.</summary>
+    /// <summary>The car's simulation. Null for a car that only stands in a menu.</summary>
     public Dynamics Dynamics => _dynamics!;
 
-    /// <summary>The car drives itself, and its parts don't break.</summary>
+    /// <summary>Whether the car drives by itself. Its parts don't break then.</summary>
     public bool IsAutomatic
     {
         get => _isAutomatic;
@@ -43,7 +43,7 @@ public sealed partial class Actor
         }
     }
 
-    /// <summary>Counts from the next step on.</summary>
+    /// <summary>Takes effect in the next step.</summary>
     public bool IsMotionLocked
     {
         get => _isMotionLocked;
@@ -63,18 +63,18 @@ public sealed partial class Actor
         set => Dynamics.StabilityAssistanceCoefficient = value;
     }
 
-    /// <summary>How far the car has driven, in metres.</summary>
+    /// <summary>Distance that the car has driven, in metres.</summary>
     public float Distance => Dynamics.Distance;
     public int OpponentCount => Dynamics.OpponentCount;
 
-    /// <summary>The controls that drive the car.</summary>
+    /// <summary>Sets the controls that drive the car.</summary>
     public void SetGameController(IInputs? gameController) => Dynamics.Inputs = gameController;
 
-    /// <summary>Puts the car there.</summary>
-    /// <param name="initializeTransform">Settles it on its springs.</param>
-    /// <param name="isRestartTransform">The place is a line that the car's front touches, and where restarts bring it back.</param>
-    /// <param name="offset">From the place, in its own axes.</param>
-    /// <param name="initialLongitudinalVelocity">In m/s, for the moment when the car may go.</param>
+    /// <summary>Places the car.</summary>
+    /// <param name="initializeTransform">Whether the car settles on its springs first.</param>
+    /// <param name="isRestartTransform">Whether the position is a line that the car's front touches, to which restarts return the car.</param>
+    /// <param name="offset">Offset from the position, along its own axes.</param>
+    /// <param name="initialLongitudinalVelocity">In m/s, applied when the car may start to move.</param>
     public void SetMotion(Transform transform, bool initializeTransform, bool isRestartTransform, bool forcePhysXTransform, Vector3 offset,
         float initialLongitudinalVelocity, int raceLapIndexBegin)
     {
@@ -84,7 +84,7 @@ public sealed partial class Actor
         _transformSet.Alive?.Invoke();
     }
 
-    /// <summary>Puts the car on the road again where it left it.</summary>
+    /// <summary>Returns the car to the road where it left it.</summary>
     public bool TryBackOnTrack(float initialLongitudinalVelocity) => Dynamics.TryBackOnTrack(initialLongitudinalVelocity);
 
     private void RaiseRespawn()

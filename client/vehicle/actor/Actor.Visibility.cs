@@ -4,16 +4,18 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-// How the car is seen: solid or fading, from which side, or not at all. What nobody sees costs less.
+// Visibility of the car: opaque, fading or hidden, and which of its sides is seen. Cars that aren't seen are cheaper to simulate.
 public sealed partial class Actor
 {
-    /// <summary>Seconds until a car that is out of the race can't be seen any more.</summary>
+    /// <summary>Seconds in which a car that is out of the race fades out.</summary>
     private const float FadeTime = 1f;
 
-    /// <summary>How much the player sees of his car at first after it was put back.</summary>
+    /// <summary>Initial opacity of the player's car after a rescue.</summary>
     private const float MinRescueOpacity = 0.25f;
 
-    /// <summary>How far outside the picture a car still counts as seen: in metres behind the camera, and in shares of the picture beyond its edges.</summary>
+    /// <summary>
+    /// How far outside the view a car still counts as visible: in metres behind the camera, and as a fraction of the screen beyond its edges.
+    /// </summary>
     private const float Near = 5f, Margin = 0.2f;
 
     [Authored] internal bool _areAllWheelsVisible = true;
@@ -22,10 +24,10 @@ public sealed partial class Actor
     private float _fadeTimer;
     private bool _forceHideGhost, _isSimplifiedAtEnd;
 
-    /// <summary>The far wheels are seen as well, as on cars with open wheels.</summary>
+    /// <summary>Whether the wheels on the far side are visible as well, as on open-wheel cars.</summary>
     public bool AreAllWheelsVisible { get => _areAllWheelsVisible; set => _areAllWheelsVisible = value; }
 
-    /// <summary>The car stays as it is at the end of its race.</summary>
+    /// <summary>Whether the car's visibility stays unchanged at the end of its race.</summary>
     public bool DisableGhostitudeUpdate { get => _disableGhostitudeUpdate; set => _disableGhostitudeUpdate = value; }
 
     public bool ForceHideGhost
@@ -38,7 +40,7 @@ public sealed partial class Actor
         }
     }
 
-    /// <summary>Called once a frame.</summary>
+    /// <summary>Called once per frame.</summary>
     public void UpdateVisibility()
     {
         Dynamics car = Dynamics;
@@ -60,7 +62,7 @@ public sealed partial class Actor
         else if (!_disableGhostitudeUpdate && car is { IsOpponent: true, IsReadingReplay: false, IsSimulationModeSimplified: false }
             && (car.IsRaceFinished || _isNetworkClientPlayerDisconnected))
         {
-            // Nobody races against it any more.
+            // The car doesn't race any more.
             car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
             _isSimplifiedAtEnd = true;
         }
@@ -69,7 +71,7 @@ public sealed partial class Actor
         UpdateDynamicsVisibility(car, isShown);
     }
 
-    /// <summary>Shows on the body how a rough road shakes the car. False before there is a body.</summary>
+    /// <summary>Applies the pitch and roll of the simulated car to its visible body. Returns false before there is a body.</summary>
     public bool TryUpdateVibrations()
     {
         if (_hierarchyObject is null) return false;
@@ -77,7 +79,7 @@ public sealed partial class Actor
         return true;
     }
 
-    /// <summary>Makes the car visible again for the next start.</summary>
+    /// <summary>Makes the car visible again for a restart.</summary>
     private void ResetVisibility()
     {
         (_ghostitude, _fadeTimer) = (1f, 0f);
@@ -101,7 +103,7 @@ public sealed partial class Actor
         car.IsSteeringControlReversed = car.LongitudinalVelocity < 0f && Vector3.Dot(camera.Transform.Forward, car.ForwardVector) < 0f;
     }
 
-    /// <summary>Close to the camera a car counts wherever it is.</summary>
+    /// <summary>Cars close to the camera always count as visible.</summary>
     internal static bool IsInView(Vector3 inView) =>
         inView.Z >= -Near && (inView.Z < Near || (IsInScreenRange(inView.X) && IsInScreenRange(inView.Y)));
 

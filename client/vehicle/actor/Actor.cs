@@ -6,9 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>
-/// A car of the game, wherever it is shown: who drives it, how it is set up, its simulation, and how it does in the race.
-/// </summary>
+/// <summary>A car, wherever it is shown: its driver, parts, simulation and race.</summary>
 public sealed partial class Actor : AsyncRefContainer
 {
     private const string BundleName = "Bundle";
@@ -40,7 +38,7 @@ public sealed partial class Actor : AsyncRefContainer
     private Listeners<Action<Actor>> _creationCompleted;
     private Listeners<Action<Actor, ActorCreationStep>> _creationStepChanged;
 
-    /// <summary>The car is complete. Also heard by those who come when it is complete already.</summary>
+    /// <summary>Raised when the car is complete. Handlers that are added later are called at once.</summary>
     public event Action<Actor> CreationCompleted
     {
         add
@@ -57,19 +55,19 @@ public sealed partial class Actor : AsyncRefContainer
         remove => _creationStepChanged.Remove(value);
     }
 
-    /// <summary>What is seen of the car was built anew.</summary>
+    /// <summary>Raised when the visible parts of the car have been rebuilt.</summary>
     public event Action UpdateGraphics { add => _updateGraphics.Add(value); remove => _updateGraphics.Remove(value); }
 
     public ActorMergeDomain MergeDomain { get => _mergeDomain; set => _mergeDomain = value; }
     public ActorType ActorType { get => _actorType; set => _actorType = value; }
 
-    /// <summary>Says how well a rival drives; only rivals have one.</summary>
+    /// <summary>Sets how well a rival drives. Only rivals have one.</summary>
     public OpponentController? Controller => _controller;
 
-    /// <summary>The dust, smoke and sparks of the car, and the parts that it loses; none for cars whose race nobody looks at that closely.</summary>
+    /// <summary>The car's dust, smoke and sparks, and the parts that it loses. Null for cars without effects.</summary>
     public VehicleFx? VehicleFx => _vehicleFx;
 
-    /// <summary>The car as its owner has made it; none for the stand-ins that no player owns.</summary>
+    /// <summary>The car as its owner has set it up. Null for placeholders without an owner.</summary>
     public QuorVehicleProfile? Profile => _profile;
 
     /// <summary>The driver's name.</summary>
@@ -77,14 +75,14 @@ public sealed partial class Actor : AsyncRefContainer
     public string ShortName { get; set; } = "";
     public string CountryCode { get; set; } = "";
 
-    /// <summary>The node under which everything lies that one sees of the car.</summary>
+    /// <summary>Parent of all visible parts of the car.</summary>
     public Transform BundleRoot { get => _bundleRoot; set => _bundleRoot = value; }
 
     public ActorCreationStep CurrentCreationStep => _currentCreationStep;
     public bool IsCreationComplete => _currentCreationStep == ActorCreationStep.Complete;
 
-    /// <summary>Takes over the simulation that the car has, if it has one. It isn't built yet.</summary>
-    /// <param name="shortName">The first letters of the name when there is none.</param>
+    /// <summary>Initialises the car from a profile and uses its existing simulation, if any. Doesn't load anything yet.</summary>
+    /// <param name="shortName">By default, the first letters of the name.</param>
     public void Initialize(string nickname, QuorVehicleProfile? profile, string? shortName = null)
     {
         Nickname = nickname;
@@ -100,11 +98,11 @@ public sealed partial class Actor : AsyncRefContainer
         _dynamics = dynamics;
     }
 
-    /// <summary>The object below which the car's parts hang. False for a car that is all in one piece.</summary>
+    /// <summary>Finds the parent of the car's parts. Returns false for a car that consists of a single object.</summary>
     public bool TryGetBundleRoot([NotNullWhen(true)] out Transform? bundleRoot) =>
         (bundleRoot = Transform.FindChildRecursively(BundleName, false)) is not null;
 
-    /// <summary>The car can be used from now on.</summary>
+    /// <summary>Completes the car, which can be used from now on.</summary>
     public void CompleteCreation()
     {
         FindPartOpeners();
@@ -115,7 +113,7 @@ public sealed partial class Actor : AsyncRefContainer
         SetCreationStep(ActorCreationStep.Complete);
     }
 
-    /// <summary>Shows the livery that the car's owner has put on it.</summary>
+    /// <summary>Shows the livery that the owner has put on the car.</summary>
     private void ShowSticker()
     {
         if (_profile is not { } profile || profile.Sticker.IsEmpty()) return;
@@ -137,7 +135,7 @@ public sealed partial class Actor : AsyncRefContainer
         if (IsCreationComplete) _creationCompleted.Alive?.Invoke(this);
     }
 
-    /// <summary>Gives the car materials of its own, once, and tells those who change them.</summary>
+    /// <summary>Gives the car its own materials, once, and notifies those who change them.</summary>
     public void UpdateChildrenGraphics()
     {
         if (!_materialsInstantiated)

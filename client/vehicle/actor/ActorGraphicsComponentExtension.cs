@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Lets what belongs to a car's look hear when the car was built anew.</summary>
+/// <summary>Lets components of a car's graphics subscribe to their rebuilding.</summary>
 public static class ActorGraphicsComponentExtension
 {
     public static void RegisterToActor(this Component component, Action callback)
@@ -17,7 +17,7 @@ public static class ActorGraphicsComponentExtension
         if (component.GetComponentInParent<Actor>(includeInactive: true) is { } actor) actor.UpdateGraphics -= callback;
     }
 
-    /// <summary>The node of a car's model at which one of its wheels hangs.</summary>
+    /// <summary>Returns the node of a car's model to which one of its wheels is attached.</summary>
     public static Transform? FindWheel(this Transform car, FourWheel wheel) => car.FindChildRecursively(wheel switch
     {
         FourWheel.FrontLeft => "H_WheelFL",

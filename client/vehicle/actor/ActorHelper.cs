@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>What others do with cars and with the objects that they are made of.</summary>
+/// <summary>Helpers for cars and the objects of which they consist.</summary>
 public static partial class ActorHelper
 {
     public const string VehicleBlasonRscPath = "Sprites/UI/VehicleClassBlazons/ClassBlazon";
@@ -21,7 +21,7 @@ public static partial class ActorHelper
     [GeneratedRegex(".*car_.*os[pl]{0,1}_.*SteeringWheel.*", RegexOptions.IgnoreCase)]
     public static partial Regex SteeringWheelMaterialRegex { get; }
 
-    /// <summary>The kinds of pictures of a car's maker.</summary>
+    /// <summary>Logos of a car's manufacturer.</summary>
     public enum ManufacturerSpriteType
     {
         Logo_Regular = 0,
@@ -37,7 +37,7 @@ public static partial class ActorHelper
 
     public static bool IsPrimaryPaint(PaintTarget paintTarget) => paintTarget is PaintTarget.BodyPrimary or PaintTarget.WheelPrimary;
 
-    /// <param name="decalTexture">None takes the decal off.</param>
+    /// <param name="decalTexture">Null removes the decal.</param>
     public static void ChangeDecalTexture(SceneObject rootObject, DecalTarget decalTarget, Texture? decalTexture)
     {
         foreach (MeshRenderer renderer in rootObject.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
@@ -49,12 +49,12 @@ public static partial class ActorHelper
         }
     }
 
-    /// <summary>Whether an object wears the material for the body's decals. True for steering wheels too.</summary>
+    /// <summary>Whether a renderer uses the material for body decals. Also true for steering wheels.</summary>
     public static bool ContainsBodyDecalMaterial(Renderer renderer) => ContainsMaterial(renderer, BodyMaterialRegex);
 
     public static bool ContainsSteeringWheelDecalMaterial(Renderer renderer) => ContainsMaterial(renderer, SteeringWheelMaterialRegex);
 
-    /// <summary>How much of what can be improved on a car has been bought, from 0 to 1.</summary>
+    /// <summary>Returns the fraction of the car's possible upgrades that have been bought, from 0 to 1.</summary>
     public static float ComputeVehiclePimpingProgression(QuorVehicleProfile vehicleProfile, bool considerDecorativeParts)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindDescription(vehicleProfile.DescUniqueID) is not { } car) return 0f;
@@ -101,7 +101,7 @@ public static partial class ActorHelper
         _ => "",
     };
 
-    /// <summary>Takes away a car that may still be in the making: it is hidden at once, and goes when it is complete.</summary>
+    /// <summary>Destroys a car that may still be loading: it is hidden at once, and destroyed when it is complete.</summary>
     public static void SafeDestroy(Actor vehicle, bool immediate)
     {
         if (!vehicle.IsCreationComplete) vehicle.SceneObject.SetActive(false);
@@ -119,8 +119,8 @@ public static partial class ActorHelper
             if (opener.CurrentOpenState == PartOpener.State.Opened) opener.CloseOverTime(duration);
     }
 
-    /// <summary>Puts copies of a bundle's pieces where they belong on a car. A piece or a place that isn't there is left out.</summary>
-    /// <param name="warningMsg">The last piece without a place.</param>
+    /// <summary>Attaches copies of a bundle's objects to a car. Skips missing objects and missing attachment points.</summary>
+    /// <param name="warningMsg">Names the last object without an attachment point.</param>
     public static bool DispatchGraphicsFromBundle(IAsyncRef bundleRef, Transform rootTransform, PartTypeParenting partTypeParenting,
         out string warningMsg, [NotNullWhen(true)] out List<SceneObject>? instanciatedObjects)
     {

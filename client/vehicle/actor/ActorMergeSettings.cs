@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-/// <summary>The pieces into which a car's meshes are merged. Each takes what earlier ones have left, so whatever moves comes first.</summary>
+/// <summary>The groups into which a car's meshes are merged. Each takes what earlier ones have left, so moving parts come first.</summary>
 public sealed class ActorMergeSettings : DataAsset
 {
     [Authored] internal List<ActorMergeChunk> _orderedMergeChunks = [];
@@ -15,19 +15,19 @@ public sealed class ActorMergeSettings : DataAsset
 
         public string ChunkName { get => _chunkName; set => _chunkName = value; }
 
-        /// <summary>Begins the name of the node below which the meshes are taken.</summary>
+        /// <summary>Beginning of the name of the node whose child meshes are merged.</summary>
         public string RootTransformName => _rootTransformName;
     }
 }
 
-/// <summary>The part of a car that is merged when it is made.</summary>
+/// <summary>Which part of a car is merged when it is created.</summary>
 public enum ActorMergeDomain
 {
     Nothing = 0,
     Everything = 1,
     Frame = 2,
 
-    /// <summary>Merging is left to a component of the car's own.</summary>
+    /// <summary>A component of the car merges its meshes.</summary>
     External = 3,
     Count = 4,
 }
@@ -37,6 +37,6 @@ public enum ActorMergeStatus
     NotMerged = 0,
     Merged = 1,
 
-    /// <summary>The car stays in pieces until nobody needs them any more.</summary>
+    /// <summary>The car stays in separate parts until there are no preventers any more.</summary>
     Merged_Prevented = 2,
 }

@@ -2,7 +2,7 @@ using Zorvik.Rendering;
 
 namespace Vehicle;
 
-/// <summary>How finely the cars of one place are shown: a player's in a race, a ghost, one in a shop.</summary>
+/// <summary>Quality at which cars are shown in one context, for example the player's in a race, a ghost, or a car in a shop.</summary>
 public sealed class ActorQualityProfile : DataAsset
 {
     [Authored] internal bool _graphicFx;
@@ -17,14 +17,14 @@ public sealed class ActorQualityProfile : DataAsset
     public string TattoosBundlesFormatting => _tattoosBundleFormatting;
     public string AudiosBundlesFormatting => _audiosBundlesFormatting;
 
-    /// <summary>How cars are merged; none where they stay in pieces.</summary>
+    /// <summary>How the meshes of cars are merged. Null if they stay separate.</summary>
     public ActorMergeSettings? MergeSettings => _mergeSettings;
 
-    /// <summary>The levels of detail, the most detailed first.</summary>
+    /// <summary>Levels of detail, the most detailed one first.</summary>
     public List<LODSetting> LODSettings => _lodSettings;
     public int LODCount => _lodSettings.Count;
 
-    /// <summary>One level of detail, and how the files for it are called.</summary>
+    /// <summary>A level of detail, with the name patterns of its files.</summary>
     [Storable]
     public sealed class LODSetting
     {
@@ -35,7 +35,7 @@ public sealed class ActorQualityProfile : DataAsset
         [Authored] internal LODSettingPartDomainOverride _roofOverride = new();
         [Authored] internal LODSettingPartDomainOverride _steeringWheelOverride = new();
 
-        /// <summary>The level is shown down to this share of the picture's height.</summary>
+        /// <summary>The smallest height of the car on the screen at which the level is shown, as a fraction of the screen's height.</summary>
         public float OnScreenRatio { get => _onScreenRatio; set => _onScreenRatio = Maths.Clamp(value, 0f, 1f); }
         public string BundlesPathFormatting => _bundlesPathFormatting;
         public LODSettingPartDomainOverride InteriorOverride => _interiorOverride;
@@ -43,7 +43,7 @@ public sealed class ActorQualityProfile : DataAsset
         public LODSettingPartDomainOverride RoofOverride => _roofOverride;
         public LODSettingPartDomainOverride SteeringWheelOverride => _steeringWheelOverride;
 
-        /// <summary>Whether parts of that kind are shown at this level.</summary>
+        /// <summary>Whether parts of this kind are shown at this level.</summary>
         public bool HasPartDomain(PartTypeGraphicDomain graphicDomain) => graphicDomain switch
         {
             PartTypeGraphicDomain.Interior => _interiorOverride.HasDomain,
@@ -67,7 +67,7 @@ public sealed class ActorQualityProfile : DataAsset
             part.HasDomain ? part.DomainBundlePathFormatting : _bundlesPathFormatting;
     }
 
-    /// <summary>Other files for parts of one kind.</summary>
+    /// <summary>Uses other files for parts of one kind.</summary>
     [Storable]
     public sealed class LODSettingPartDomainOverride
     {

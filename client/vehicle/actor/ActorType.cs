@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-/// <summary>Where a car is shown. Settings are kept by these numbers.</summary>
+/// <summary>Where a car is shown. Settings store these values.</summary>
 public enum ActorType
 {
     RacePlayer = 0,
@@ -17,11 +17,11 @@ public enum ActorType
     PlayerGarage = 11,
     RivalGarage = 12,
 
-    /// <summary>The number of places. It also stands for those who ask without a car.</summary>
+    /// <summary>The number of types. Also used for requests without a car.</summary>
     Count = 13,
 }
 
-/// <summary>How far a car has come into being. It never goes back.</summary>
+/// <summary>How far the creation of a car has progressed. It never goes back.</summary>
 public enum ActorCreationStep
 {
     BeforeCreation = 0,
@@ -30,6 +30,6 @@ public enum ActorCreationStep
     DynamicsInitialized = 3,
     MergeActor = 4,
 
-    /// <summary>From here on the car can be used.</summary>
+    /// <summary>The car can be used from now on.</summary>
     Complete = 5,
 }

@@ -2,22 +2,22 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>A car has crossed one of the race's markers. Each car fills the same object every time: copy what you keep.</summary>
+/// <summary>Arguments for a car that has crossed a race marker. Each car reuses the same object, so copy what you keep.</summary>
 public class RaceMarkerCrossedEventArgs() : BaseEventArgs(EventType.CheckpointCrossed)
 {
-    /// <summary>When the car crossed the marker, on its own clock in seconds.</summary>
+    /// <summary>Time of the crossing, in seconds of the car's own clock.</summary>
     public float Time { get; private set; } = float.MinValue;
     public int RaceLapCount { get; private set; } = int.MinValue;
     public int RaceLapIndex { get; private set; } = int.MinValue;
 
-    /// <summary>The marker's number, which runs on over the laps.</summary>
+    /// <summary>Index of the marker, which continues to count over the laps.</summary>
     public int RaceMarkerIndex { get; private set; } = int.MinValue;
     public IRaceMarker? RaceMarker { get; private set; }
     public bool IsLapFinished { get; private set; }
     public bool IsRaceFinished { get; private set; }
     public int NextRaceMarkerIndex { get; private set; } = int.MinValue;
 
-    /// <summary>The marker to which the car drives next; none after the last lap.</summary>
+    /// <summary>The next marker for the car. Null after the last lap.</summary>
     public IRaceMarker? NextRaceMarker { get; private set; }
     public bool WillStartNewLap { get; private set; }
     public bool WillFinishRace { get; private set; }
@@ -39,7 +39,7 @@ public class RaceMarkerCrossedEventArgs() : BaseEventArgs(EventType.CheckpointCr
         (RaceMarker, NextRaceMarker, FarthestRaceMarkerCrossed) = (marker, next, farthest);
     }
 
-    /// <summary>Indices run round the lap in both directions.</summary>
+    /// <summary>Indices wrap around the lap in both directions.</summary>
     public static bool TryGetRaceMarker(IRaceMarker[]? raceMarkers, int raceMarkerIndex, out IRaceMarker? raceMarker)
     {
         raceMarker = null;

@@ -1,12 +1,12 @@
 namespace Vehicle;
 
-// Who comes first in the catalog is found first.
+// Searches return the first match in the catalog's order.
 public sealed partial class Catalog
 {
     public bool ContainsDescription(Description d) => ContainsDescriptionId(d.UniqueID);
     public bool ContainsDescriptionId(int id) => _data.Descriptions.ContainsKey(id);
 
-    /// <summary>Finds a car. None, with a line in the log, for one that isn't there.</summary>
+    /// <summary>Returns a car, or logs an error and returns null if the catalog doesn't contain it.</summary>
     public Description? FindDescription(int id)
     {
         if (_data.Descriptions.TryGetValue(id, out Description? description)) return description;
@@ -14,7 +14,7 @@ public sealed partial class Catalog
         return null;
     }
 
-    // These two have to be there: ask first.
+    // These two throw if the id doesn't exist, so check first.
 
     public PartType FindPartType(int id) => _data.PartTypes[id];
     public CraftingModuleType FindCraftingModuleType(int id) => _data.CraftingModuleTypes[id];
@@ -54,7 +54,7 @@ public sealed partial class Catalog
     public List<ModelDescription> FindAllModelDescriptionsForGivenSubClass(SubClass subClass) =>
         [.. Models.Where(model => model.GameplayDescription.SubClass == subClass)];
 
-    // Negative numbers are never found by these two.
+    // These two never find negative ids.
 
     public Description? GetDescriptionContainingGameplay(uint id) => Find(car => car._gameplayDescription?.UniqueID == id);
     public Description? GetDescriptionContainingPhysics(uint id) => Find(car => car._physicsDescription?.UniqueID == id);
@@ -65,7 +65,7 @@ public sealed partial class Catalog
         Find(car => car.ContainsPartDescription((int)id, includeSubParts))?.FindPartDescription((int)id, includeSubParts);
     public PaintDescription? GetPaintDescription(uint id) => GetDescriptionContainingPaint(id)?.FindPaintDescription((int)id);
 
-    /// <summary>A model's own settings come before those of its class, which have to be there.</summary>
+    /// <summary>Returns the settings of a model, or those of its class, which must exist.</summary>
     public CraftingSettings FindCraftingSettingsByClass(Class vehicleClass, int craftingSettingsUID) =>
         TryFindCraftingSettings(vehicleClass, craftingSettingsUID)
         ?? throw new KeyNotFoundException($"No crafting settings for cars of class {vehicleClass}");

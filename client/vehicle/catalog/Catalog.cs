@@ -2,7 +2,7 @@ using Zorvik.Common;
 
 namespace Vehicle;
 
-/// <summary>All that cars are made of.</summary>
+/// <summary>Contains all data about cars.</summary>
 public sealed partial class Catalog : ICatalog<Catalog, VehicleCatalogData, CatalogBuilder>
 {
     public static readonly Dictionary<Class, SubClass[]> ClassSubClasses = new()
@@ -22,12 +22,12 @@ public sealed partial class Catalog : ICatalog<Catalog, VehicleCatalogData, Cata
         IFileCategory.TemplatePaintsDesc,
     ];
 
-    // Makers and rules for working on cars belong to the game itself and come from no file.
+    // Manufacturers and crafting settings belong to the game itself, not to the catalog's files.
     [Authored] internal List<ConstructorDescription> _constructorDescriptions = [];
     [Authored] internal CraftingSettingsCollection _craftingSettingsByClass = new();
     [Authored] internal CustomCraftingSettingsCollection _customCraftingSettings = new();
 
-    // All cars. Each time it is a copy, so that the catalog may change while one goes through it.
+    // Copies, so that the catalog may change during an iteration.
 
     public Description[] Descriptions => [.. _data.Descriptions.Values];
     public PartType[] PartTypes => [.. _data.PartTypes.Values];
@@ -35,11 +35,11 @@ public sealed partial class Catalog : ICatalog<Catalog, VehicleCatalogData, Cata
     public ConstructorDescription[] ConstructorDescriptions => [.. _constructorDescriptions];
     public RepairDescription[] SubClassRepair => [.. _data.SubClassRepair.Values];
 
-    /// <summary>Each model of each car, in order.</summary>
+    /// <summary>All models of all cars, in order.</summary>
     public IEnumerable<ModelDescription> Models => _data.Descriptions.Values.SelectMany(static car => car._modelDescriptions);
     public CraftingSettingsCollection CraftingSettingsByClass => _craftingSettingsByClass;
 
-    /// <summary>Rules for working on cars, by the numbers that models name.</summary>
+    /// <summary>Crafting settings by the id to which models refer.</summary>
     public CustomCraftingSettingsCollection CustomCraftingSettings => _customCraftingSettings;
 
     public TemplatePaintsDescription? TemplatePaintsDescription
@@ -63,7 +63,7 @@ public sealed partial class Catalog : ICatalog<Catalog, VehicleCatalogData, Cata
     public void AddConstructorDescription(ConstructorDescription c) => _constructorDescriptions.Add(c);
     public void RemoveConstructorDescription(ConstructorDescription c) => _constructorDescriptions.Remove(c);
 
-    /// <summary>The last one for a sub-class counts.</summary>
+    /// <summary>Replaces an earlier description of the same sub-class.</summary>
     public void AddRepairDescription(RepairDescription r)
     {
         RemoveRepairDescription(r);
@@ -79,7 +79,7 @@ public sealed partial class Catalog : ICatalog<Catalog, VehicleCatalogData, Cata
         return true;
     }
 
-    /// <summary>Forgets all cars. What belongs to no single car stays until its files are read again.</summary>
+    /// <summary>Removes all cars. Data that doesn't belong to a single car stays until its files are read again.</summary>
     public override void Clear()
     {
         _data.Descriptions.Clear();
@@ -89,7 +89,7 @@ public sealed partial class Catalog : ICatalog<Catalog, VehicleCatalogData, Cata
 
     public override IFileCategory[] GetFileCategories() => [.. _fileCategories];
 
-    /// <summary>Parts need their types, so these come first. A car that can't be used is left out.</summary>
+    /// <summary>Completes the part types first, because parts need them. Removes cars that can't be used.</summary>
     public override void RaiseLoadedEvent()
     {
         foreach (PartType partType in _data.PartTypes.Values) partType._CatalogLoaded(this);

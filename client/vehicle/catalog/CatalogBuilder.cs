@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-/// <summary>Reads all that cars are made of from its files. Cars come after the types of their parts.</summary>
+/// <summary>Reads the car catalog from its files. Part types are read before the cars.</summary>
 public sealed class CatalogBuilder : ICatalogBuilder<Catalog, CatalogBuilder>
 {
     protected override string OperationName => "Load vehicle catalog";
@@ -21,7 +21,7 @@ public sealed class CatalogBuilder : ICatalogBuilder<Catalog, CatalogBuilder>
         Handle(IFileCategory.CarCraftingModuleType, () => own.CraftingModuleTypes, OnCraftingModuleTypeFileLoaded, own.RemoveCraftingModuleType);
         Handle(IFileCategory.CarRepairDesc, () => own.SubClassRepair, own.AddRepairDescription, own.RemoveRepairDescription);
         Handle(IFileCategory.CarDesc, () => own.Descriptions, OnDescriptionFileLoaded, own.RemoveDescription);
-        // There is one set of them, whatever number its file has.
+        // There is only one set, whatever the id of its file.
         Handle<TemplatePaintsDescription>(IFileCategory.TemplatePaintsDesc, () => [own.TemplatePaintsDescription!],
             OnTemplatePaintsDescriptionFileLoaded, _ =>
             {

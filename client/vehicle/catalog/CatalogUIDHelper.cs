@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-/// <summary>The cars of the first games.</summary>
+/// <summary>Ids of the first cars.</summary>
 public enum CatalogVehiclesUID
 {
     Car26 = 26,
@@ -21,7 +21,7 @@ public enum CatalogVehiclesUID
     Car14793 = 14793,
 }
 
-/// <summary>Kinds of parts that rules name.</summary>
+/// <summary>Ids of part types to which rules refer.</summary>
 public enum CatalogPartTypeUID
 {
     Engine = 446,
@@ -49,7 +49,7 @@ public enum CatalogPartTypeUID
     SteeringWheel = 19935,
 }
 
-/// <summary>Models of the first cars, for profiles that are older than models.</summary>
+/// <summary>Models of the first cars, for profiles from before there were models.</summary>
 public static class CatalogUIDHelper
 {
     public static readonly Dictionary<CatalogVehiclesUID, int[]> ModelsByVehicle = new()

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Vehicle;
 
-/// <summary>A maker of cars.</summary>
+/// <summary>A car manufacturer.</summary>
 [Storable]
 public sealed class ConstructorDescription : IEquatable<ConstructorDescription>
 {

@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-// What the car can have. Each list is given out as a copy. The collections by type and target are made when the catalog is loaded.
+// Items that the car can have. Each list is returned as a copy. The collections by type and target are filled when the catalog is loaded.
 public sealed partial class Description
 {
     private Dictionary<int, PartDescription> _allPartDescriptions = [];
@@ -15,7 +15,7 @@ public sealed partial class Description
     public ModelDescription[] ModelDescriptions => [.. _modelDescriptions];
     public ModelDescription? FirstModelDescription => _modelDescriptions.FirstOrDefault();
 
-    /// <param name="includeSubParts">Also the parts in other parts. These are known once the catalog is loaded.</param>
+    /// <param name="includeSubParts">Whether to search in other parts, too. These are available once the catalog is loaded.</param>
     public PartDescription? FindPartDescription(int partDescriptionUniqueID, bool includeSubParts) =>
         includeSubParts
             ? _allPartDescriptions.GetValueOrDefault(partDescriptionUniqueID)
@@ -41,7 +41,7 @@ public sealed partial class Description
             Remove(part, _partDescriptions, part.PartTypeUID, PartDescriptionsByType);
     }
 
-    /// <param name="includeSubParts">Makes no difference: parts in other parts have no paints.</param>
+    /// <param name="includeSubParts">Has no effect, because sub-parts have no paints.</param>
     public PaintDescription? FindPaintDescription(int paintDescriptionUniqueID, bool includeSubParts = false) =>
         _paintDescriptions.FindByID(paintDescriptionUniqueID);
 

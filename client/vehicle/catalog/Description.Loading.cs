@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-// Sorting what the car can have, at each load of the catalog. What can't be used is left out, with a line in the log.
+// Sorts the items of the car at each load of the catalog. Invalid ones are removed and logged.
 public sealed partial class Description
 {
     public void _CatalogLoaded(Catalog catalog)
@@ -59,7 +59,7 @@ public sealed partial class Description
         }
     }
 
-    /// <summary>Leaves out records with a fault. Of several with one number the first counts.</summary>
+    /// <summary>Removes invalid records. Of several with the same id, the first stays.</summary>
     private void RemoveInvalid<T>(List<T> items, Func<T, string?>? findFault = null) where T : class, INumbered
     {
         var numbers = new HashSet<int>();

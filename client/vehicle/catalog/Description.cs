@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>A car of the catalog, with all that it can have.</summary>
+/// <summary>A car of the catalog, with everything that it can have.</summary>
 public sealed partial class Description : PurchasedRecord, IUnique, IEquatable<Description>
 {
     [DtdSerializeField] internal int _uniqueID;
@@ -34,7 +34,7 @@ public sealed partial class Description : PurchasedRecord, IUnique, IEquatable<D
     public int UniqueID { get => _uniqueID; set => _uniqueID = value; }
     public string Name => GameplayDescription.Name;
 
-    /// <summary>The nodes that the car's parts hang on.</summary>
+    /// <summary>Bundle of the nodes to which the car's parts are attached.</summary>
     public string HierarchyBundlePath { get => _hierarchyBundlePath; set => _hierarchyBundlePath = value; }
     public string AudioBundlePath { get => _audioBundlePath; set => _audioBundlePath = value; }
     public string ShadowBundlePath { get => _shadowBundlePath; set => _shadowBundlePath = value; }
@@ -48,7 +48,7 @@ public sealed partial class Description : PurchasedRecord, IUnique, IEquatable<D
         set => _threeQuartersRightViewBundlePath = value;
     }
 
-    /// <summary>How the car is shown and driven in the game. Each car in a loaded catalog has one.</summary>
+    /// <summary>How the car is shown and driven. Every car in a loaded catalog has one.</summary>
     public GameplayDescription GameplayDescription { get => _gameplayDescription!; set => _gameplayDescription = value; }
     public PhysicsDescription? PhysicsDescription { get => _physicsDescription; set => _physicsDescription = value; }
 
@@ -61,7 +61,7 @@ public sealed partial class Description : PurchasedRecord, IUnique, IEquatable<D
 
     public bool Equals(Description? other) => Equals((object?)other);
 
-    /// <summary>The order in the lists doesn't matter.</summary>
+    /// <summary>Ignores the order of the lists.</summary>
     protected override bool HasSameContent(StoredRecord other) => other is Description car
         && StoredFields.AreEqual(this, car, nameof(_partDescriptions), nameof(_paintDescriptions), nameof(_decalDescriptions),
             nameof(_modelDescriptions))

@@ -4,8 +4,8 @@ using Zorvik.Serialization;
 namespace Vehicle;
 
 /// <summary>
-/// Who a car is: its name, its maker, how fast it is, and which cameras film it. The largest number stands for none. The lowest and highest
-/// values are the ends of the scales on which players see the car.
+/// Name, manufacturer, performance and cameras of a car. The maximum integer stands for none. Minimum and maximum values are the ends of the scales
+/// that players see.
 /// </summary>
 public sealed class GameplayDescription(int uniqueID) : StoredRecord
 {
@@ -62,7 +62,7 @@ public sealed class GameplayDescription(int uniqueID) : StoredRecord
     public string PurchaseTooltipTires { get => _purchaseTooltipTires; set => _purchaseTooltipTires = value; }
     public int RacingCameraSettingsUID { get => _racingCameraSettingsUID; set => _racingCameraSettingsUID = value; }
 
-    /// <summary>The cameras for two players who share the screen.</summary>
+    /// <summary>The cameras for two players in split screen.</summary>
     public int DualSplitCameraSettingsUID { get => _dualSplitCameraSettingsUID; set => _dualSplitCameraSettingsUID = value; }
 
     public void Clone(GameplayDescription description, bool cloneUniqueID)

@@ -1,21 +1,21 @@
 namespace Vehicle;
 
-/// <summary>A record with a number of its own.</summary>
+/// <summary>A record with an id.</summary>
 public interface INumbered
 {
     int UniqueID { get; }
 }
 
-/// <summary>What can be fitted to a car: a part, a paint or a decal.</summary>
+/// <summary>An item that can be fitted to a car: a part, a paint or a decal.</summary>
 public interface IVehicleInstallableDescription : INumbered
 {
     string Name { get; }
     int NeededWorkshopRank { get; }
 
-    /// <summary>Level 0 is what a new car has.</summary>
+    /// <summary>Level 0 is that of a new car.</summary>
     int Level { get; }
 
-    /// <summary>Whether it can be had on this machine.</summary>
+    /// <summary>Whether the item is available on this platform.</summary>
     bool AvailableInGame { get; }
 }
 

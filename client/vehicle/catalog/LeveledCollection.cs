@@ -1,14 +1,13 @@
 namespace Vehicle;
 
 /// <summary>
-/// Parts, paints or decals of which a car has one at a time, by their numbers. Once the catalog is loaded they stand in the order of their
-/// levels, which go up from 0 without gaps.
+/// Parts, paints or decals by id, of which a car has one at a time. Once the catalog is loaded, they are sorted by level, from 0 without gaps.
 /// </summary>
 public abstract class LeveledCollection<T> : Dictionary<int, T> where T : class, IVehicleInstallableDescription
 {
     public int MaxLevel => Count - 1;
 
-    /// <summary>Who comes second with a number is left out.</summary>
+    /// <summary>Ignores an item whose id is already in use.</summary>
     public void Add(T description) => TryAdd(description.UniqueID, description);
 
     public bool TryRemove(int uniqueID) => this.RemoveInOrder(uniqueID);

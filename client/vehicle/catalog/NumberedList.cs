@@ -1,12 +1,12 @@
 namespace Vehicle;
 
-/// <summary>Lists in which each number stands once.</summary>
+/// <summary>Extensions for lists in which each id is unique.</summary>
 internal static class NumberedList
 {
     public static T? FindByID<T>(this List<T> items, int uniqueID) where T : class, INumbered =>
         items.Find(item => item.UniqueID == uniqueID);
 
-    /// <summary>Adds an item at the end, in place of the one that had its number.</summary>
+    /// <summary>Adds an item at the end. Removes the one with the same id.</summary>
     public static void AddOrReplace<T>(this List<T> items, T item) where T : class, INumbered
     {
         items.RemoveByID(item.UniqueID);
@@ -20,7 +20,7 @@ internal static class NumberedList
         return place >= 0;
     }
 
-    /// <summary>Whether both lists hold the same items, in any order.</summary>
+    /// <summary>Whether both lists contain the same items, in any order.</summary>
     public static bool HasSameItems<T>(this List<T> items, List<T> others) where T : class, INumbered =>
         items.Count == others.Count && items.TrueForAll(item => others.FindByID(item.UniqueID) is { } other && other.Equals(item));
 }

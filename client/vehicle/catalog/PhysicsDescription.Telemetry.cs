@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-// What the car can do when it is tuned in a certain way. It is measured when somebody asks for it, and remembered.
+// Performance of the car with certain settings. Measured on request and cached.
 public sealed partial class PhysicsDescription
 {
     private readonly Dictionary<DynamicSettings, TelemetryAccelerationData> _telemetryAccelerationData = [];
@@ -12,8 +12,8 @@ public sealed partial class PhysicsDescription
     private readonly Dictionary<DynamicSettings, TelemetryBrakingData> _telemetryBrakingData = [];
     private TelemetryRun? _telemetryRun;
 
-    /// <summary>Measures the car, after whoever measures it now.</summary>
-    /// <param name="isWanted">Asked when its turn has come; without it, it always is.</param>
+    /// <summary>Measures the car, after any measurement that is still running.</summary>
+    /// <param name="isWanted">Called before the measurement starts. Returning false cancels it.</param>
     public IEnumerator CreateTelemetryDataRoutine(DynamicSettings dynamicSettings, Func<bool>? isWanted = null)
     {
         while (_telemetryRun is not null) yield return null;
@@ -43,8 +43,8 @@ public sealed partial class PhysicsDescription
         }
     }
 
-    /// <summary>Ends a measurement without a result. False when there is none.</summary>
-    /// <param name="asked">The settings object of whoever asked for it: those of others go on. Without it any ends.</param>
+    /// <summary>Cancels a measurement. Returns false if there is none.</summary>
+    /// <param name="asked">The settings object that was passed with the request. Measurements with other objects continue. Null cancels any.</param>
     public bool TryStopTelemetryDataExtractors(DynamicSettings? asked = null)
     {
         if (_telemetryRun is not { } run || (asked is not null && !ReferenceEquals(asked, run.RequestedSettings))) return false;
@@ -53,7 +53,7 @@ public sealed partial class PhysicsDescription
         return true;
     }
 
-    // How the car accelerates, as it was measured. What a measurement didn't find out doesn't count as measured.
+    // Return measured data. Values that a measurement couldn't determine don't count as measured.
 
     public bool TryGetTelemetryAccelerationData(DynamicSettings dynamicSettings, [NotNullWhen(true)] out TelemetryAccelerationData? data) =>
         TryGet(_telemetryAccelerationData, dynamicSettings, static data => data.TimeTo100Kmph, out data);

@@ -3,10 +3,10 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>A car as the simulation reads it, and how far it can be tuned.</summary>
+/// <summary>The data for a car's simulation, and how it changes with the car's development.</summary>
 public sealed partial class PhysicsDescription(int uniqueID)
 {
-    /// <summary>Longer records begin with this many bytes of models that are no longer read.</summary>
+    /// <summary>Longer records begin with this many bytes of models that are no longer used.</summary>
     private const int OldModelsLength = 10150;
 
     [DtdSerializeField] internal int _uniqueID = uniqueID;
@@ -25,10 +25,10 @@ public sealed partial class PhysicsDescription(int uniqueID)
     {
     }
 
-    /// <summary>The car's own.</summary>
+    /// <summary>The same id as the car's.</summary>
     public int UniqueID => _uniqueID;
 
-    /// <summary>When the car was last changed.</summary>
+    /// <summary>When the car's data was last changed.</summary>
     public DateTime ContentDate => _contentDate;
 
     /// <summary>A copy.</summary>
@@ -38,7 +38,7 @@ public sealed partial class PhysicsDescription(int uniqueID)
         set => Change(ref _content, [.. value]);
     }
 
-    // These rate the car by how it is tuned.
+    // Models that rate the car by its settings.
 
     public LevelingAccelerationModel LevelingAccelerationModel
     {
@@ -56,7 +56,7 @@ public sealed partial class PhysicsDescription(int uniqueID)
         set => Change(ref _levelingOversteeringModel, value);
     }
 
-    /// <summary>What tuning does to the car.</summary>
+    /// <summary>The range in which the car's development changes its data.</summary>
     public LevelingDataRange LevelingDataRange { get => _levelingDataRange; set => Change(ref _levelingDataRange, value); }
 
     public void Clone(PhysicsDescription source, bool cloneUniqueID)
@@ -72,7 +72,7 @@ public sealed partial class PhysicsDescription(int uniqueID)
         _levelingModels = [.. stream.ToArray()];
     }
 
-    /// <summary>Reads what tuning does to the car. What can't be read changes nothing.</summary>
+    /// <summary>Reads how the car's development changes its data. Ignores unreadable data.</summary>
     public void OnPostDeserialize()
     {
         if (_levelingModels.Count == 0) return;
@@ -91,7 +91,7 @@ public sealed partial class PhysicsDescription(int uniqueID)
         }
     }
 
-    /// <summary>Whether it is the same car at the same moment.</summary>
+    /// <summary>Whether it is the same car with the same date.</summary>
     public override bool Equals(object? obj) =>
         obj is PhysicsDescription other && (_uniqueID, _contentDate) == (other._uniqueID, other._contentDate);
     public override int GetHashCode() => _uniqueID;

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>Corrects the drawn racing line on one stretch of a track, from one item of the line to another.</summary>
+/// <summary>Corrects the displayed racing line on one stretch of a track, between two items of the line.</summary>
 public sealed class RacingLineDistanceRangeRatio : StoredRecord
 {
     [DtdSerializeField] internal int _minRacingLineItemId;

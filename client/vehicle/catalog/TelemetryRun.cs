@@ -3,8 +3,8 @@ using Zorvik.Vehicle;
 namespace Vehicle;
 
 /// <summary>
-/// Measures a car with three hidden ones at once: how it gathers speed, how fast it gets, and how it stops. Whoever polls it until it is
-/// over disposes of it afterwards, or earlier.
+/// Measures acceleration, top speed and braking of a car, with three hidden cars at the same time. Call Update until it returns true. Dispose of it
+/// afterwards, or earlier to cancel.
 /// </summary>
 internal sealed class TelemetryRun : IDisposable
 {
@@ -19,11 +19,11 @@ internal sealed class TelemetryRun : IDisposable
         _reading = Task.Run(() => Array.TrueForAll(_cars, car => car.TryDeserializeDescription(car.Name, content, out _)));
     }
 
-    /// <summary>The tuning with which the first asker came. Others may want the same levels.</summary>
+    /// <summary>The settings object of the first request. Later requests may have the same levels.</summary>
     public DynamicSettings? RequestedSettings { get; init; }
     public bool IsDisposed { get; private set; }
 
-    /// <summary>The cars are ready, or can't be read.</summary>
+    /// <summary>Whether the cars have been read, or can't be.</summary>
     public bool IsRead => _reading.IsCompleted;
     public bool IsReadable => _reading.IsCompletedSuccessfully && _reading.Result;
 
@@ -32,7 +32,7 @@ internal sealed class TelemetryRun : IDisposable
         foreach (CarDynamics car in _cars)
         {
             car.DynamicSettings = _dynamicSettings;
-            // They have no body, so they don't tune themselves.
+            // The cars have no body, so the settings must be applied here.
             car.ApplyDynamicSettings(car.CurrentDynamicSettings);
         }
         var first = new TelemetryAccelerationDataExtractor(_cars[0], isSimplified: true, isMultiThreaded: true);
@@ -43,14 +43,14 @@ internal sealed class TelemetryRun : IDisposable
         foreach (BaseDataExtractor extractor in _extractors) extractor.IsStarted = true;
     }
 
-    /// <summary>Goes on measuring, once a frame. True when all is measured.</summary>
+    /// <summary>Continues the measurement. Called once per frame. Returns true when everything is measured.</summary>
     public bool Update()
     {
         foreach (BaseDataExtractor extractor in _extractors) extractor.Update();
         return Array.TrueForAll(_extractors, static extractor => extractor.IsStopped);
     }
 
-    /// <summary>Waits for the workers: the cars are theirs.</summary>
+    /// <summary>Waits for the worker threads, which use the cars.</summary>
     public void Dispose()
     {
         if (IsDisposed) return;
@@ -69,7 +69,7 @@ internal sealed class TelemetryRun : IDisposable
             if (car != null) EngineObject.Destroy(car.SceneObject);
     }
 
-    /// <summary>A screen that closes doesn't take it along, and a pause doesn't stop it.</summary>
+    /// <summary>Creates a hidden car that survives scene changes and isn't stopped by a pause.</summary>
     private static CarDynamics Hide(string name)
     {
         var holder = new SceneObject(name);

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>All that the car catalog reads from its files.</summary>
+/// <summary>The data that the car catalog reads from its files.</summary>
 public sealed class VehicleCatalogData : IDatabaseData
 {
     [DtdSerializeField] internal Dictionary<int, Description> _descriptions = [];

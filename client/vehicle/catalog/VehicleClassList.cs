@@ -1,2 +1,2 @@
-/// <summary>The classes of cars that may enter.</summary>
+/// <summary>The car classes that are allowed.</summary>
 public sealed class VehicleClassList : ByteList<Vehicle.Class>;

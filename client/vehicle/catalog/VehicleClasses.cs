@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-/// <summary>How fast a car is, roughly.</summary>
+/// <summary>Performance class of a car.</summary>
 public enum Class : byte
 {
     A = 0,
@@ -10,7 +10,7 @@ public enum Class : byte
     Classics = 10,
 }
 
-/// <summary>How fast a car is within its class.</summary>
+/// <summary>Performance of a car within its class.</summary>
 public enum SubClass : byte
 {
     A1 = 10,

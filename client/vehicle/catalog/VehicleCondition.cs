@@ -2,7 +2,7 @@ using QuorProfile;
 using Zorvik.Common.Player;
 using Zorvik.Serialization;
 
-/// <summary>Held by players who own certain cars, or who have found a car dealer on the world map.</summary>
+/// <summary>A condition that holds for players who own certain cars or have discovered a car dealer on the world map.</summary>
 public sealed class VehicleCondition : Condition
 {
     public enum ValidationType
@@ -14,7 +14,7 @@ public sealed class VehicleCondition : Condition
 
     [DtdSerializeField] internal ValidationType _validationType;
 
-    // The names of both lists tell the opposite of what is in them. Stored conditions rely on it.
+    // Each of the two lists contains what the other one's name says. Stored conditions rely on this.
     [DtdSerializeField] internal List<int> _vehiclesToOwn = [];
     [DtdSerializeField] internal int _carDealerUniqueId;
     [DtdSerializeField] internal List<int> _modelsToOwn = [];

@@ -1,2 +1,2 @@
-/// <summary>The sub-classes of cars that may enter.</summary>
+/// <summary>The car sub-classes that are allowed.</summary>
 public sealed class VehicleSubClassList : ByteList<Vehicle.SubClass>;

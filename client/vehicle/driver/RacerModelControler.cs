@@ -4,12 +4,12 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>The driver whom one sees in a car: his hands hold the steering wheel, and he wears a helmet.</summary>
+/// <summary>The visible driver of a car, with the hands on the steering wheel and a helmet.</summary>
 public sealed class RacerModelControler : Component
 {
     private const string WHEEL_ROTATION_ANIMATION_NAME = "wheelRotation", HelmetMaterial = "kivohel";
 
-    /// <summary>A smaller move of the hands isn't seen.</summary>
+    /// <summary>Smaller movements of the hands are ignored.</summary>
     private const float MinHandsStep = 0.002f;
 
     private static readonly int _wheelRotation = Animator.HashOf(WHEEL_ROTATION_ANIMATION_NAME);
@@ -24,12 +24,12 @@ public sealed class RacerModelControler : Component
     public Renderer? HelmetRenderer => _helmet != null ? _helmet : null;
     public SceneObject? HelmetObject => HelmetRenderer?.SceneObject;
 
-    /// <summary>Says where the hands are from the next picture on.</summary>
-    /// <param name="position">From -1, the wheel's left stop, over 0, its middle, to 1.</param>
+    /// <summary>Sets the position of the hands from the next frame on.</summary>
+    /// <param name="position">From -1, the left stop of the steering wheel, over 0, its centre, to 1.</param>
     public void SetHandsPosition(float position)
     {
         if (_pilotAnimator == null) return;
-        // An animator at rest costs nothing and holds its pose.
+        // A disabled animator costs nothing and keeps its pose.
         if (MathF.Abs(position - _handsPosition) < MinHandsStep)
         {
             _pilotAnimator.Enabled = false;
@@ -41,7 +41,7 @@ public sealed class RacerModelControler : Component
         _pilotAnimator.Speed = 0f;
     }
 
-    /// <summary>The helmet that is shown and painted from now on.</summary>
+    /// <summary>Sets the helmet that is shown and painted from now on.</summary>
     public void SetHelmet(SceneObject helmet)
     {
         // The car may still be inactive.
@@ -51,10 +51,10 @@ public sealed class RacerModelControler : Component
         if (_isHelmetHidden) SwitchHelmet(false);
     }
 
-    /// <param name="callback">Called in any case.</param>
+    /// <param name="callback">Called in any case, also after a failure.</param>
     public void SetHelmetTexture(string path, Action? callback) => RoutineManager.Start(LoadTextureRoutine(path, callback));
 
-    // A helmet that nobody has hidden is left alone: its whole car may be invisible.
+    // Only show a helmet that was hidden here, because the whole car may be invisible.
 
     public void ShowHelmet()
     {
@@ -76,7 +76,7 @@ public sealed class RacerModelControler : Component
         helmet.SceneObject.SetActive(isShown);
     }
 
-    /// <summary>Makes a helmet seen from as far as the one that it replaces.</summary>
+    /// <summary>Gives a helmet the same levels of detail as the one that it replaces.</summary>
     private void CopyLodLevel(Renderer helmet)
     {
         if (HelmetRenderer is not { } former || ReferenceEquals(former, helmet) || GetComponent<LodGroup>() is not { } group) return;
@@ -92,7 +92,7 @@ public sealed class RacerModelControler : Component
         _textureRef.FilePath = path;
         string wanted = _textureRef.FilePath;
         yield return _textureRef.LoadAsync();
-        // Another one may have been chosen meanwhile, or the car is gone.
+        // Another texture may have been chosen meanwhile, or the car was destroyed.
         if (this != null && _textureRef.FilePath == wanted) Paint(path);
         callback?.Invoke();
     }

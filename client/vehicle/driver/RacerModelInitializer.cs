@@ -7,7 +7,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Puts the driver of a race into his car. He steers, and whoever looks through his eyes doesn't see his helmet.</summary>
+/// <summary>Puts the driver of a race into the car. The driver turns the steering wheel, and cameras inside the helmet don't show it.</summary>
 [FrameOrder(10)]
 public sealed class RacerModelInitializer : Component
 {
@@ -15,7 +15,7 @@ public sealed class RacerModelInitializer : Component
     private const float HalfTurn = 180f;
     private const int SmoothFrames = 4;
 
-    /// <summary>Parts of the names of cameras that ride inside the helmet.</summary>
+    /// <summary>Parts of the names of cameras inside the helmet.</summary>
     private static readonly string[] _innerCameras = ["Internal", "Hood", "Cockpit"];
 
     private readonly FloatRingBuffer _smoothedAngle = new(SmoothFrames);
@@ -35,7 +35,7 @@ public sealed class RacerModelInitializer : Component
         Initialize(actor);
     }
 
-    /// <summary>Prepares the driver of a car that drives outside of any race.</summary>
+    /// <summary>Prepares the driver of a car outside of a race.</summary>
     public void Initialize(Actor actor)
     {
         _actor = actor;
@@ -68,7 +68,7 @@ public sealed class RacerModelInitializer : Component
         if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnCameraChange;
     }
 
-    /// <summary>Hides the player's helmet only from within it; all others keep theirs.</summary>
+    /// <summary>Hides the helmet only for cameras inside it.</summary>
     private void OnCameraChange(Camera camera)
     {
         if (PilotAnimation is not { } pilot) return;
@@ -79,12 +79,12 @@ public sealed class RacerModelInitializer : Component
     private bool IsCameraInCar(Camera camera) => camera.Transform.IsChildOf(_actor!.Transform)
         || (_racer is not null && camera.Transform.IsChildOf(_racer.Transform));
 
-    /// <summary>The new helmet looks like the rest of his car.</summary>
+    /// <summary>Makes a new helmet look like the rest of the car, which may be a ghost.</summary>
     private void RegisterHelmetForGhost()
     {
         if (_actor == null || PilotAnimation is not { } pilot || GhostRenderManager.TryGetInstance is not { } ghosts) return;
         ghosts.SetHelmetForGhost(_actor.Transform, pilot.HelmetRenderer);
-        // Ghosts go on by their distance.
+        // The opacity of ghosts depends on their distance.
         if (!ghosts.IsGhost(_actor.Transform)) ghosts.FadeActor(_actor.Transform, 1f);
     }
 }

@@ -6,12 +6,12 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>A driver in a car of a race or a menu, and the helmet that he wears.</summary>
+/// <summary>A driver in a car of a race or a menu, with a helmet.</summary>
 public sealed class SeatedPilot
 {
     public const string ANIMATED_PILOT_MODEL_RESOURCE_NAME = "pilot_anim", PILOT_ROOT_PART_NAME = "H_Pilot";
 
-    /// <summary>Where the driver sits in cars that have no seat.</summary>
+    /// <summary>Position of the driver in cars without a seat.</summary>
     private static readonly Vector3 _tempAnimPilotLocation = new(0f, 0.231f, 0.475f);
 
     private readonly SceneObject? _helmetOrigin;
@@ -26,7 +26,7 @@ public sealed class SeatedPilot
 
     public RacerModelControler Model { get; }
 
-    /// <summary>Puts the driver into a car. None when the game has no driver.</summary>
+    /// <summary>Puts the driver into a car. Returns null if the game has no driver model.</summary>
     public static SeatedPilot? Seat(Actor actor, bool warnsWithoutSeat)
     {
         if (Resources.Load<SceneObject>(ANIMATED_PILOT_MODEL_RESOURCE_NAME) is not { } template) return null;
@@ -44,8 +44,8 @@ public sealed class SeatedPilot
         if (Model != null) EngineObject.Destroy(Model.SceneObject);
     }
 
-    /// <summary>Changes the driver's helmet. He wears his former one until this one is there.</summary>
-    /// <param name="worn">Called as soon as that is settled, well or not.</param>
+    /// <summary>Changes the driver's helmet. The previous one is shown until the new one is loaded.</summary>
+    /// <param name="worn">Called when the change has succeeded or failed.</param>
     public void SetHelmet(KivoHelmet helmet, Action? worn)
     {
         if (helmet.MeshBundlePath is { Length: > 0 }) RoutineManager.Start(AsyncLoadHelmet(helmet, worn));

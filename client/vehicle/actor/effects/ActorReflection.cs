@@ -3,13 +3,13 @@ using Zorvik.Common;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>A car's own probe. After it has found new things that shine, everybody who changes the car's look does so again.</summary>
+/// <summary>The reflection probe of a car. When it has found new reflective renderers, the car's graphics are updated again.</summary>
 public class ActorReflection : Reflection
 {
     private Actor? _actor;
     private bool _needActorUpdateGraphics;
 
-    /// <summary>Looks again for things that shine, unless that was asked for already.</summary>
+    /// <summary>Searches for reflective renderers again, unless a search is pending already.</summary>
     public override void RefreshChildrenRenderers()
     {
         if (_needActorUpdateGraphics) return;
@@ -29,7 +29,7 @@ public class ActorReflection : Reflection
         base.OnFrame();
         if (!_needActorUpdateGraphics) return;
         if (_actor != null) _actor.UpdateChildrenGraphics();
-        // The car may have got materials of its own just now.
+        // The car may have just received its own materials.
         base.RefreshChildrenRenderers();
         _needActorUpdateGraphics = false;
     }

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The colours of what wheels throw up beside the road of a circuit.</summary>
+/// <summary>Colours of the particles that wheels throw up beside the road of a circuit.</summary>
 public sealed class GroundColors : Component
 {
     [Authored] internal Color _verge = Color.White, _gravel = Color.White;

@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-/// <summary>What flies up from one surface, with the rate of its template as the most.</summary>
+/// <summary>The particles of one surface. The rate of their template is the maximum.</summary>
 internal sealed class SurfaceFx(ParticleSystem particles)
 {
     private readonly float _maxRate = particles.Rate.Max;
@@ -18,7 +18,7 @@ internal sealed class SurfaceFx(ParticleSystem particles)
         if (clear || Particles.IsPlaying) Particles.Stop(clear: clear);
     }
 
-    /// <summary>Adds a copy of each template whose surface hasn't one yet.</summary>
+    /// <summary>Adds a copy of each template whose surface doesn't have one yet.</summary>
     public static void Complete(Dictionary<string, SurfaceFx> made, Dictionary<string, ParticleSystem> templates, IReadOnlyCollection<string> materials,
         Transform at)
     {

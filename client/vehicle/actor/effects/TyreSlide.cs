@@ -1,12 +1,12 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>How much tyres slide, for eyes and ears: 0 grips, 1 smokes.</summary>
+/// <summary>How much tyres slide, for effects and sounds: 0 is full grip, 1 is smoking tyres.</summary>
 internal static class TyreSlide
 {
-    /// <summary>Where one begins to notice that tyres slide, and where it can't get worse: in degrees, and as a share of the rolling speed.</summary>
+    /// <summary>Slip angles in degrees and slip ratios at which the sliding becomes noticeable, and at which it reaches its maximum.</summary>
     private const float FirstAngle = 5f, LastAngle = 18f, FirstSlip = 0.14f, LastSlip = 0.7f;
 
-    /// <summary>In m/s: slower wheels make neither noise nor smoke.</summary>
+    /// <summary>In m/s. Slower wheels make neither noise nor smoke.</summary>
     private const float MinSpeed = 2.5f;
 
     public static float GetSlide(CarDynamics car) => MathF.Max(GetSlide(car.FourWheelElement.FrontAxle, car), GetSlide(car.FourWheelElement.RearAxle, car));

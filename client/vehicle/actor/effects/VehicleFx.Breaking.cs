@@ -1,7 +1,7 @@
 using Zorvik.Common;
 using Zorvik.Vehicle;
 
-// Hard hits cost the front wing and the wheel behind it.
+// Breaks the front wing and the wheel behind it after hard collisions.
 public sealed partial class VehicleFx
 {
     private const string Left = "FrontBumperLeft", Middle = "FrontBumperMiddle", Right = "FrontBumperRight";
@@ -10,7 +10,7 @@ public sealed partial class VehicleFx
     private readonly List<ParticleSystem> _brokenPartParticleSystems = [];
     private ParticleSystem? _brokenPartParticleSystem;
 
-    /// <summary>The speed at which a hit breaks parts, against opponents that matter more to the player.</summary>
+    /// <summary>Speed at which a collision with a more important opponent breaks parts.</summary>
     public float MinVelocityWithVeryImportantOpponentToBreakPartInKmph { get; set; } = 50f;
 
     /// <inheritdoc cref="MinVelocityWithVeryImportantOpponentToBreakPartInKmph"/>
@@ -21,7 +21,9 @@ public sealed partial class VehicleFx
     public void ClearImportantOpponents() => _dynamicsListImportantOpponents.Clear();
     public void ClearVeryImportantOpponents() => _dynamicsListVeryImportantOpponents.Clear();
 
-    /// <summary>Breaks the part that was hit. False for a hit that is too soft, and for cars that only show what happened elsewhere.</summary>
+    /// <summary>
+    /// Breaks the part that was hit. Returns false if the collision was too weak, or if the car is only replayed or controlled remotely.
+    /// </summary>
     public bool TryBreakDamageablePart(CollisionEventArgs collision)
     {
         if (_dynamics is not { IsReadingReplay: false, IsControlledRemotely: false, HasDamageablePart: true } car) return false;
@@ -30,7 +32,7 @@ public sealed partial class VehicleFx
         return collision.NormalVelocityInKmph >= FindBreakingVelocity(collision) && TryBreakFrontBumperPart(part);
     }
 
-    /// <summary>Breaks the front wing: both halves go, and the wheel on the side of the hit.</summary>
+    /// <summary>Breaks both halves of the front wing, and the wheel on the side of the collision.</summary>
     public bool TryBreakFrontBumperPart(LiteDynamics part)
     {
         bool isRight = part.Name.Contains(Right, StringComparison.Ordinal);
@@ -51,7 +53,7 @@ public sealed partial class VehicleFx
         return true;
     }
 
-    /// <summary>The car drags the wheel along.</summary>
+    /// <summary>Breaks a wheel off. The car drags it along.</summary>
     public bool TryBreakWheelJoint(Wheel wheel)
     {
         if (wheel.IsJointBroken || wheel.BrokenWheelDynamics is not { } broken) return false;
@@ -70,7 +72,7 @@ public sealed partial class VehicleFx
         return wheel.TryBreakJoint();
     }
 
-    /// <summary>The speed at which a hit breaks parts, in km/h; endless when the contact is with neither a car nor a wall.</summary>
+    /// <summary>Returns the speed at which a collision breaks parts, in km/h, or infinity if the contact is with neither a car nor a wall.</summary>
     private float FindBreakingVelocity(CollisionEventArgs collision)
     {
         VehicleFxSettings settings = VehicleFxSettings.Instance;
@@ -81,7 +83,7 @@ public sealed partial class VehicleFx
             : settings.MinVelocityWithOpponentToBreakPartInKmph;
     }
 
-    /// <summary>Ends the particles of a broken part. False when none are shown.</summary>
+    /// <summary>Stops the particles of a broken part. Returns false if there are none.</summary>
     public bool TryStopBrokenPartParticleSystem(bool clear)
     {
         if (_brokenPartParticleSystem is null) return false;
@@ -105,7 +107,7 @@ public sealed partial class VehicleFx
         _brokenPartParticleSystem.Play();
     }
 
-    /// <summary>Lets particles that have ended by themselves play again.</summary>
+    /// <summary>Makes particles that have ended available again.</summary>
     private void UpdateBrokenPartParticleSystems()
     {
         if (_brokenPartParticleSystem is { IsStopped: true }) TryStopBrokenPartParticleSystem(clear: true);

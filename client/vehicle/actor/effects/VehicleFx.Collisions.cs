@@ -12,7 +12,7 @@ public sealed partial class VehicleFx
     private readonly Dictionary<string, SurfaceFx> _collisionParticleSystemByMaterial = [];
     private SurfaceFx? _collisionParticleSystem;
 
-    /// <summary>How fast the particles of a contact fly; 0 when it is too soft for any.</summary>
+    /// <summary>Returns the playback speed of the particles for a contact, or 0 if it is too weak.</summary>
     internal static float ComputeCollisionPlaybackSpeed(float tangentialVelocityInKmph, float normalVelocityInKmph, float maxVelocityInKmph)
     {
         bool isRubbing = tangentialVelocityInKmph >= CollisionMinTangentialVelocityInKmph;
@@ -58,7 +58,7 @@ public sealed partial class VehicleFx
     {
         if (_collisionParticleSystem is null) return false;
         _collisionParticleSystem.Stop(clear);
-        // A pause may have switched it off, and wouldn't find it again.
+        // A pause may have deactivated the object, and wouldn't activate it again.
         _collisionParticleSystem.Particles.SceneObject.SetActive(true);
         _collisionParticleSystem = null;
         return true;

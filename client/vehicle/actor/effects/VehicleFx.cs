@@ -8,7 +8,7 @@ using Zorvik.TrackCommon;
 using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
-/// <summary>What one sees of a car's race: what its wheels throw up, the sparks of its body, and the parts that it loses.</summary>
+/// <summary>Effects of a car in a race: particles from the wheels, sparks of the body, and the parts that it loses.</summary>
 public sealed partial class VehicleFx : Engine.Component
 {
     private Actor? _actor;
@@ -25,10 +25,10 @@ public sealed partial class VehicleFx : Engine.Component
     public bool NoCollisionParticles { get => _noCollisionFx; set => _noCollisionFx = value; }
     public bool NoSkidmarks { get => _noSkidmarks; set => _noSkidmarks = value; }
 
-    /// <summary>The way over which wheels take on another ground's colour, in metres.</summary>
+    /// <summary>Distance over which wheels take on the colour of another ground, in metres.</summary>
     public float WheelTransitionDistanceInMeters { get => _wheelTransitionDistance; set => _wheelTransitionDistance = value; }
 
-    /// <summary>How dirty the wheels are; none where they stay clean.</summary>
+    /// <summary>How dirty the wheels are. Null if they stay clean.</summary>
     public VehicleWheelDirtiness? VehicleWheelDirtiness { get; private set; }
     public TrackMeshColliderToMaterial? MeshColliderToMaterial => _meshColliderToMaterial;
     public bool PauseUpdate => _pauseUpdate;
@@ -111,7 +111,7 @@ public sealed partial class VehicleFx : Engine.Component
         (_dynamics, _meshColliderToMaterial, _wheelFxArray, VehicleWheelDirtiness) = (null, null, null, null);
     }
 
-    /// <summary>The car may be there before its track.</summary>
+    /// <summary>Waits for the track, because the car may exist first.</summary>
     private IEnumerator Prepare()
     {
         _actor = GetComponentInParent<Actor>();
@@ -128,7 +128,7 @@ public sealed partial class VehicleFx : Engine.Component
         HandleMeshColliderToMaterialUpdatedEvent(_meshColliderToMaterial);
     }
 
-    /// <summary>Loads the effects of the track's surfaces, which each has its own.</summary>
+    /// <summary>Creates the effects of the track's surfaces.</summary>
     private void HandleMeshColliderToMaterialUpdatedEvent(TrackMeshColliderToMaterial surfaces)
     {
         IReadOnlyCollection<string> materials = surfaces.MaterialNames;
@@ -140,7 +140,7 @@ public sealed partial class VehicleFx : Engine.Component
 
     private void OnActorRespawn(Transform place) => ClearFx(onlySkidmarks: false);
 
-    /// <summary>Follows a rewind: on the way back one sees where the car was, but not the marks that it hasn't made yet.</summary>
+    /// <summary>Pauses the effects during a rewind. Its start clears only the skid marks, if these are enabled.</summary>
     private void OnRewindStartEnd(bool isStarted)
     {
         PauseGame(isStarted);

@@ -1,4 +1,4 @@
-/// <summary>How hard a car must hit something to lose parts, and what becomes of these.</summary>
+/// <summary>How hard a collision must be to break parts, and how broken parts behave.</summary>
 public sealed class VehicleFxSettings : SingletonDataAsset<VehicleFxSettings>
 {
     [Authored] internal float _minVelocityWithOpponentToBreakPartInKmph = 100f;
@@ -14,7 +14,7 @@ public sealed class VehicleFxSettings : SingletonDataAsset<VehicleFxSettings>
     public float BrokenPartFrictionCoefficient => _brokenPartFrictionCoefficient;
     public float BrokenWheelBouncinessCoefficient => _brokenWheelBouncinessCoefficient;
 
-    /// <summary>The length of the spring by which a car drags its broken wheel along, in metres.</summary>
+    /// <summary>Length of the spring with which a car drags its broken wheel along, in metres.</summary>
     public float BrokenWheelSpringJointLength => _brokenWheelSpringJointLength;
     public float BrokenWheelSpringJointDamping => _brokenWheelSpringJointDamping;
     public float BrokenWheelSpringJointStiffness => _brokenWheelSpringJointStiffness;

@@ -4,20 +4,20 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>What one wheel of a car throws up, and the marks that it leaves.</summary>
+/// <summary>Particles and skid marks of one wheel.</summary>
 internal sealed class WheelFx
 {
     private const string GroundHotspot = "H_Fx_TireTouch", DriftHotspot = "H_Fx_RotorCenter";
 
-    /// <summary>The speeds in m/s from which on a tyre moves aside, and at which ground flies up as much as it can.</summary>
+    /// <summary>Lateral speed from which a tyre drifts, and speed at which the most dust flies up. In m/s.</summary>
     private const float MinDriftVelocity = 10f, FullDustVelocity = 22f;
 
     private const float MinSlipRatio = 0.1f;
 
-    /// <summary>How high above the ground marks lie, in metres, so that they lie on the road and not in it.</summary>
+    /// <summary>Height of skid marks above the ground in metres, so that they lie on the road and not in it.</summary>
     private const float SkidmarkHeight = 0.012f;
 
-    /// <summary>The share of a tyre's width that touches the road, and how much of what flies up is earth.</summary>
+    /// <summary>Fraction of a tyre's width that touches the road, and how much darker than the ground particles may be.</summary>
     private const float Tread = 0.84f, Earth = 0.4f;
 
     private readonly VehicleFx _owner;
@@ -48,7 +48,7 @@ internal sealed class WheelFx
         _skidmarksAlphaByDriftCoefInterpolator = RaceFxManager.GetSkidmarksAlphaByDriftCoefInterpolator();
     }
 
-    /// <summary>Called once a frame.</summary>
+    /// <summary>Called once per frame.</summary>
     public void _UpdateFx()
     {
         UpdateGroundType();
@@ -106,11 +106,11 @@ internal sealed class WheelFx
         if (_driftFx is { Particles.IsPaused: true }) _driftFx.Particles.Play();
     }
 
-    // Where what a wheel throws up begins. None for a wheel that isn't seen.
+    // Positions at which the wheel's particles start. Null for a wheel that isn't visible.
     public static Transform? GetWheelGroundFxHotspot(Wheel wheel) => FindHotspot(wheel, GroundHotspot, "ground");
     public static Transform? GetWheelDriftFxHotspot(Wheel wheel) => FindHotspot(wheel, DriftHotspot, "drift");
 
-    /// <summary>How dark a skid mark is, by the angle and the slip of the tyre, from 0 to 1.</summary>
+    /// <summary>Returns the opacity of a skid mark from 0 to 1, by the drift and the slip of the tyre.</summary>
     internal static float ComputeSkidmarksAlpha(float lateralVelocity, float driftCoefficient, float slipRatio, bool isPulling, bool isBraking)
     {
         float drift = MathF.Abs(lateralVelocity) > MinDriftVelocity ? MathF.Max(0f, 5f * MathF.Abs(driftCoefficient) - 0.1f) : 0f;
@@ -134,7 +134,7 @@ internal sealed class WheelFx
             _currentSkidmarks = _skidmarks;
             return;
         }
-        // Rubber stays on what is paved; soft ground is torn open.
+        // Paved surfaces get rubber marks, soft ground gets ruts.
         bool isSoft = _wheel.IsOnOffRoad || _wheel.GroundMaterialData is { MaterialCategory: TrackMaterialCategory.RoadSide };
         SkidmarksRenderer wanted = isSoft ? _offRoadSkidmarks! : _skidmarks!;
         if (!ReferenceEquals(wanted, _currentSkidmarks)) _currentSkidmarks?.Stop();

@@ -4,12 +4,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>A place in a menu that shows one car. Of several that are asked for while they load, only the last one stays.</summary>
+/// <summary>Shows one car in a menu. If several are requested while they load, only the last one stays.</summary>
 public class CarViewer : Component
 {
     protected const string CarLayer = "Car";
 
-    /// <summary>Saves memory; cars that are only hidden come back at once.</summary>
+    /// <summary>Whether to unload hidden cars, which saves memory. Otherwise they can be shown again at once.</summary>
     [Authored] internal bool _unloadUnusedCars;
     [Authored(Optional = true)] internal SceneObject? _shadow;
     [Authored(Optional = true)] internal SceneObject? _loadingIndicator;
@@ -20,15 +20,15 @@ public class CarViewer : Component
 
     public Actor? CurrentActor => _currentActor != null ? _currentActor : null;
 
-    /// <summary>The model of the car that is shown; 0 while none is.</summary>
+    /// <summary>Id of the model that is shown, or 0.</summary>
     public int LoadedModelDescUID => _loadedModelDescUID;
 
-    /// <summary>Whoever was put into a car last; he may have gone with it.</summary>
+    /// <summary>The driver who was put into a car last. Null if destroyed together with the car.</summary>
     protected SeatedPilot? Pilot => _pilot is { Model: var model } && model != null ? _pilot : null;
 
     protected Actor? LoadingActor => _loadingActor != null ? _loadingActor : null;
 
-    /// <param name="modelDescUID">The model's number.</param>
+    /// <param name="modelDescUID">Id of the model.</param>
     public virtual void DisplayCar(int modelDescUID)
     {
         if (modelDescUID == _loadedModelDescUID && modelDescUID != 0) RefreshCurrentVehicle();
@@ -39,7 +39,7 @@ public class CarViewer : Component
             if (!garage.IsVehicleLoaded(modelDescUID))
             {
                 Show(_loadingIndicator, true);
-                // Its parts come one by one, and the car before it stands there until then.
+                // The new car's parts appear one by one, so the previous car is shown until then.
                 _loadingActor = garage.LoadVehicle(modelDescUID, hide: CurrentActor is not null, OnCarLoaded);
                 if (LoadingActor is { } loading) loading.SceneObject.Layer = Layers.Find(CarLayer);
                 else Show(_loadingIndicator, false);
@@ -85,7 +85,7 @@ public class CarViewer : Component
             loaded.SceneObject.SetActive(true);
             Show(_shadow, true);
         }
-        // One that is on show already was wanted again while it was loading.
+        // The car on show may have been requested again while another one was loading.
         else if (model != _loadedModelDescUID) HideOrUnload(model);
         Show(_loadingIndicator, LoadingActor is not null);
     }

@@ -7,17 +7,17 @@ using Zorvik.Kivo.Rendering;
 using Zorvik.Rendering;
 
 /// <summary>
-/// Brings one car into a menu and takes it away again. Both may be asked for at any moment: the last request counts, and a car that goes
-/// stays for another moment, in case it is wanted back.
+/// Loads one car into a menu and unloads it again. Both may be requested at any time: the last request counts, and an unloaded car stays for a moment
+/// in case it is requested again.
 /// </summary>
 public class IActorLoader(QuorVehicleProfile? actorProfile)
 {
     private const string CarName = "Car";
 
-    /// <summary>Seconds of waiting after which a line says so.</summary>
+    /// <summary>Seconds of waiting after which a warning is logged.</summary>
     private const float SecondsBeforeWarning = 5f;
 
-    /// <summary>How long a car that is to go may still be wanted again, in real time.</summary>
+    /// <summary>Seconds of real time in which a car that will be unloaded can still be requested again.</summary>
     private const float UnloadDelaySeconds = 0.5f;
 
     private Actor? _loadedActor;
@@ -31,7 +31,7 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
         Loading = 1,
         Loaded = 2,
 
-        /// <summary>The car goes in a moment, unless somebody wants it back.</summary>
+        /// <summary>The car will be unloaded in a moment, unless it is requested again.</summary>
         Sentenced = 3,
     }
 
@@ -43,7 +43,7 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
 
     public QuorVehicleProfile? ActorProfile { get; set; } = actorProfile;
 
-    /// <summary>The car. It is there from the first moment of loading on.</summary>
+    /// <summary>The car, from the beginning of the loading on.</summary>
     public Actor? LoadedActor => _loadedActor != null ? _loadedActor : null;
     public LoadState CurrentLoadState => _currentLoadState;
 
@@ -84,17 +84,17 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
         ApplyFadeSettings(actor);
     }
 
-    /// <summary>Makes the car mirror the place where it stands.</summary>
+    /// <summary>Makes the car reflect its surroundings.</summary>
     public void ApplyReflection(Actor actor)
     {
         if (IRenderSettings.CurrentRenderSettings is RenderSettings)
             Zorvik.Racing.Rendering.GraphicsHelper.ApplyVehicleReflection(actor.SceneObject, noSpecular: false);
     }
 
-    /// <summary>A car that was a ghost before is solid again.</summary>
+    /// <summary>Makes a car opaque that was shown as a ghost before.</summary>
     public void ApplyFadeSettings(Actor actor) => KivoCarPreviewAlpha.ApplyBaseAlpha(actor);
 
-    /// <summary>Nobody sees the car before it is complete.</summary>
+    /// <summary>Hides the car until it is complete.</summary>
     public void OnLoadedActorCreationStepChanged(Actor actor, ActorCreationStep step)
     {
         actor.SceneObject.SetLayerRecursively(actor.SceneObject.Layer);
@@ -121,7 +121,7 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
         actor.CreationStepChanged += OnLoadedActorCreationStepChanged;
         yield return RoutineTools.CustomWhile(() => actor != null && !actor.IsCreationComplete, GetType().Name,
             "LoadActor - Waiting for loaded actor creation to be complete", SecondsBeforeWarning);
-        // It may have gone with its menu, or there is no such car.
+        // The car may have been destroyed with its menu, or the model doesn't exist.
         if (actor == null)
         {
             StopUnloading();

@@ -4,16 +4,16 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>The cars of the menus: the player's, one of each model, and rivals, who belong to those who asked for them.</summary>
+/// <summary>The cars of the menus: one of each model for the player, and rivals' cars, which belong to the callers.</summary>
 public sealed class VehicleGarage : Singleton<VehicleGarage>
 {
     [Authored] internal Actor _actorTemplate = null!, _rivalActorTemplate = null!;
 
-    /// <summary>The cars that are loaded, by the number of their model.</summary>
+    /// <summary>The loaded cars, by the id of their model.</summary>
     private readonly Dictionary<int, Actor> _loadedActors = [];
     private Listeners<Action<Actor>> _vehicleLoaded;
 
-    /// <summary>A car begins to load.</summary>
+    /// <summary>Raised when a car begins to load.</summary>
     public event Action<Actor> VehicleLoaded { add => _vehicleLoaded.Add(value); remove => _vehicleLoaded.Remove(value); }
 
     public bool IsVehicleLoaded(int modelDescUID) => GetActor(modelDescUID) is not null;
@@ -21,7 +21,7 @@ public sealed class VehicleGarage : Singleton<VehicleGarage>
     public Actor? GetActor(int modelDescUID) =>
         _loadedActors.TryGetValue(modelDescUID, out Actor? actor) && actor != null ? actor : null;
 
-    /// <summary>A car with its usual parts and any paint. The player's own has the number of its model.</summary>
+    /// <summary>Returns a car with its default parts and a random paint. The player's own car has the id of its model.</summary>
     public static QuorVehicleProfile? MakeProfile(int modelDescUID)
     {
         QuorVehicleProfile? car =
@@ -31,11 +31,11 @@ public sealed class VehicleGarage : Singleton<VehicleGarage>
         return car;
     }
 
-    /// <summary>Loads a car with its usual parts and any paint. None for a model that the catalog doesn't know.</summary>
+    /// <summary>Loads a car with its default parts and a random paint. Returns null if the catalog doesn't contain the model.</summary>
     public Actor? LoadVehicle(int modelDescUID, bool hide, Action<ActorLoader>? onActorLoaded) =>
         MakeProfile(modelDescUID) is { } profile ? LoadVehicle(profile, hide, onActorLoaded) : null;
 
-    /// <param name="onActorLoaded">Only heard by who asks for the car first.</param>
+    /// <param name="onActorLoaded">Only called if the car isn't loaded or loading yet.</param>
     public Actor? LoadVehicle(QuorVehicleProfile profile, bool hide, Action<ActorLoader>? onActorLoaded)
     {
         if (_actorTemplate == null) Logger.LogError(nameof(VehicleGarage), "Actor Template not set");
@@ -52,7 +52,7 @@ public sealed class VehicleGarage : Singleton<VehicleGarage>
     public Actor? LoadRivalVehicle(int modelDescUID, bool hide, Action<ActorLoader>? onCarLoaded) =>
         MakeProfile(modelDescUID) is { } profile ? LoadRivalVehicle(profile, hide, onCarLoaded) : null;
 
-    /// <summary>Loads a rival's car, which is always another one. The caller takes it away again.</summary>
+    /// <summary>Loads a new car for a rival. The caller must destroy it.</summary>
     public Actor? LoadRivalVehicle(QuorVehicleProfile profile, bool hide, Action<ActorLoader>? onCarLoaded)
     {
         if (_rivalActorTemplate == null) Logger.LogError(nameof(VehicleGarage), "Rival Actor Template not set");
@@ -80,7 +80,7 @@ public sealed class VehicleGarage : Singleton<VehicleGarage>
         base.OnWake();
     }
 
-    /// <summary>Nobody hears of it within this call: a car takes some frames.</summary>
+    /// <summary>The callback isn't called within this method, because loading takes several frames.</summary>
     private Actor? Load(Actor template, QuorVehicleProfile profile, bool hide, Action<ActorLoader>? onLoaded)
     {
         var loader = new ActorLoader(profile);

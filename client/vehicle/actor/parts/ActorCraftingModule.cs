@@ -3,7 +3,7 @@ using Zorvik.Common;
 
 namespace Vehicle;
 
-/// <summary>A side of a car that its owner has put points into.</summary>
+/// <summary>An upgrade module of a car, into which the owner has put points.</summary>
 public sealed class ActorCraftingModule : IDeletable
 {
     public ActorCraftingModule(CraftingModuleType moduleType, Actor actor, QuorCraftingModuleProfile moduleProfile)
@@ -18,7 +18,7 @@ public sealed class ActorCraftingModule : IDeletable
     public QuorCraftingModuleProfile? Profile { get; set; }
     public Actor? Actor { get; set; }
 
-    /// <summary>What the module's levels do; none where cars of this class don't have the module.</summary>
+    /// <summary>Effects of the module's levels. Null if cars of this class don't have the module.</summary>
     public CraftingModuleTypeClassInfluences? ModuleTypeClassInfluences { get; set; }
     public int CurrentLevel { get; set; }
 
@@ -33,7 +33,7 @@ public sealed class ActorCraftingModule : IDeletable
         CurrentLevel = 0;
     }
 
-    /// <summary>Keeps what the player has chosen. False when he has left all as it was.</summary>
+    /// <summary>Stores the player's choice. Returns false if nothing has changed.</summary>
     public bool ApplyUpgradeData(CraftingModuleUpgradeData upgradeData)
     {
         if (!upgradeData.IsModified()) return false;

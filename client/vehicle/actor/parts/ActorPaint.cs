@@ -29,7 +29,7 @@ public sealed class ActorPaint : IDeletable
         set => _vehicleProfile?.SetPaintUniqueID(PaintTarget, value);
     }
 
-    /// <summary>Puts a paint on. Without one the profile keeps what it has.</summary>
+    /// <summary>Sets the paint. Null doesn't change the profile.</summary>
     public void SetDescription(PaintDescription? description)
     {
         if (description is not null && description.Target != PaintTarget)

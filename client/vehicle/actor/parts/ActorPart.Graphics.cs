@@ -2,12 +2,12 @@ using Zorvik.Common;
 
 namespace Vehicle;
 
-// What one sees of the part. It is loaded again after another part was chosen, and hidden while it is part of a merged mesh.
+// The visible objects of the part. They are loaded again when another part is chosen, and hidden while they belong to a merged mesh.
 public sealed partial class ActorPart
 {
     private bool _upToDate = true;
 
-    // The part's objects went into a merged mesh.
+    // Whether the part's objects were destroyed when they were merged.
     private bool _wereObjectsMerged;
     private bool _isVisible = true;
     private bool _isMerged;
@@ -19,14 +19,14 @@ public sealed partial class ActorPart
         PostUpdate = 1,
     }
 
-    /// <summary>The part's objects are made anew. Raised before and after.</summary>
+    /// <summary>Raised before and after the part's objects are created again.</summary>
     public event Action<ResourceEvent, ActorPart> ResourcesUpdated
     {
         add => _resourcesUpdated.Add(value);
         remove => _resourcesUpdated.Remove(value);
     }
 
-    /// <summary>What one sees of the part; none for a part that one doesn't see.</summary>
+    /// <summary>The visible objects of the part. Null for an invisible part.</summary>
     public ActorPartGraphics? PartGraphics { get; private set; }
     public string BundlePath { get; private set; } = "";
     public bool IsVisible { get => _isVisible; set => _isVisible = value; }
@@ -58,14 +58,14 @@ public sealed partial class ActorPart
         foreach (ActorPart part in _subPartsBySlot.Values) part.RefreshGraphicsVisibility();
     }
 
-    /// <summary>Forgets objects that were destroyed when they were merged.</summary>
+    /// <summary>Removes objects that were destroyed when they were merged.</summary>
     public void RemoveNullGraphics()
     {
         _wereObjectsMerged |= PartGraphics?.RemoveNullGraphics() == true;
         foreach (ActorPart part in _subPartsBySlot.Values) part.RemoveNullGraphics();
     }
 
-    /// <summary>Has what was destroyed in a merge loaded again. False when all is there.</summary>
+    /// <summary>Marks objects that were destroyed by a merge for loading. Returns false if there are none.</summary>
     public bool RestoreGraphics()
     {
         bool isAny = _wereObjectsMerged;
@@ -74,7 +74,7 @@ public sealed partial class ActorPart
         return isAny;
     }
 
-    /// <summary>Whether another part was chosen here or below since the last update.</summary>
+    /// <summary>Whether this part or a sub-part has been replaced since the last update.</summary>
     public bool HasChanged()
     {
         if (PartGraphics is not null && !_upToDate) return true;
@@ -83,7 +83,7 @@ public sealed partial class ActorPart
         return false;
     }
 
-    /// <summary>Says which bundles are needed. False when nothing has changed.</summary>
+    /// <summary>Sets the bundles that are needed. Returns false if nothing has changed.</summary>
     public bool UpdateRefs(ActorQualityProfile qualityProfile, AsyncRefContainer bundlesReferencerRefContainer,
         IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
     {
@@ -94,7 +94,7 @@ public sealed partial class ActorPart
         return isModified;
     }
 
-    /// <summary>Makes the objects of what has changed, from loaded bundles.</summary>
+    /// <summary>Creates the objects of changed parts from the loaded bundles.</summary>
     public void UpdateGraphics(Transform parentTransform, PartGraphicsUpdateRoutineContext context)
     {
         if (PartGraphics is not null && !_upToDate)

@@ -4,15 +4,14 @@ using Zorvik.Common;
 namespace Vehicle;
 
 /// <summary>
-/// What a car has of one kind of part, or in one place of another part. An unknown choice is replaced by the model's default, also in the
-/// profile.
+/// The part that a car has of one type, or in one slot of another part. An unknown choice is replaced by the model's default, also in the profile.
 /// </summary>
 public sealed partial class ActorPart : IDeletable
 {
     private readonly Dictionary<int, ActorPart> _subPartsBySlot = [];
     private PartDescription? _bestDescription;
 
-    /// <param name="parentPart">None for a part of the car itself.</param>
+    /// <param name="parentPart">Null for a part of the car itself.</param>
     public ActorPart(ModelDescription modelDescription, QuorVehicleTypedPartProfile profile, ActorPart? parentPart = null)
     {
         ParentActorPart = parentPart;
@@ -42,7 +41,7 @@ public sealed partial class ActorPart : IDeletable
     public ActorPart? ParentActorPart { get; private set; }
     public IReadOnlyDictionary<int, ActorPart> SubPartsBySlot => _subPartsBySlot;
 
-    /// <summary>The best that was ever bought.</summary>
+    /// <summary>The best part that was ever bought.</summary>
     public PartDescription? BestDescription
     {
         get => _bestDescription;
@@ -74,7 +73,9 @@ public sealed partial class ActorPart : IDeletable
         RefreshBestPartDescription();
     }
 
-    /// <summary>Takes what fits from a list, here and below. What isn't in it stays, unless the part around it has changed.</summary>
+    /// <summary>
+    /// Uses matching parts of a list, for this part and its sub-parts. Others stay unchanged, unless their parent part has changed.
+    /// </summary>
     public void SetDescriptions(ModelDescription modelDescription, List<PartDescription> descriptions, bool applyToProfile)
     {
         PartDescription? chosen = descriptions.Find(part => part.PartTypeUID == PartType?.UniqueID
@@ -93,7 +94,7 @@ public sealed partial class ActorPart : IDeletable
         if (Description is { } current && (_bestDescription is null || current.Level > _bestDescription.Level)) BestDescription = current;
     }
 
-    /// <summary>No part is its own ancestor.</summary>
+    /// <summary>A part isn't its own ancestor.</summary>
     public bool IsAncestorOf(ActorPart part)
     {
         for (ActorPart? above = part.ParentActorPart; above is not null; above = above.ParentActorPart)

@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Vehicle;
 
-// Few meshes in place of many, and the levels of detail above both.
+// Merges many meshes into a few, and updates the levels of detail.
 public sealed partial class ActorPartAggregator
 {
     private readonly Dictionary<(int LodIndex, ActorMergeSettings.ActorMergeChunk Chunk), List<SceneObject>> _mergedObjects = [];
@@ -11,7 +11,7 @@ public sealed partial class ActorPartAggregator
     public IAsyncOperation AsyncMergeActor(ActorMergeDomain domain) => Enqueue(MergeActor(domain), $"Merge actor {_actor.Name}");
     public IAsyncOperation _AsyncMerge() => Enqueue(MergeMeshesRoutine(), "Merge vehicle meshes");
 
-    /// <summary>Back to single parts until the meshes are merged again. Parts that were destroyed are loaded first.</summary>
+    /// <summary>Shows separate parts until the meshes are merged again. Parts that were destroyed are loaded first.</summary>
     public void _UnMerge()
     {
         if (CurrentMergeStatus != ActorMergeStatus.Merged) return;
@@ -23,7 +23,7 @@ public sealed partial class ActorPartAggregator
     {
         if (IsActorDestroyed) yield break;
         yield return LoadParts();
-        // Whoever asked for the parts may be gone by now.
+        // The separate parts may not be needed any more.
         if (!IsActorDestroyed && CurrentMergeStatus == ActorMergeStatus.Merged && _actor.HasMergePreventers) ShowParts();
     }
 
@@ -69,7 +69,7 @@ public sealed partial class ActorPartAggregator
                 yield return MergeMergesForLOD(car, level);
                 if (IsActorDestroyed) yield break;
             }
-            // Destroyed objects are gone from the next frame on.
+            // Objects are destroyed at the end of the frame.
             yield return null;
             if (IsActorDestroyed) yield break;
             foreach (ActorPart part in _actor.PartsByType.Values)
@@ -84,7 +84,7 @@ public sealed partial class ActorPartAggregator
         _actor.UpdateChildrenGraphics();
     }
 
-    /// <summary>Merges the car's objects for one level of detail. What belongs to no chunk stays as it is.</summary>
+    /// <summary>Merges the car's objects for one level of detail. Objects outside all chunks stay separate.</summary>
     private IEnumerator MergeMergesForLOD(SceneObject car, int level)
     {
         List<SceneObject> left = GetInstances(level, static part => part.IsVisible);
@@ -102,7 +102,7 @@ public sealed partial class ActorPartAggregator
         }
     }
 
-    /// <summary>Each object is merged with the first chunk that it lies in.</summary>
+    /// <summary>Removes and returns the objects of a chunk. Each object belongs to the first chunk that contains it.</summary>
     private static List<SceneObject> ExtractMergeableObjectsInChunk(List<SceneObject> left, Transform root)
     {
         List<SceneObject> inChunk = left.FindAll(shown => shown.Transform.IsChildOf(root));
@@ -111,7 +111,7 @@ public sealed partial class ActorPartAggregator
         return inChunk;
     }
 
-    /// <summary>Puts the merged objects in the place of those that were merged before.</summary>
+    /// <summary>Replaces previously merged objects by the new ones.</summary>
     private void PostMergeLODMeshes(List<SceneObject> mergedMeshes, int level, ActorMergeSettings.ActorMergeChunk chunk, int layer)
     {
         foreach (SceneObject merged in mergedMeshes)

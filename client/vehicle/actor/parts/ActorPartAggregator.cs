@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 namespace Vehicle;
 
 /// <summary>
-/// Turns the parts, paints and liveries of a car into what one sees, and keeps that up to date. One request follows the other.
+/// Creates the visible objects for a car's parts, paints and liveries, and keeps them up to date. Requests are handled one after the other.
 /// </summary>
 public sealed partial class ActorPartAggregator
 {
@@ -16,7 +16,7 @@ public sealed partial class ActorPartAggregator
     private readonly QueuedAsyncOperations _asyncOperations = new() { Name = "Actor aggregation operations" };
     private readonly AsyncRefContainer _bundlesReferencerRefContainer, _decalBundlesReferencerRefContainer;
 
-    // The bundles that the parts' bundles depend on. They stay, while the parts let go of their own as soon as they are made.
+    // Bundles on which the parts' own bundles depend. They stay loaded, while the parts' bundles are released as soon as the objects exist.
     private readonly List<IAsyncRef> _commonBundlesRefs = [];
     private readonly Dictionary<DecalTarget, IAsyncRef> _decalBundlesRefPerTarget = [];
     private readonly LodGroup _selfLodGroup;
@@ -34,10 +34,10 @@ public sealed partial class ActorPartAggregator
     public ActorQualityProfile? CurrentQualityProfile { get; set; }
     public ActorMergeStatus CurrentMergeStatus { get; set; }
 
-    /// <summary>Cars may go while they load; whatever works on one then ends.</summary>
+    /// <summary>Whether the car was destroyed while it was loading. Running operations then end.</summary>
     private bool IsActorDestroyed => _actor == null;
 
-    /// <param name="overridenBundlePaths">Shown instead of all parts of a kind.</param>
+    /// <param name="overridenBundlePaths">Bundles that replace all parts of a kind.</param>
     public IAsyncOperation _AsyncAggregate(bool destroyMergeableObjects, IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
     {
         (_destroyMergeableObjects, _overridenBundlePaths) = (destroyMergeableObjects, overridenBundlePaths);
@@ -52,7 +52,7 @@ public sealed partial class ActorPartAggregator
         if (_actor.HierarchyObject is { } car) ActorHelper.ChangeMeshColor(car, paint);
     }
 
-    /// <summary>Starts loading all that the car will need, so that it comes while other things do.</summary>
+    /// <summary>Starts to load everything that the car will need, in parallel to other loading.</summary>
     public void Prepare(IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
     {
         if (FindQualityProfile() is not { } quality || !IAsyncResourceManager.Instance.AreBundleTagsRetrieved) return;
@@ -64,7 +64,7 @@ public sealed partial class ActorPartAggregator
                 if (reference is not null) RoutineManager.Start(reference.LoadAsync());
     }
 
-    /// <summary>The car goes: what still waits for its turn ends with it.</summary>
+    /// <summary>Releases everything when the car is destroyed. Operations that are still waiting end with it.</summary>
     public void Destroy()
     {
         ReleaseAllBundleRefs();
@@ -123,11 +123,11 @@ public sealed partial class ActorPartAggregator
 
     private IEnumerator UpdateChangedParts()
     {
-        // A car that isn't made yet will be made of the new parts.
+        // A car that doesn't exist yet will be created with the new parts.
         if (IsActorDestroyed || _actor.HierarchyObject is null) yield break;
         yield return TryRetrieveQualityProfile();
         if (IsActorDestroyed || !_actor.PartsByType.Values.Any(static part => part.HasChanged())) yield break;
-        // Whoever was merged with the changed part is needed again.
+        // Parts that were merged with the changed one are needed again.
         yield return LoadParts();
         if (IsActorDestroyed) yield break;
         if (CurrentMergeStatus == ActorMergeStatus.Merged) yield return MergeMeshesRoutine();
@@ -155,7 +155,7 @@ public sealed partial class ActorPartAggregator
             part.UpdateRefs(CurrentQualityProfile!, _bundlesReferencerRefContainer, _overridenBundlePaths);
     }
 
-    /// <summary>New objects get the car's paints and decals.</summary>
+    /// <summary>Creates the changed objects with the car's paints and decals.</summary>
     private void UpdateParts()
     {
         var context = new PartGraphicsUpdateRoutineContext();
@@ -199,7 +199,7 @@ public sealed partial class ActorPartAggregator
         }
     }
 
-    /// <summary>The file of a decal; empty for a bare place.</summary>
+    /// <summary>Returns the path of a decal's bundle. Empty without a decal.</summary>
     private static string ComputeDecalBundlePath(ActorDecal decal, ActorQualityProfile quality) =>
         decal.Description is { TextureBundlePath.Length: > 0 } description
             ? GraphicsQualityHelper.FormatSafeBundlePath(description.TextureBundlePath, quality.TattoosBundlesFormatting) : "";
@@ -216,7 +216,7 @@ public sealed partial class ActorPartAggregator
         foreach (IAsyncRef reference in former) reference.Unref();
     }
 
-    /// <summary>Lets go of the parts' own bundles: what was made from them needs them no longer.</summary>
+    /// <summary>Releases the parts' own bundles, which the created objects don't need any more.</summary>
     private void ReleaseNonCommonRefs()
     {
         if (IsActorDestroyed) return;

@@ -2,9 +2,7 @@ using Zorvik.Common;
 
 namespace Vehicle;
 
-/// <summary>
-/// What one sees of a part at each level of detail, with the pieces in it that have no parts of their own.
-/// </summary>
+/// <summary>The visible objects of a part at each level of detail, including those of slots without parts of their own.</summary>
 public sealed class ActorPartGraphics : IDeletable
 {
     private readonly Dictionary<int, ActorPartLOD> _partLODs = [];
@@ -30,15 +28,15 @@ public sealed class ActorPartGraphics : IDeletable
 
     public PartType? PartType { get; private set; }
 
-    /// <summary>The place on the car where the part goes.</summary>
+    /// <summary>Where the part is attached to the car.</summary>
     public PartTypeParenting? GraphicParenting { get; private set; }
     public PartTypeSubPartSlot? SubPartSlot { get; private set; }
     public IReadOnlyDictionary<int, ActorPartGraphics> SubPartsGraphics => _subPartsGraphics;
 
-    /// <summary>The part's levels of detail. Only levels that ever had something to show are in it.</summary>
+    /// <summary>Levels of detail that have had visible objects.</summary>
     public IReadOnlyDictionary<int, ActorPartLOD> PartLODs => _partLODs;
 
-    /// <param name="overridenBundlePaths">Shown instead, at every level.</param>
+    /// <param name="overridenBundlePaths">Bundles that replace the part's own at every level.</param>
     public void UpdateRefs(ActorQualityProfile qualityProfile, PartDescription? partDescription, AsyncRefContainer bundlesReferencerRefContainer,
         IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
     {
@@ -59,7 +57,7 @@ public sealed class ActorPartGraphics : IDeletable
             part.UpdateRefs(qualityProfile, partDescription, bundlesReferencerRefContainer, overridenBundlePaths);
     }
 
-    /// <summary>Makes the part's objects. False when something is missing.</summary>
+    /// <summary>Creates the part's objects. Returns false if something is missing.</summary>
     public bool UpdateGraphics(Transform rootTransform, PartGraphicsUpdateRoutineContext context)
     {
         bool isComplete = PartType is not null;
@@ -82,7 +80,7 @@ public sealed class ActorPartGraphics : IDeletable
         foreach (ActorPartGraphics part in _subPartsGraphics.Values) part.SetVisible(visible);
     }
 
-    /// <summary>Forgets objects that were destroyed. False when there were none.</summary>
+    /// <summary>Removes destroyed objects. Returns false if there were none.</summary>
     public bool RemoveNullGraphics()
     {
         int removed = 0;
@@ -101,7 +99,7 @@ public sealed class ActorPartGraphics : IDeletable
         (PartType, GraphicParenting, SubPartSlot, _parentGraphics) = (null, null, null, null);
     }
 
-    /// <summary>The file for a level of detail; empty for a level that has nothing to show.</summary>
+    /// <summary>Returns the path of the bundle for a level of detail. Empty if the level has no visible objects.</summary>
     private static string FindBundlePath(ActorQualityProfile.LODSetting level, PartTypeGraphicDomain domain, string rawPath)
     {
         if (!level.HasPartDomain(domain)) return "";

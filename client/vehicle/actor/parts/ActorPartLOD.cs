@@ -3,12 +3,12 @@ using Zorvik.Common;
 
 namespace Vehicle;
 
-/// <summary>What a pass over a car's parts has made.</summary>
+/// <summary>Results of an update of a car's parts.</summary>
 public sealed class PartGraphicsUpdateRoutineContext
 {
     public List<SceneObject> UpdatedGraphicInstances { get; } = [];
 
-    /// <summary>A line for each piece that found no place.</summary>
+    /// <summary>Contains a line for each object without an attachment point.</summary>
     public StringBuilder WarningMessage { get; } = new();
 }
 
@@ -18,7 +18,7 @@ public sealed class ActorPartLOD(AsyncRefContainer bundlesReferencerRefContainer
     public IAsyncRef AsyncRef { get; set; } = new(bundlesReferencerRefContainer);
     public List<SceneObject> GraphicInstances { get; } = [];
 
-    /// <summary>Makes the level's objects. False when the bundle isn't there.</summary>
+    /// <summary>Creates the objects of this level. Returns false if the bundle is missing.</summary>
     public bool InstantiateGraphics(Transform rootTransform, ActorPartLOD? parentLOD, ActorPartGraphics askingGraphics,
         PartGraphicsUpdateRoutineContext context)
     {
@@ -44,7 +44,7 @@ public sealed class ActorPartLOD(AsyncRefContainer bundlesReferencerRefContainer
             if (part != null) part.SetActive(visible);
     }
 
-    /// <summary>The objects go with the car.</summary>
+    /// <summary>Doesn't destroy the objects, which belong to the car.</summary>
     public void Delete()
     {
         AsyncRef.Unref();

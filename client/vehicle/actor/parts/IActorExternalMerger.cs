@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vehicle;
 
-/// <summary>A component that merges its car in its own way.</summary>
+/// <summary>A component that merges the meshes of its car.</summary>
 public interface IActorExternalMerger
 {
     IEnumerator MergeActorRoutine(Actor actor);

@@ -2,7 +2,9 @@ using Zorvik.Common;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Keeps the bundles of parts and liveries that were put on cars, so that trying them on again takes no time. Empty after each mode.</summary>
+/// <summary>
+/// Caches the bundles of parts and liveries that were shown on cars, so that they can be shown again at once. Cleared after each game mode.
+/// </summary>
 public sealed class VehicleCache : TrueSingleton<VehicleCache>
 {
     private static readonly Dictionary<string, IAsyncRef> _arefs = [];

@@ -2,7 +2,7 @@ using Zorvik.Rendering;
 
 namespace Vehicle;
 
-/// <summary>The car's own sounds: one at a time in each of seven channels. Only the player's car is heard.</summary>
+/// <summary>The car's own sounds: seven channels, with one sound at a time in each. Only the player's car has sound.</summary>
 public sealed partial class Actor : IPausable
 {
     private const int DopplerFilterOrder = 5;
@@ -32,26 +32,26 @@ public sealed partial class Actor : IPausable
     public bool HasBundledSound { get => _hasBundledSound; set => _hasBundledSound = value; }
     public SceneObject? AudioObject => _audioObject;
 
-    /// <summary>The car is silent, while the game waits or goes back in time.</summary>
+    /// <summary>Whether the car is silent during a pause or a rewind.</summary>
     public bool HasSoundPaused { get => _hasSoundPaused; set => SetSilent(ref _hasSoundPaused, value); }
 
-    /// <summary>Outside of its race, and for all cars but the player's.</summary>
+    /// <summary>True outside of the car's race, and for all cars except the player's.</summary>
     public bool HasSoundStopped { get => _hasSoundStopped; set => SetSilent(ref _hasSoundStopped, value); }
     public bool HasSound => _hasBundledSound && !_hasSoundPaused && !_hasSoundStopped;
 
-    /// <summary>The factor on the pitch for a camera that stands beside the road.</summary>
+    /// <summary>Pitch factor for a fixed camera beside the road.</summary>
     public float DopplerEffectScale => _dopplerEffectScaleFilter.FilteredValue;
 
-    /// <summary>How far the camera is behind the car's front, along the car, in metres.</summary>
+    /// <summary>Distance of the camera behind the front of the car, along the car, in metres.</summary>
     public float CameraLocalDistance => _cameraLocalDistance;
 
-    /// <summary>The name of the material that the car touched last.</summary>
+    /// <summary>Name of the material that the car touched last.</summary>
     public string CollisionMaterialName => _collisionMaterialName;
 
     void IPausable.OnGamePaused() => PauseSound(true);
     void IPausable.OnGameResumed() => PauseSound(false);
 
-    /// <summary>Silences this car, and no other. What goes on begins anew with the next thing that the car tells.</summary>
+    /// <summary>Stops the sounds of this car only. Continuous sounds start again with the next event of the car.</summary>
     public bool TryStopSound()
     {
         if (_audioObject is null) return false;
@@ -66,7 +66,7 @@ public sealed partial class Actor : IPausable
         return true;
     }
 
-    /// <summary>Moves all of the car's sounds to another group.</summary>
+    /// <summary>Assigns all of the car's sounds to another group.</summary>
     public bool TrySetAudioMixer(SoundGroup? mixerGroup)
     {
         if (_sounds is null)
@@ -78,7 +78,7 @@ public sealed partial class Actor : IPausable
         return true;
     }
 
-    // Answer false when the same sound plays already.
+    // These return false if the same sound is playing already.
     public bool TryPlayAeroSound(string name) => TryPlay(SoundChannel.Aero, name);
     public bool TryPlayCollisionSound(string name) => TryPlay(SoundChannel.Collision, name);
     public bool TryPlayEngineSound(string name) => TryPlay(SoundChannel.Engine, name);
@@ -87,7 +87,7 @@ public sealed partial class Actor : IPausable
     public bool TryPlayRollingSound(string name) => TryPlay(SoundChannel.Rolling, name);
     public bool TryPlaySuspensionBumpSound(string name) => TryPlay(SoundChannel.SuspensionBump, name);
 
-    // Answer false when nothing plays.
+    // These return false if nothing is playing.
     public bool TryStopAeroSound() => TryStop(SoundChannel.Aero);
     public bool TryStopCollisionSound() => TryStop(SoundChannel.Collision);
     public bool TryStopEngineSound() => TryStop(SoundChannel.Engine);
@@ -96,12 +96,12 @@ public sealed partial class Actor : IPausable
     public bool TryStopRollingSound() => TryStop(SoundChannel.Rolling);
     public bool TryStopSuspensionBumpSound() => TryStop(SoundChannel.SuspensionBump);
 
-    // Begin anew, also while the same sound plays.
+    // These restart the sound even if it is playing.
     public void RestartEngineSound() => Restart(SoundChannel.Engine, EngineRunning);
     public void RestartGearBoxSound() => Restart(SoundChannel.GearBox, GearBoxShifting);
     public void RestartSuspensionBumpSound() => Restart(SoundChannel.SuspensionBump, SuspensionBump);
 
-    /// <summary>Who stands beside the road hears a car's pitch fall as it passes.</summary>
+    /// <summary>Updates the Doppler effect, which a fixed camera beside the road hears in a replay.</summary>
     public void UpdateDopplerEffect()
     {
         _hasDopplerEffect = false;
@@ -144,7 +144,7 @@ public sealed partial class Actor : IPausable
 
     private void PauseSound(bool isPaused)
     {
-        // Who goes back in time decides himself whether it is heard.
+        // During a rewind, the rewind itself controls the sound.
         if (!VehicleManager.Instance.IsRewinding) HasSoundPaused = isPaused;
     }
 

@@ -3,7 +3,7 @@ using EventType = Zorvik.Vehicle.EventType;
 
 namespace Vehicle;
 
-// What the simulation tells of the car becomes sound. How a sound follows the values that it gets is the content's.
+// Converts events of the simulation to sounds. The content defines how a sound depends on its parameters.
 public sealed partial class Actor
 {
     private const string Aero = nameof(ActorSoundEvent.Aero), Collision = nameof(ActorSoundEvent.Collision),
@@ -11,7 +11,7 @@ public sealed partial class Actor
         Rolling = nameof(ActorSoundEvent.Rolling), Skid = nameof(ActorSoundEvent.Skid), Starter = nameof(ActorSoundEvent.Starter),
         SuspensionBump = nameof(ActorSoundEvent.Suspension_Bump);
 
-    /// <summary>Tyres of cars slower than this, in m/s, are silent.</summary>
+    /// <summary>Tyres of cars below this speed are silent, in m/s.</summary>
     private const float SlowVelocity = 1f;
 
     private const float MaxLateralVelocityInKmph = 19.8f, MaxLongitudinalVelocityInKmph = 398f, MaxSlip = 1.98f;
@@ -40,7 +40,7 @@ public sealed partial class Actor
         }
     }
 
-    /// <summary>A car that is held, but seems to move, is only put somewhere.</summary>
+    /// <summary>Returns false for a locked car with a velocity, which is only being placed.</summary>
     public bool CanHandleDynamicsFx() => !(!IRaceMode.IsReplayAllowed() && Dynamics.IsReadingReplay)
         && !(Dynamics.IsMotionLocked && Dynamics.LongitudinalVelocity > 0f);
 
@@ -162,7 +162,7 @@ public sealed partial class Actor
         return true;
     }
 
-    /// <summary>One hears a change of gear as a step: the engine sounds at the next gear's revs until it has them.</summary>
+    /// <summary>Makes gear changes audible as a step: the engine sounds at the revs of the next gear until it reaches them.</summary>
     private float GetAudibleRevs(float revs)
     {
         GearBox gears = Dynamics.GearBox;
@@ -174,7 +174,7 @@ public sealed partial class Actor
         return _targetRevs == 0f ? revs : _targetRevs;
     }
 
-    /// <summary>Axles tell nothing while one of their wheels is in the air.</summary>
+    /// <summary>Silences the tyres, because axles don't send events while a wheel is in the air.</summary>
     private void MuteTyres()
     {
         SetSound(Rolling, "absVelocityInKmph", 0f);

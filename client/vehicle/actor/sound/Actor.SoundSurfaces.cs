@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-// How surfaces sound and feel.
+// Sounds of surfaces.
 public sealed partial class Actor
 {
     private const string Sound_MaterialName_VehiclesCollision = "Block_col_ObstacleMetal";
@@ -23,6 +23,6 @@ public sealed partial class Actor
         ["Block_col_Wood"] = 13.5f,
     };
 
-    /// <summary>How a surface sounds, by the name of the track's material. Those that aren't known are like a road.</summary>
+    /// <summary>Returns the sound parameter for a material of the track. Unknown materials sound like a road.</summary>
     public static float GetMaterialValue(string? materialName) => MaterialValues.GetValueOrDefault(materialName ?? "", Road);
 }

@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-/// <summary>What one hears of a car. The sounds have the same names.</summary>
+/// <summary>The sounds of a car. They have the same names in the content.</summary>
 public enum ActorSoundEvent
 {
     Aero = 0,

@@ -2,18 +2,18 @@ using Zorvik.Common;
 
 namespace Vehicle;
 
-/// <summary>What changes a characteristic of a car.</summary>
+/// <summary>What affects a characteristic of a car.</summary>
 public enum CharacteristicInfluer
 {
     Part = 0,
     Module = 1,
 
-    /// <summary>The model itself changes the characteristic.</summary>
+    /// <summary>The model itself affects the characteristic.</summary>
     Premium = 2,
 }
 
-/// <summary>Corrects what parts do, because of the other parts that the car has.</summary>
-/// <param name="roadType">None for a correction that holds on every road.</param>
+/// <summary>Corrects the influence of a part, depending on other parts of the car.</summary>
+/// <param name="roadType">Null applies to every type of road.</param>
 public sealed class VehicleCharacteristicInfluenceModifier(float partAdditionalInfluence, RoadType? roadType) : IDeletable
 {
     public bool Modify(RoadType road, ref float partInfluence)
@@ -28,14 +28,14 @@ public sealed class VehicleCharacteristicInfluenceModifier(float partAdditionalI
     }
 }
 
-/// <summary>How much parts, modules and the model do for one characteristic of a car.</summary>
+/// <summary>The influence of parts, modules and the model on one characteristic of a car.</summary>
 public sealed class VehicleCharacteristicInfluences : IDeletable
 {
     private float _partInfluence, _modulesInfluence, _premiumInfluence;
     private Dictionary<RoadType, float>? _partAdditiveInfluence;
     private List<VehicleCharacteristicInfluenceModifier>? _influenceModifiers;
 
-    /// <param name="roadTypes">Where a part counts; without any it does everywhere.</param>
+    /// <param name="roadTypes">Types of road on which a part has an influence. Without any, it has one everywhere.</param>
     public void AddInfluence(CharacteristicInfluer influer, float influence, List<RoadType>? roadTypes)
     {
         switch (influer)
@@ -58,7 +58,7 @@ public sealed class VehicleCharacteristicInfluences : IDeletable
         else foreach (RoadType road in roadTypes) _influenceModifiers.Add(new VehicleCharacteristicInfluenceModifier(additiveInfluence, road));
     }
 
-    /// <summary>How far the characteristic is developed, from 0 to 1.</summary>
+    /// <summary>Returns how far the characteristic is developed, from 0 to 1.</summary>
     public float ComputeDynamicLevel(CraftingSettings craftingSettings, DynamicCharacteristic characteristic, RoadType roadType) =>
         craftingSettings.ComputeInfluence(characteristic, ComputePartInfluence(roadType), _modulesInfluence, _premiumInfluence);
 

@@ -2,10 +2,10 @@ using QuorProfile;
 
 namespace Vehicle;
 
-// Where the influences come from.
+// Collects the influences.
 public sealed partial class VehicleCharacteristicsComputationData
 {
-    /// <summary>A car that the catalog doesn't know has none.</summary>
+    /// <summary>A car that the catalog doesn't contain has no influences.</summary>
     private void ConstructFromActor(Actor actor, PartDescription? previewPart, List<CraftingModuleUpgradeData>? previewModuleUpgrades)
     {
         if (actor.ModelDescription is not { } model) return;
@@ -52,7 +52,7 @@ public sealed partial class VehicleCharacteristicsComputationData
             Logger.LogError(nameof(VehicleCharacteristicsComputationData), $"Can not ConstructFromProfile_SubOptimal : {reason}");
     }
 
-    /// <summary>Parts that only change the look of cars of this class don't count.</summary>
+    /// <summary>Ignores parts that only change the look of cars of this class.</summary>
     private static void AddPart(Dictionary<int, PartDescription> partsByType, PartDescription? part, ModelDescription model)
     {
         if (part?.PartCollection.PartType.HasDynamicInfluences(model.GameplayDescription.Class) is true) partsByType[part.PartTypeUID] = part;
@@ -106,7 +106,7 @@ public sealed partial class VehicleCharacteristicsComputationData
                 InfluencesOf(characteristic).AddInfluence(CharacteristicInfluer.Premium, influence, null);
     }
 
-    /// <param name="influences">None where cars of this class don't have the module.</param>
+    /// <param name="influences">Null if cars of this class don't have the module.</param>
     private void AddModuleInfluence(CraftingModuleTypeClassInfluences? influences, int moduleLevel)
     {
         if (influences is null) return;

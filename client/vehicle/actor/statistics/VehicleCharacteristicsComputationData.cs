@@ -4,7 +4,7 @@ using Zorvik.Common;
 namespace Vehicle;
 
 /// <summary>
-/// How far a car is developed: what its parts, the work on it and its model do for each characteristic, and how it is tuned by that.
+/// How far a car is developed: the influences of its parts, modules and model on each characteristic, and the resulting settings of the simulation.
 /// </summary>
 public sealed partial class VehicleCharacteristicsComputationData : IDeletable
 {
@@ -14,17 +14,17 @@ public sealed partial class VehicleCharacteristicsComputationData : IDeletable
 
     public VehicleCharacteristicsComputationData(Actor actor) => ConstructFromActor(actor, null, null);
 
-    /// <param name="previewPart">Counts instead of the car's own part of its type.</param>
+    /// <param name="previewPart">Replaces the car's own part of the same type.</param>
     public VehicleCharacteristicsComputationData(Actor actor, PartDescription previewPart) => ConstructFromActor(actor, previewPart, null);
 
-    /// <param name="previewModuleUpgrades">Count instead of what the car has, or come to it.</param>
+    /// <param name="previewModuleUpgrades">Replace the car's modules, or are added to them.</param>
     public VehicleCharacteristicsComputationData(Actor actor, List<CraftingModuleUpgradeData> previewModuleUpgrades) =>
         ConstructFromActor(actor, null, previewModuleUpgrades);
 
-    /// <summary>Computes a car that stands in no scene.</summary>
+    /// <summary>Computes the data for a car that isn't in a scene.</summary>
     public VehicleCharacteristicsComputationData(QuorVehicleProfile? profile) => ConstructFromProfile_SubOptimal(profile);
 
-    /// <summary>The influences on each characteristic. What nothing changes isn't in it.</summary>
+    /// <summary>The influences on each characteristic. Contains only those that something affects.</summary>
     public IReadOnlyDictionary<DynamicCharacteristic, VehicleCharacteristicInfluences> CharacteristicsInfluencers => _characteristicsInfluencers;
 
     public Zorvik.Vehicle.DynamicSettings ConstructDynamicSettings(RoadType roadType)
@@ -53,7 +53,7 @@ public sealed partial class VehicleCharacteristicsComputationData : IDeletable
         float Degraded(DynamicCharacteristic characteristic, DynamicCharacteristic degradation) => Level(characteristic) * (1f - Level(degradation));
     }
 
-    /// <summary>How far a characteristic is developed, from 0 to 1.</summary>
+    /// <summary>Returns how far a characteristic is developed, from 0 to 1.</summary>
     public float ComputeDynamicLevel(DynamicCharacteristic characteristic, RoadType roadType) =>
         _craftingSettings != null && _characteristicsInfluencers.TryGetValue(characteristic, out VehicleCharacteristicInfluences? influences)
             ? influences.ComputeDynamicLevel(_craftingSettings, characteristic, roadType) : 0f;

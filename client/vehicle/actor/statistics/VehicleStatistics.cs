@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>What a car can do on one kind of road, as menus tell it, and as a replay remembers it of the car that was driven.</summary>
+/// <summary>Performance of a car on one type of road, as shown in menus and stored in replays.</summary>
 public sealed class VehicleStatistics : IDeletable
 {
     private readonly VehicleStatisticsPartLevels _partLevels = new();
@@ -14,7 +14,7 @@ public sealed class VehicleStatistics : IDeletable
     private PhysicsDescription? _physicsDescription;
     private DynamicSettings? _measuredSettings;
 
-    /// <summary>Makes room for figures that come from a replay.</summary>
+    /// <summary>Creates empty statistics, to be read from a replay.</summary>
     public VehicleStatistics()
     {
     }
@@ -34,25 +34,25 @@ public sealed class VehicleStatistics : IDeletable
     /// <summary>Metres from 100 km/h to standstill.</summary>
     public float Brake { get; private set; }
 
-    /// <summary>How agile the car is, at least 1.</summary>
+    /// <summary>The car's agility, at least 1.</summary>
     public float Agility { get; private set; }
 
-    /// <summary>The balance from -1, all grip, to 1, all power.</summary>
+    /// <summary>Balance from -1, only grip, to 1, only power.</summary>
     public float OverPowerBalance { get; private set; }
     public float Oversteering { get; private set; }
     public float Fiability { get; private set; }
     public float PartsProgression { get; private set; }
 
-    /// <summary>The player's research does nothing for it.</summary>
+    /// <summary>Whether the car belongs to another player, so that the player's research doesn't affect it.</summary>
     public bool IsOfOtherPlayer { get; init; }
 
-    /// <summary>The index by which cars are compared, a whole number.</summary>
+    /// <summary>The index by which cars are compared, an integer.</summary>
     public float OverallIP { get; internal set; }
 
-    /// <summary>Look at <see cref="IsComputing"/> to see when it is done.</summary>
+    /// <summary>Computes the statistics. <see cref="IsComputing"/> is false again when they are ready.</summary>
     public void ComputeAsync(RoadType roadType) => RoutineManager.Start(CreateComputeRoutine(roadType));
 
-    /// <summary>Measures the car. Without a result the figures stay as they were.</summary>
+    /// <summary>Measures the car. Without a result, the values stay unchanged.</summary>
     public IEnumerator CreateComputeRoutine(RoadType roadType)
     {
         if (Profile is not { } profile || _characteristicsComputationData is not { } computationData)
@@ -69,7 +69,7 @@ public sealed class VehicleStatistics : IDeletable
         (IsComputing, _physicsDescription) = (true, physics);
         DynamicSettings dynamicSettings = _measuredSettings = computationData.ConstructDynamicSettings(roadType);
         yield return physics.CreateTelemetryDataRoutine(dynamicSettings, isWanted: () => Profile is not null);
-        // Who deleted the figures meanwhile wants none.
+        // The statistics were deleted in the meantime.
         if (Profile is null) yield break;
         if (physics.TryGetTelemetryData(dynamicSettings, out TelemetryAccelerationData? acceleration,
             out TelemetryMaxVelocityData? maxVelocity, out TelemetryBrakingData? braking))
@@ -86,7 +86,7 @@ public sealed class VehicleStatistics : IDeletable
         (IsComputing, _physicsDescription) = (false, null);
     }
 
-    /// <summary>Ends the measurement if it still runs. The same car may be measured for others.</summary>
+    /// <summary>Cancels this object's measurement if it is still running. Measurements of the same car for others continue.</summary>
     public void Delete()
     {
         _physicsDescription?.TryStopTelemetryDataExtractors(_measuredSettings);
@@ -134,7 +134,7 @@ public sealed class VehicleStatistics : IDeletable
             + (IsOfOtherPlayer ? 0 : Zorvik.Kivo.ResearchAndDevelopment.RnDHelpers.ComputeResearchIndex());
     }
 
-    /// <summary>A figure by the car's development: at its ends the car has what its description promises.</summary>
+    /// <summary>Returns the described minimum or maximum at the ends of the development, and the measured value in between.</summary>
     private static float ComputeValueFromInputs(float level, float min, float max, float measured) => level switch
     {
         0f => min,
@@ -145,7 +145,7 @@ public sealed class VehicleStatistics : IDeletable
     private static float ComputeRefinedAgility(float agility, float overPowerBalance, VehicleStatisticsSettings settings)
     {
         float floor = settings.AgilityDegradationWhenOverPoweredFloorBalance;
-        // All power leaves a third of it.
+        // With maximum power, a third of the agility remains.
         if (overPowerBalance > floor) agility *= (1f + 2f * Maths.InverseLerp(1f, floor, overPowerBalance)) / 3f;
         return MathF.Max(agility, 1f);
     }

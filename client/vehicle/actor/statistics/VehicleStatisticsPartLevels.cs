@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>The groups of parts that figures are made of.</summary>
+/// <summary>Groups of parts for the statistics.</summary>
 public enum StatisticsParts
 {
     Engine = 0,
@@ -13,7 +13,7 @@ public enum StatisticsParts
     Weight = 5,
 }
 
-/// <summary>How far each group of a car's parts is developed, and what that says of the car.</summary>
+/// <summary>How far each group of a car's parts is developed, and the values that follow from it.</summary>
 public sealed class VehicleStatisticsPartLevels
 {
     private static readonly (StatisticsParts Group, DynamicSettingsLevelType[] Levels)[] _groups =
@@ -36,7 +36,7 @@ public sealed class VehicleStatisticsPartLevels
             _statisticsPartsLevels[group] = dynamicSettings.GetLevel(levels);
     }
 
-    /// <summary>The balance from -1, all grip, to 1, all power.</summary>
+    /// <summary>Returns the balance from -1, only grip, to 1, only power.</summary>
     public float ComputeOverPowerBalance(VehicleStatisticsSettings settings) => Maths.Clamp(
         ComputePartLevelsScore(settings.OverpowerThrustComputingFactors, isWeightedMean: true)
         - ComputePartLevelsScore(settings.OverpowerAdherenceComputingFactors, isWeightedMean: true), -1f, 1f);

@@ -1,10 +1,10 @@
 
 namespace Vehicle;
 
-/// <summary>Turns points into the levels of modules, and levels into what they cost.</summary>
+/// <summary>Converts crafting points to module levels, and levels to their cost.</summary>
 public static class CraftingHelper
 {
-    /// <summary>The highest level that the points pay for, from level 1 on.</summary>
+    /// <summary>Returns the highest level that the points pay for, starting with the cost of level 1.</summary>
     public static int ComputeCraftingModuleLevel(CraftingModuleTypeClassInfluences classInfluences, int investedCP)
     {
         int level = 0;
@@ -13,7 +13,7 @@ public static class CraftingHelper
         return level;
     }
 
-    /// <summary>Level 0 counts too.</summary>
+    /// <summary>Includes the cost of level 0.</summary>
     public static int ComputeCraftingModuleLevelOverallCost(CraftingModuleTypeClassInfluences classInfluences, int moduleLevel)
     {
         int cost = 0;
@@ -21,7 +21,7 @@ public static class CraftingHelper
         return cost;
     }
 
-    /// <summary>The points that the car's parts bring by themselves, also those that are only tried on.</summary>
+    /// <summary>Returns the crafting points that the car's parts provide by themselves, including parts that are only tried on.</summary>
     public static int ComputeTotalCPCount(Actor actor) =>
         actor.PartsByType.Values.Sum(static part => part.Description?.IntrinsicCraftingPoints ?? 0);
 }

@@ -12,7 +12,7 @@ public enum CraftingModuleTypeArea
     Misc = 3,
 }
 
-/// <summary>A side of a car that players improve with points.</summary>
+/// <summary>An upgrade module of cars, which players improve with points.</summary>
 public sealed class CraftingModuleType : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = int.MaxValue;
@@ -28,13 +28,13 @@ public sealed class CraftingModuleType : StoredRecord, IUnique
     public List<CraftingModuleTypeClassInfluences> OrderedClassInfluences => _orderedClassInfluences;
 }
 
-/// <summary>What the levels of a module cost and do for cars of one class.</summary>
+/// <summary>Cost and effects of a module's levels for cars of one class.</summary>
 public sealed class CraftingModuleTypeClassInfluences : StoredRecord
 {
     [DtdSerializeField] internal Class _class;
     [DtdSerializeField] internal int _levelCount;
 
-    /// <summary>What each level costs in points; the first entry belongs to level 0.</summary>
+    /// <summary>Cost of each level in points. The first entry is for level 0.</summary>
     [DtdSerializeField] internal List<int> _craftingPointCosts = [];
     [DtdSerializeField] internal Dictionary<DynamicCharacteristic, LeveledInfluences> _influencesByCharacteristicMap = [];
 
@@ -44,6 +44,6 @@ public sealed class CraftingModuleTypeClassInfluences : StoredRecord
 
     public int GetMaxLevel() => _craftingPointCosts.Count - 1;
 
-    /// <summary>Beyond the highest level, that level's.</summary>
+    /// <summary>Levels beyond the highest one cost the same as that.</summary>
     public int GetCPCost(int level) => _craftingPointCosts[Math.Min(level, GetMaxLevel())];
 }

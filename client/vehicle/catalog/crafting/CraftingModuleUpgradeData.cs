@@ -3,10 +3,10 @@ using Zorvik.Common;
 
 namespace Vehicle;
 
-/// <summary>A module of a car while the player thinks about how many points to put into it.</summary>
+/// <summary>A module of a car while the player chooses how many points to put into it.</summary>
 public class CraftingModuleUpgradeData : IDeletable
 {
-    /// <param name="moduleProfile">None for a module without any points.</param>
+    /// <param name="moduleProfile">Null for a module without any points.</param>
     public CraftingModuleUpgradeData(
         CraftingModuleType moduleType, ModelDescription vehicleModelDescription, QuorCraftingModuleProfile? moduleProfile)
     {
@@ -21,7 +21,7 @@ public class CraftingModuleUpgradeData : IDeletable
     public CraftingModuleType? CatalogModuleType { get; set; }
     public ModelDescription? CatalogVehicleModelDescription { get; set; }
 
-    /// <summary>What the module's levels cost and do; none when cars of this class don't have it.</summary>
+    /// <summary>Cost and effects of the module's levels. Null if cars of this class don't have the module.</summary>
     public CraftingModuleTypeClassInfluences? CatalogModuleTypeClassInfluences { get; set; }
     public int InvestedPointsBefore { get; set; }
     public int InvestedPointsAfter { get; set; }
@@ -34,7 +34,7 @@ public class CraftingModuleUpgradeData : IDeletable
     public int GetModuleLevelFromCP(int points) =>
         CatalogModuleTypeClassInfluences is { } levels ? CraftingHelper.ComputeCraftingModuleLevel(levels, points) : 0;
 
-    // What a module costs can only be asked where there is one.
+    // The costs are only available if the car has the module.
 
     public int ComputeModuleLevelFloorCP(int level) =>
         CraftingHelper.ComputeCraftingModuleLevelOverallCost(CatalogModuleTypeClassInfluences!, level);

@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-/// <summary>How much of a part's effect comes from the part, from crafting it, and from paying. All shares go from 0 to 1.</summary>
+/// <summary>How much of a characteristic comes from parts, from crafting and from the premium model. All fractions are from 0 to 1.</summary>
 [Storable]
 public sealed class InfluenceRepartitionSettings
 {
@@ -22,7 +22,7 @@ public sealed class InfluenceRepartitionSettings
 [Storable]
 public sealed class CraftingRepartitionCollection : SerializableDictionary<DynamicCharacteristic, InfluenceRepartitionSettings>;
 
-/// <summary>The shares of crafting, for all characteristics and for single ones.</summary>
+/// <summary>The fractions of crafting, by default and for single characteristics.</summary>
 public sealed class CraftingSettings : DataAsset
 {
     [Authored] internal InfluenceRepartitionSettings _defaultRepartition = new();

@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-/// <summary>What of a car a part can change.</summary>
+/// <summary>Characteristics of a car that parts can change.</summary>
 public enum DynamicCharacteristic : byte
 {
     Fiability = 0,

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>How much something changes one characteristic, level by level.</summary>
+/// <summary>Influence on one characteristic, by level.</summary>
 public sealed class LeveledInfluences : StoredRecord, ICloneable
 {
     [DtdSerializeField] internal DynamicCharacteristic _characteristic = DynamicCharacteristic.AeroDamping;
@@ -19,7 +19,7 @@ public sealed class LeveledInfluences : StoredRecord, ICloneable
 
     public int GetLevelCount() => _influences.Count;
 
-    /// <summary>Beyond the last level, the last level's.</summary>
+    /// <summary>Levels beyond the last one have the same influence as that.</summary>
     public float GetInfluence(int level) => _influences.Count == 0 ? 0f : _influences[Math.Min(level, _influences.Count - 1)];
 
     public object Clone() => new LeveledInfluences(this);

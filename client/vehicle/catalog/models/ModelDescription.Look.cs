@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-// Which paints and decals fit, and which of them a new car has.
+// Chooses the paints and decals that fit, and those of a new car.
 public sealed partial class ModelDescription
 {
     public PaintDescription? FindPaintDescription(PaintTarget paintTarget, int paintUID) =>

@@ -2,13 +2,13 @@ using QuorProfile;
 
 namespace Vehicle;
 
-// Which parts fit, and which of them a new car has.
+// Chooses the parts that fit, and those of a new car.
 public sealed partial class ModelDescription
 {
     internal static QuorVehicleTypedPartProfile CreatePartProfile(int typeUID, PartDescription part) =>
         new(typeUID) { CurrentPartUniqueID = part.UniqueID, BestBoughtPartUniqueID = part.UniqueID };
 
-    /// <summary>A part with all that it has in it when it is new.</summary>
+    /// <summary>Returns a part with its default sub-parts.</summary>
     public static QuorVehicleTypedPartProfile CreateDefaultPartProfileWhenNoCustom(PartDescription part)
     {
         QuorVehicleTypedPartProfile profile =
@@ -65,7 +65,7 @@ public sealed partial class ModelDescription
         return parts.Count;
     }
 
-    /// <summary>The part of a level. Without one, the part at that place in the order.</summary>
+    /// <summary>Returns the part with this level, or else the one at this index.</summary>
     public PartDescription? GetPartDescriptionByLevel(int partTypeUID, int wantedPartLevel)
     {
         List<PartDescription> parts = [];
@@ -73,7 +73,7 @@ public sealed partial class ModelDescription
         return parts.Find(part => part.Level == wantedPartLevel) ?? parts.ElementAtOrDefault(wantedPartLevel);
     }
 
-    /// <summary>Lists what can be had on this machine.</summary>
+    /// <summary>Lists the items that are available on this platform.</summary>
     private static void CollectInstallable<T>(IEnumerable<T>? offered, List<T> installable) where T : class, IVehicleInstallableDescription
     {
         installable.Clear();
@@ -86,7 +86,7 @@ public sealed partial class ModelDescription
     private PartDescriptionCollection? FindParts(int partTypeUID) =>
         VehicleDescription.PartDescriptionsByType.GetValueOrDefault(partTypeUID);
 
-    /// <summary>The rules for what is in a part; none when this model has nothing to say about it.</summary>
+    /// <summary>Returns the rules for the sub-parts of a part, or null if the model has none.</summary>
     private ModelPartCustomRepartition? FindRepartition(PartDescription part) => part.PartCollection.ParentPart is { } parent
         ? FindRepartition(parent)?.InstallableSubPartRepartitions?.GetValueOrDefault(part.UniqueID)
         : _customRepartitionByPartType.GetValueOrDefault(part.PartTypeUID)?.InstallablePartRepartitions.GetValueOrDefault(part.UniqueID);

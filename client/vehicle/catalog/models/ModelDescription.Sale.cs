@@ -4,10 +4,10 @@ using Zorvik.Common.Player;
 
 namespace Vehicle;
 
-// The model as it is sold.
+// The sale of the model.
 public sealed partial class ModelDescription
 {
-    /// <param name="randomPaint">Any of the paints that it may be sold in.</param>
+    /// <param name="randomPaint">Whether to choose any of the possible default paints.</param>
     public QuorVehicleProfile CreateDefaultProfile(bool randomPaint)
     {
         var profile = new QuorVehicleProfile { ModelDescUniqueID = _uniqueID, DescUniqueID = VehicleDescription.UniqueID, Name = _name };
@@ -27,7 +27,7 @@ public sealed partial class ModelDescription
         return profile;
     }
 
-    /// <summary>The offer by which the model is sold. None, with a line in the log, for one that nobody sells.</summary>
+    /// <summary>Returns the offer with which the model is sold. Logs an error and returns null if it isn't for sale.</summary>
     public BundleDescription? GetPurchasableBundle()
     {
         BundleDescription? bundle =
@@ -38,19 +38,19 @@ public sealed partial class ModelDescription
         return bundle;
     }
 
-    /// <param name="bundleDescriptionOverride">What is paid for it, if not the usual.</param>
+    /// <param name="bundleDescriptionOverride">The offer to use in place of the model's own.</param>
     public QuorPurchaseContextBundle GeneratePurchaseContext(
         QuorVehicleProfile purchasedProfile, IJobsOwnerProfile? ownerProfile, BundleDescription? bundleDescriptionOverride = null) =>
         new(bundleDescriptionOverride ?? GetPurchasableBundle(),
             [new QuorPurchaseContextVehicle(purchasedProfile, VehicleDescription, ownerProfile)], instantPurchase: true, ownerProfile);
 
-    /// <summary>How good the car is without any work on it; 0 while no game runs.</summary>
+    /// <summary>Returns the performance index without any upgrades, or 0 while no game is running.</summary>
     public float ComputeBaseIP() => GameManager.TryGetInstance?.VehicleStatisticsSettings is { } settings
         ? settings.ComputeOverallIP(GameplayDescription.MinSpeed, GameplayDescription.MinAcceleration,
             GameplayDescription.MinBrake, GameplayDescription.MinAgility, partsProgression: 0f)
         : 0f;
 
-    // The parts that come with the model.
+    // Items that are included in the purchase of the model.
 
     public List<PartDescription> GetAllPartsPurchasedInBundle()
     {

@@ -4,12 +4,12 @@ using Zorvik.Serialization;
 namespace Vehicle;
 
 /// <summary>
-/// A variant of a car that players can own. It may have rules for what can be fitted to it: by part type, paint target and decal target.
-/// Where it has none, all that the car offers fits.
+/// A variant of a car that players can own. It may have rules for its parts, paints and decals, by type or target. Without a rule, everything that
+/// the car offers can be fitted.
 /// </summary>
 public sealed partial class ModelDescription(int uniqueID) : StoredRecord, INumbered
 {
-    /// <summary>Stands in the place of an offer for models that aren't sold.</summary>
+    /// <summary>The offer id of models that aren't for sale.</summary>
     public static readonly string NotForSale = $"{int.MaxValue}";
 
     [DtdSerializeField] internal int _uniqueID = uniqueID;
@@ -49,14 +49,14 @@ public sealed partial class ModelDescription(int uniqueID) : StoredRecord, INumb
     public int CustomCraftingSettingsUID => _customCraftingSettingsUID;
     public bool CanBePickedAsOpponent => _canBePickedAsOpponent;
 
-    // The car of which this is a model. Known once the catalog is loaded.
+    // The car to which the model belongs. Set once the catalog is loaded.
 
     public Description VehicleDescription { get; set; } = null!;
 
-    /// <summary>The car's maker; none if he is unknown.</summary>
+    /// <summary>The car's manufacturer, or null if it is unknown.</summary>
     public ConstructorDescription? ConstructorDescription { get; set; }
 
-    /// <summary>The rules for working on the car; none where cars of this class can't be worked on.</summary>
+    /// <summary>The crafting settings of the car. Null if cars of this class can't be upgraded.</summary>
     public CraftingSettings? CraftingSettings { get; set; }
     public GameplayDescription GameplayDescription => VehicleDescription.GameplayDescription;
     public PhysicsDescription? PhysicsDescription => VehicleDescription.PhysicsDescription;
@@ -75,7 +75,7 @@ public sealed partial class ModelDescription(int uniqueID) : StoredRecord, INumb
 
     protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_canBePickedAsOpponent));
 
-    /// <summary>Sorts models by sub-class, maker and name.</summary>
+    /// <summary>Sorts models by sub-class, manufacturer and name.</summary>
     public sealed class ModelDescriptionsComparer : IComparer<ModelDescription>
     {
         public int Compare(ModelDescription? xDesc, ModelDescription? yDesc)

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>What a model says to a part or a paint.</summary>
+/// <summary>Whether a model accepts a part or a paint.</summary>
 public enum ModelInstallableStatus
 {
     Default = 0,
@@ -14,7 +14,7 @@ public enum ModelInstallableStatus
     WrongModel = 3,
 }
 
-/// <summary>What a model says to one part, paint or decal. If it can't be fitted, the rest doesn't matter.</summary>
+/// <summary>Rule of a model for one part, paint or decal. If it can't be fitted, the other values have no effect.</summary>
 public sealed class ModelInstallableRule : StoredRecord
 {
     [DtdSerializeField] internal bool _installable;
@@ -23,9 +23,9 @@ public sealed class ModelInstallableRule : StoredRecord
 
     public bool Installable { get => _installable; set => _installable = value; }
 
-    /// <summary>The part or paint comes with the model.</summary>
+    /// <summary>Whether the item is included in the purchase of the model.</summary>
     public bool Purchased { get => _purchased; set => _purchased = value; }
 
-    /// <summary>A new car may have it.</summary>
+    /// <summary>Whether a new car may have the item.</summary>
     public bool PotentialDefault { get => _potentialDefault; set => _potentialDefault = value; }
 }

@@ -4,17 +4,17 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>What a model says to one part, and to the parts in it.</summary>
+/// <summary>Rules of a model for one part and its sub-parts.</summary>
 public sealed class ModelPartCustomRepartition : StoredRecord
 {
     [DtdSerializeField] internal ModelInstallableRule _selfInstallableRule = new();
 
-    /// <summary>What the model says to the parts in this one, by their numbers.</summary>
+    /// <summary>Rules for the sub-parts, by their ids.</summary>
     [DtdSerializeField] internal Dictionary<int, ModelPartCustomRepartition>? _installableSubPartRepartitions;
 
     private readonly Dictionary<int, List<PartDescription>> _installableSubPartDescriptionsBySlot = [];
 
-    /// <summary>The part itself. Known once the catalog is loaded; none for a part that can't be fitted.</summary>
+    /// <summary>The part itself. Set once the catalog is loaded. Null if it can't be fitted.</summary>
     public PartDescription? InstallablePartDescription { get; private set; }
     public ModelInstallableRule InstallableRule { get => _selfInstallableRule; set => _selfInstallableRule = value; }
 
@@ -41,17 +41,17 @@ public sealed class ModelPartCustomRepartition : StoredRecord
                 _installableSubPartRepartitions[subPart.UniqueID]._CatalogLoaded(catalog, subPart);
     }
 
-    /// <summary>The parts that new cars may have in a slot; none for a slot that stays empty.</summary>
+    /// <summary>Returns the parts that a new car may have in a slot, or null if the slot stays empty.</summary>
     public List<PartDescription>? GetDefaultSubParts(int subPartSlotUID) =>
         _installableSubPartDescriptionsBySlot.GetValueOrDefault(subPartSlotUID)?
         .FindAll(part => _installableSubPartRepartitions![part.UniqueID].InstallableRule.PotentialDefault);
 
-    /// <summary>Draws a part for a slot: one that new cars may have, else the first.</summary>
+    /// <summary>Returns a random part that a new car may have in a slot, otherwise the first that fits.</summary>
     public PartDescription? GetRandomDefaultSubPart(int subPartSlotUID) => GetDefaultSubParts(subPartSlotUID) is { Count: > 0 } defaults
         ? defaults[SharedRandom.Range(0, defaults.Count)]
         : _installableSubPartDescriptionsBySlot.GetValueOrDefault(subPartSlotUID)?.FirstOrDefault();
 
-    /// <summary>Slots without a rule have what any model has there.</summary>
+    /// <summary>Slots without a rule get the default part.</summary>
     public void CreateDefaultSubPartProfiles(QuorVehicleTypedPartProfile parentTypedPart)
     {
         if (InstallablePartDescription?.FullSubPartsBySlot is not { } bySlot) return;

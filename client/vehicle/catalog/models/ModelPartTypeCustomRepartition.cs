@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>Which of a car's parts of one type one model may have: those with a rule that allows them, in the rules' order.</summary>
+/// <summary>The parts of one type that a model may have: those that a rule allows, in the order of the rules.</summary>
 public sealed class ModelPartTypeCustomRepartition(int vehicleUniqueID, int partTypeUID) : StoredRecord
 {
     [DtdSerializeField] internal int _vehicleUniqueID = vehicleUniqueID;
@@ -17,13 +17,13 @@ public sealed class ModelPartTypeCustomRepartition(int vehicleUniqueID, int part
     {
     }
 
-    // The car of the model. Known once the catalog is loaded.
+    // The car to which the model belongs. Set once the catalog is loaded.
 
     public Description? VehicleDescription { get; private set; }
     public PartType? PartType { get; private set; }
     public Dictionary<int, ModelPartCustomRepartition> InstallablePartRepartitions => _installablePartRepartitions;
 
-    /// <summary>No car has parts of a type that the catalog doesn't know.</summary>
+    /// <summary>Part types that the catalog doesn't contain have no parts.</summary>
     public void _CatalogLoaded(Catalog catalog)
     {
         VehicleDescription = catalog.FindDescription(_vehicleUniqueID);
@@ -37,13 +37,13 @@ public sealed class ModelPartTypeCustomRepartition(int vehicleUniqueID, int part
             _installablePartRepartitions[part.UniqueID]._CatalogLoaded(catalog, part);
     }
 
-    /// <summary>The list itself: don't change it.</summary>
+    /// <summary>Returns the list itself, so don't change it.</summary>
     public List<PartDescription> GetSortedParts() => _installablePartDescriptions;
 
     public List<PartDescription> GetDefaultParts() =>
         _installablePartDescriptions.FindAll(part => _installablePartRepartitions[part.UniqueID].InstallableRule.PotentialDefault);
 
-    /// <summary>Draws a part: one that new cars may have, else the first.</summary>
+    /// <summary>Returns a random part that a new car may have, otherwise the first that fits.</summary>
     public PartDescription? GetRandomDefaultPart() => GetDefaultParts() is { Count: > 0 } defaults
         ? defaults[SharedRandom.Range(0, defaults.Count)]
         : _installablePartDescriptions.FirstOrDefault();

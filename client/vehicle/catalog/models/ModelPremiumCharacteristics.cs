@@ -3,13 +3,13 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>What a model does better than the others of its car.</summary>
+/// <summary>Advantages of a model over the other models of its car.</summary>
 public sealed class ModelPremiumCharacteristics : StoredRecord
 {
     [DtdSerializeField] internal float _defaultInfluence;
     [DtdSerializeField] internal Dictionary<DynamicCharacteristic, float> _customInfluences = [];
 
-    /// <summary>The influence on all that has no value of its own.</summary>
+    /// <summary>Influence on all characteristics without a value of their own.</summary>
     public float DefaultInfluence => _defaultInfluence;
 
     public bool HasInfluence() => _customInfluences.Count > 0 || _defaultInfluence != 0f;

@@ -3,14 +3,12 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>
-/// Which of a car's paints or decals one model may have for one target: those with a rule that allows them, in the rules' order.
-/// </summary>
+/// <summary>The paints or decals that a model may have for one target: those that a rule allows, in the order of the rules.</summary>
 public abstract class ModelTargetCustomRepartition<T> : StoredRecord where T : class, IVehicleInstallableDescription
 {
     private readonly List<T> _installable = [];
 
-    /// <summary>The car of the model. Known once the catalog is loaded.</summary>
+    /// <summary>The car to which the model belongs. Set once the catalog is loaded.</summary>
     public Description? VehicleDescription { get; private set; }
 
     private protected abstract Dictionary<int, ModelInstallableRule> Rules { get; }
@@ -25,7 +23,7 @@ public abstract class ModelTargetCustomRepartition<T> : StoredRecord where T : c
             if (rule.Installable && items.TryGetValue(id, out T? item)) _installable.Add(item);
     }
 
-    /// <summary>Chooses a paint or decal that new cars may have, else the first.</summary>
+    /// <summary>Returns a paint or decal that a new car may have, otherwise the first that fits.</summary>
     private protected T? GetDefault(bool random) =>
         _installable.FindAll(item => Rules[item.UniqueID].PotentialDefault) is { Count: > 0 } defaults
         ? defaults[random ? SharedRandom.Range(0, defaults.Count) : 0]
@@ -56,7 +54,7 @@ public sealed class ModelPaintTargetCustomRepartition(int vehicleUniqueID, Paint
         Bind(vehicle, vehicle?.PaintDescriptionsByTarget.GetValueOrDefault(_paintTarget));
     }
 
-    /// <summary>The list itself: don't change it.</summary>
+    /// <summary>Returns the list itself, so don't change it.</summary>
     public List<PaintDescription> GetSortedPaints() => Installable;
     public PaintDescription? GetDefaultPaint(bool random) => GetDefault(random);
     public PaintDescription? GetPaintIfInstallable(int paintUID) => Installable.FindByID(paintUID);
@@ -84,7 +82,7 @@ public sealed class ModelDecalTargetCustomRepartition(int vehicleUniqueID, Decal
         Bind(vehicle, vehicle?.DecalDescriptionsByTarget.GetValueOrDefault(_decalTarget));
     }
 
-    /// <summary>The list itself: don't change it.</summary>
+    /// <summary>Returns the list itself, so don't change it.</summary>
     public List<DecalDescription> GetSortedDecals() => Installable;
     public DecalDescription? GetRandomDefaultDecal() => GetDefault(random: true);
     public DecalDescription? GetDecalIfInstallable(int decalUID) => Installable.FindByID(decalUID);

@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>A picture that covers a car's body or its steering wheel.</summary>
+/// <summary>A texture that covers the body or the steering wheel of a car.</summary>
 public sealed class DecalDescription(int uniqueID) : PurchasedRecord, IVehicleInstallableDescription
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
@@ -29,7 +29,7 @@ public sealed class DecalDescription(int uniqueID) : PurchasedRecord, IVehicleIn
     public string TextureBundlePath { get => _textureBundlePath; set => _textureBundlePath = value; }
     public bool AvailableInGame => Installable.IsAvailable(_allowedPlatforms);
 
-    /// <summary>Copies all but the car that the decal belongs to.</summary>
+    /// <summary>Copies everything except the car to which the decal belongs.</summary>
     public void Clone(DecalDescription description, bool cloneUniqueID)
     {
         if (cloneUniqueID) _uniqueID = description._uniqueID;

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>How a paint colours a car. Each class is for one target, whose materials it knows by their names.</summary>
+/// <summary>How a paint colours a car. Each class is for one target, whose materials it identifies by name.</summary>
 public abstract class IPaintSettings : StoredRecord
 {
     [DtdSerializeField] internal string _name = "Unamed";
@@ -12,15 +12,15 @@ public abstract class IPaintSettings : StoredRecord
 
     public abstract PaintTarget GetTarget();
 
-    /// <summary>Texts of which a paintable material has one in its name. Without any, everything is painted.</summary>
+    /// <summary>Returns texts, one of which the name of a paintable material contains. Without any, everything is painted.</summary>
     public abstract string[] GetPaintableMaterialNames();
 
-    /// <summary>Colours a material. Only what its shader knows is written.</summary>
+    /// <summary>Sets the properties of a material. Ignores properties that its shader doesn't have.</summary>
     public virtual void ApplySettings(Material material)
     {
     }
 
-    /// <summary>Paints all materials of a renderer that has a paintable one among them.</summary>
+    /// <summary>Paints all materials of a renderer if one of them is paintable.</summary>
     public void TryApplySettings(Renderer renderer)
     {
         if (!IsPaintable(renderer)) return;
@@ -59,7 +59,7 @@ public abstract class IPaintSettings : StoredRecord
 
 public static class PaintSettingsFactory
 {
-    /// <summary>New settings for a target; none for a number that stands for no target.</summary>
+    /// <summary>Creates settings for a target. Returns null for an unknown value.</summary>
     public static IPaintSettings? Instantiate(PaintTarget target) => target switch
     {
         PaintTarget.BodyPrimary => new PaintBodyPrimarySettings(),

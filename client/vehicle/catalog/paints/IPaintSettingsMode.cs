@@ -11,7 +11,7 @@ public enum PaintMode
     Carbon = 2,
 }
 
-/// <summary>What kind of surface a paint has. Shaders know each kind by a keyword.</summary>
+/// <summary>The type of a paint's surface. Shaders distinguish the types by keywords.</summary>
 public abstract class IPaintSettingsMode : StoredRecord
 {
     public static readonly Dictionary<PaintMode, string> ModeKeyWords = new()
@@ -34,7 +34,7 @@ public abstract class IPaintSettingsMode : StoredRecord
 
     public virtual void ApplySettings(Material material) => EnableMode(GetMode(), material);
 
-    /// <summary>Takes over the values of another one of its class.</summary>
+    /// <summary>Copies the values of another object of the same class.</summary>
     public virtual void Clone(IPaintSettingsMode paintSettingsMode)
     {
     }
@@ -75,7 +75,7 @@ public sealed class PaintSettingsModeCarbon : IPaintSettingsMode
     [DtdSerializeField] internal string _carbonTextureName = "";
     [DtdSerializeField] internal Color _carbonColor = Color.White;
 
-    /// <summary>The texture's scale in x and y, and where it begins.</summary>
+    /// <summary>Scale of the texture in x and y, and its offset.</summary>
     [DtdSerializeField] internal Vector4 _textureTiling = new(1f, 1f, 1f, 1f);
 
     public string CarbonTextureBundlePath => _carbonTextureBundlePath;
@@ -106,7 +106,7 @@ public sealed class PaintSettingsModeCarbon : IPaintSettingsMode
         && (_carbonTextureBundlePath, _carbonTextureName) == (carbon._carbonTextureBundlePath, carbon._carbonTextureName)
         && _carbonColor == carbon._carbonColor && _textureTiling == carbon._textureTiling;
 
-    /// <summary>Whoever paints the car has loaded the bundle and keeps it.</summary>
+    /// <summary>Returns the texture if its bundle is loaded. The code that paints the car must have loaded it.</summary>
     private Texture? FindTexture()
     {
         string path = _carbonTextureBundlePath.ToLowerInvariant();

@@ -30,16 +30,16 @@ public sealed class PaintDescription : PurchasedRecord, IVehicleInstallableDescr
     public int Level { get => _level; set => _level = value; }
     public int NeededWorkshopRank { get => _neededWorkshopRank; set => _neededWorkshopRank = value; }
 
-    /// <summary>The largest number for the car's own paints.</summary>
+    /// <summary>Id of the template, or the maximum integer for a paint of the car's own.</summary>
     public int LinkedTemplatePaint { get => _linkedTemplatePaint; set => _linkedTemplatePaint = value; }
 
-    /// <summary>How the paint colours a car. Each paint in a loaded catalog has these settings.</summary>
+    /// <summary>How the paint colours a car. Every paint in a loaded catalog has these settings.</summary>
     public IPaintSettings PaintSettings => _paintSettings!;
     public string Name => PaintSettings.Name;
     public PaintTarget Target { get => PaintSettings.GetTarget(); set => SetTarget(value); }
     public bool AvailableInGame => Installable.IsAvailable(_allowedPlatforms);
 
-    /// <summary>Paint for another target begins anew.</summary>
+    /// <summary>Another target resets the settings.</summary>
     public void SetTarget(PaintTarget target)
     {
         if (_paintSettings?.GetTarget() != target) _paintSettings = PaintSettingsFactory.Instantiate(target);

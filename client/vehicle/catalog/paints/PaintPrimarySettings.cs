@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>A colour that runs into another with the light, its shine, and whether it is bright, matte or bare carbon.</summary>
+/// <summary>A colour that changes to another one with the light, its gloss, and whether it is bright, matte or bare carbon.</summary>
 public abstract class PaintPrimarySettings : IPaintSettings
 {
     [DtdSerializeField] internal Color _colorA = new(1f, 0f, 0f);
@@ -20,7 +20,7 @@ public abstract class PaintPrimarySettings : IPaintSettings
     public float SpecularCoeff { get => _specularCoeff; set => _specularCoeff = value; }
     public Color SpecularColor { get => _specularColor; set => _specularColor = value; }
 
-    /// <summary>Another mode begins with its own values.</summary>
+    /// <summary>Another mode starts with its default values.</summary>
     public PaintMode Mode { get => _paintMode?.GetMode() ?? PaintMode.Bright; set => SetMode(value); }
     public IPaintSettingsMode? PaintSettingsMode => _paintMode;
 

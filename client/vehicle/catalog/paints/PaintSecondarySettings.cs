@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>One plain colour beside the main one.</summary>
+/// <summary>A single plain colour beside the primary one.</summary>
 public abstract class PaintSecondarySettings : IPaintSettings
 {
     [DtdSerializeField] internal Color _defaultColor = new(0f, 1f, 0f);

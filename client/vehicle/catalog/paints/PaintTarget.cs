@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-/// <summary>The pieces of a car that are painted.</summary>
+/// <summary>The parts of a car that are painted.</summary>
 public enum PaintTarget
 {
     BodyPrimary = 0,
@@ -9,7 +9,7 @@ public enum PaintTarget
     WheelSecondary = 3,
 }
 
-/// <summary>The places where a car has a large picture.</summary>
+/// <summary>The parts of a car that have a decal.</summary>
 public enum DecalTarget
 {
     BodyComplete = 0,

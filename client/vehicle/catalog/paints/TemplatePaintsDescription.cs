@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>Paints by number that belong to no car: cars' paints are made from them.</summary>
+/// <summary>Paints by id that belong to no car. The cars' paints are based on them.</summary>
 public sealed class TemplatePaintsDescription(int uniqueId) : StoredRecord, IUnique
 {
     [DtdSerializeField] private int _uniqueID = uniqueId;

@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-// Parts may have parts of their own, in the slots that their type offers, and so on.
+// Parts may have sub-parts in the slots of their type, which may have sub-parts, too.
 public sealed partial class PartDescription
 {
     private Dictionary<int, PartDescriptionCollection>? _fullSubPartsBySlot;
@@ -8,14 +8,14 @@ public sealed partial class PartDescription
     /// <summary>A copy.</summary>
     public PartDescription[] SubPartDescriptions => [.. _subPartDescriptions];
 
-    /// <summary>The parts in this one by slot; none for a part without any. Known once the catalog is loaded.</summary>
+    /// <summary>The sub-parts by slot, or null if there are none. Set once the catalog is loaded.</summary>
     public Dictionary<int, PartDescriptionCollection>? FullSubPartsBySlot => _fullSubPartsBySlot;
 
     public PartDescription? FindSubPartDescription(int id) => _subPartDescriptions.FindByID(id);
     public bool ContainsSubPartDescription(PartDescription description) => _subPartDescriptions.Contains(description);
     public bool ContainsSubPartDescription(int id) => FindSubPartDescription(id) is not null;
 
-    /// <summary>Adds a part to this one. It is grouped by slot when the catalog is loaded again.</summary>
+    /// <summary>Adds a sub-part. It is assigned to its slot when the catalog is loaded again.</summary>
     public void AddSubPartDescription(PartDescription description)
     {
         description._vehicleUniqueID = _vehicleUniqueID;
@@ -35,10 +35,10 @@ public sealed partial class PartDescription
     public PartDescription GetRootPart() => PartCollection.ParentPart?.GetRootPart() ?? this;
     public bool IsSubPart() => PartCollection.ParentPart is not null;
 
-    /// <summary>Lists the parts around this one, from the car's part down to it.</summary>
+    /// <summary>Lists the parents of this part, from the part of the car itself down to this one.</summary>
     public void ConstructPartHierarchy(out List<PartDescription> parts) => AddPartsHierarchy(parts = []);
 
-    /// <summary>Adds all parts below this one. A number that is taken is left out.</summary>
+    /// <summary>Adds all parts below this one. Skips ids that are already in use.</summary>
     public void PopulateWithSubParts(ref Dictionary<int, PartDescription> parts)
     {
         foreach (PartDescription part in _subPartDescriptions)
@@ -54,7 +54,7 @@ public sealed partial class PartDescription
         CreateFullSubPartsBySlot(catalog);
     }
 
-    /// <summary>A part whose slot is gone goes too.</summary>
+    /// <summary>Removes parts whose slot doesn't exist any more.</summary>
     public void CreateFullSubPartsBySlot(Catalog catalog)
     {
         _fullSubPartsBySlot = null;

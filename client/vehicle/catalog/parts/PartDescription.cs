@@ -4,16 +4,16 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>Where a part's name comes from.</summary>
+/// <summary>How the name of a part is chosen.</summary>
 public enum PartIngameNaming
 {
-    /// <summary>The name is made of the part's type and its level.</summary>
+    /// <summary>The name consists of the part's type and level.</summary>
     ConcatenateTypeLevel = 0,
     UseLocalization = 1,
     UseEditionName = 2,
 }
 
-/// <summary>A part that one car can have: one level of one type.</summary>
+/// <summary>A part for one car: one level of one type.</summary>
 public sealed partial class PartDescription(int uniqueID) : PurchasedRecord, IVehicleInstallableDescription
 {
     private const string GenericPartNameLocalizedKey = "PARTS_GENERICNAME";
@@ -45,23 +45,23 @@ public sealed partial class PartDescription(int uniqueID) : PurchasedRecord, IVe
     public string SpecificLocalizedNameKey { get => _specificLocalizedNameKey; set => _specificLocalizedNameKey = value; }
     public int PartTypeUID { get => _partTypeUID; set => _partTypeUID = value; }
 
-    /// <summary>The slot of another part where this one belongs; the largest number for a part of the car itself.</summary>
+    /// <summary>The slot of the parent part, or the maximum integer for a part of the car itself.</summary>
     public int SubPartSlotUID { get => _subPartSlotUID; set => _subPartSlotUID = value; }
 
-    /// <summary>The file with what one sees of the part.</summary>
+    /// <summary>Bundle of the part's visible objects.</summary>
     public string BundlePath { get => _bundlePath; set => _bundlePath = value; }
     public int Level { get => _level; set => _level = value; }
     public int NeededWorkshopRank { get => _neededWorkshopRank; set => _neededWorkshopRank = Math.Max(value, 0); }
     public string IconName { get => _iconName; set => _iconName = value; }
 
-    /// <summary>The points that the part brings without any work on it.</summary>
+    /// <summary>Crafting points that the part provides by itself.</summary>
     public int IntrinsicCraftingPoints { get => _intrinsicCraftingPoints; set => _intrinsicCraftingPoints = Math.Max(value, 0); }
     public bool AvailableInGame => Installable.IsAvailable(_allowedPlatforms);
 
-    /// <summary>The files with what one sees in the slots that have no parts of their own, by slot.</summary>
+    /// <summary>Bundles for slots that have no parts of their own, by slot.</summary>
     public Dictionary<int, string> SystemSubPartsBySlot => _systemSubPartsBySlot;
 
-    /// <summary>The car's other parts of this type; known once the catalog is loaded.</summary>
+    /// <summary>All parts of this type for the same car. Set once the catalog is loaded.</summary>
     public PartDescriptionCollection PartCollection { get; set; } = null!;
 
     public string GetLocalizedName()
@@ -82,7 +82,7 @@ public sealed partial class PartDescription(int uniqueID) : PurchasedRecord, IVe
         }
     }
 
-    /// <summary>Copies all but the car that the part belongs to and the parts in it.</summary>
+    /// <summary>Copies everything except the car to which the part belongs, and its sub-parts.</summary>
     public void Clone(PartDescription source, bool cloneUniqueID)
     {
         if (cloneUniqueID) _uniqueID = source._uniqueID;

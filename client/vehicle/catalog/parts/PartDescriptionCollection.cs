@@ -1,17 +1,17 @@
 namespace Vehicle;
 
-/// <summary>The parts of one type that a car can have, or that fit into one slot of another part.</summary>
+/// <summary>The parts of one type for a car, or for one slot of another part.</summary>
 public sealed class PartDescriptionCollection : LeveledCollection<PartDescription>
 {
-    // The car to which the parts belong. Known once the catalog is loaded.
+    // The car to which the parts belong. Set once the catalog is loaded.
 
     public Description VehicleDescription { get; set; } = null!;
     public PartType PartType { get; set; } = null!;
 
-    /// <summary>What the parts do for cars of this class, if anything.</summary>
+    /// <summary>Influence of the parts on cars of this class. Null if there is none.</summary>
     public PartTypeClassInfluences? PartTypeInfluences { get; set; }
 
-    // The part in which these are; none for parts of the car itself.
+    // The parent part. Null for parts of the car itself.
 
     public PartDescription? ParentPart { get; set; }
     public PartTypeSubPartSlot? PartTypeSubPartSlot { get; set; }

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>A kind of part: engine, tyres, front wing.</summary>
+/// <summary>A type of part, such as engine, tyres or front wing.</summary>
 public sealed class PartType : IUnique
 {
     [DtdSerializeField] internal int _uniqueID = int.MaxValue;
@@ -13,7 +13,7 @@ public sealed class PartType : IUnique
     [DtdSerializeField] internal PartTypeDynamicInfluences? _dynamicInfluences;
     [DtdSerializeField] internal PartTypeEligibleSubParts? _eligibleSubParts;
 
-    // Older files say these things here. Loading the catalog puts them into the records above.
+    // Older files have these values here. Loading the catalog moves them to the records above.
     [DtdSerializeField] internal List<PartTypeClassInfluences>? _orderedClassInfluences;
     [DtdSerializeField] internal PartTypeUISettings? _uiSettings;
     [DtdSerializeField] internal string _localizedNameKey = PartTypePlayerInteractions.NoKey;
@@ -22,10 +22,10 @@ public sealed class PartType : IUnique
     public int UniqueID { get => _uniqueID; set => _uniqueID = value; }
     public string Name { get => _name; set => _name = value; }
 
-    /// <summary>How the parts are put onto a car; none for parts that one doesn't see.</summary>
+    /// <summary>How the parts are attached to a car. Null for invisible parts.</summary>
     public PartTypeParenting? PartParenting => _partParenting;
 
-    /// <summary>How the player meets the parts in the garage; none for parts that he never chooses.</summary>
+    /// <summary>How the player chooses the parts in the garage. Null for parts that can't be chosen.</summary>
     public PartTypePlayerInteractions? PlayerInteractions => _playerInteractions;
     public PartTypeDynamicInfluences? DynamicInfluences => _dynamicInfluences;
     public PartTypeEligibleSubParts? EligibleSubParts => _eligibleSubParts;
@@ -48,7 +48,7 @@ public sealed class PartType : IUnique
     public bool ContainsEligibleSubSlots(SubPartSlotStatus slotStatus) =>
         _eligibleSubParts?.Slots.Exists(slot => slot.SlotStatus == slotStatus) ?? false;
 
-    /// <summary>Completes the type once the catalog is loaded. What can't be used is left out.</summary>
+    /// <summary>Completes the type once the catalog is loaded. Removes invalid data.</summary>
     public void _CatalogLoaded(Catalog catalog)
     {
         MigrateUISettings();

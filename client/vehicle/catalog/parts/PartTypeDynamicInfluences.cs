@@ -3,18 +3,18 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>How the parts of a type change the way in which cars drive.</summary>
+/// <summary>How the parts of a type change the handling of cars.</summary>
 public sealed class PartTypeDynamicInfluences : StoredRecord
 {
     [DtdSerializeField] internal List<RoadType>? _influencedRoadTypes;
     [DtdSerializeField] internal List<PartTypeClassInfluences> _orderedClassInfluences = [];
 
-    /// <summary>The kinds of road on which the parts count.</summary>
+    /// <summary>Types of road on which the parts have an influence.</summary>
     public List<RoadType>? InfluencedRoadTypes => _influencedRoadTypes;
     public List<PartTypeClassInfluences> OrderedClassInfluences => _orderedClassInfluences;
 }
 
-/// <summary>What the levels of a part do for cars of one class.</summary>
+/// <summary>Influence of a part's levels on cars of one class.</summary>
 public sealed class PartTypeClassInfluences : StoredRecord
 {
     [DtdSerializeField] internal Class _class = Class.A;
@@ -28,7 +28,7 @@ public sealed class PartTypeClassInfluences : StoredRecord
     public List<PartLevelDeltaModifier>? PartLevelDeltaModifier => _partLevelDeltaModifier;
 }
 
-/// <summary>Corrects what a part does while another part of the car is better or worse than it.</summary>
+/// <summary>Corrects the influence of a part while another part of the car has a higher or lower level.</summary>
 public sealed class PartLevelDeltaModifier : StoredRecord
 {
     [DtdSerializeField] internal DynamicCharacteristic _characteristic = DynamicCharacteristic.AeroDamping;
@@ -40,13 +40,13 @@ public sealed class PartLevelDeltaModifier : StoredRecord
     public DynamicCharacteristic Characteristic => _characteristic;
     public int BaseTypeUID => _baseTypeUID;
 
-    /// <summary>The type of the other part.</summary>
+    /// <summary>Type of the other part.</summary>
     public int DeltaTypeUID => _deltaTypeUID;
 
-    /// <summary>The share of the gap between both levels that counts when the other part is worse.</summary>
+    /// <summary>Factor of the difference in levels if the other part is worse.</summary>
     public float Malus => _malus;
 
-    /// <summary>The share of the gap between both levels that counts when the other part is better.</summary>
+    /// <summary>Factor of the difference in levels if the other part is better.</summary>
     public float Bonus => _bonus;
 
     protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_characteristic));

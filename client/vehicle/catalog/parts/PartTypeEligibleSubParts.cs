@@ -5,21 +5,21 @@ namespace Vehicle;
 
 public enum SubPartSlotStatus
 {
-    /// <summary>Each part names what one sees in the slot.</summary>
+    /// <summary>Each part has its own bundle for the slot.</summary>
     System = 0,
 
-    /// <summary>The slot is filled by parts of their own.</summary>
+    /// <summary>The slot contains parts with descriptions of their own.</summary>
     FullDescription = 1,
 }
 
-/// <summary>The places for other parts that the parts of a type have.</summary>
+/// <summary>The slots for sub-parts that the parts of a type have.</summary>
 public sealed class PartTypeEligibleSubParts : StoredRecord
 {
     [DtdSerializeField] internal List<PartTypeSubPartSlot> _slots = [];
 
     public List<PartTypeSubPartSlot> Slots => _slots;
 
-    /// <summary>A place for parts of an unknown type is left out.</summary>
+    /// <summary>Removes slots for unknown part types.</summary>
     public void _CatalogLoaded(Catalog catalog) => _slots.RemoveAll(slot =>
     {
         if (catalog.ContainsPartType(slot.LinkedTypeUID))
@@ -44,13 +44,13 @@ public sealed class PartTypeSubPartSlot : StoredRecord
     public int LinkedTypeUID { get => _linkedTypeUID; set => _linkedTypeUID = value; }
     public SubPartSlotStatus SlotStatus { get => _slotStatus; set => _slotStatus = value; }
 
-    /// <summary>What fills the slot looks like the part around it.</summary>
+    /// <summary>Whether the contents of the slot have the same material as the parent part.</summary>
     public bool InheritMaterial { get => _inheritMaterial; set => _inheritMaterial = value; }
 
-    /// <summary>The place where the garage shows the slot.</summary>
+    /// <summary>The point at which the garage shows the slot.</summary>
     public string UIHotspotName { get => _uiHotspotName; set => _uiHotspotName = value; }
 
-    /// <summary>The type of the parts that fit. Known once the catalog is loaded.</summary>
+    /// <summary>Type of the parts that fit. Set once the catalog is loaded.</summary>
     public PartType? LinkedType { get; private set; }
 
     public void _CatalogLoaded(Catalog catalog) => LinkedType = catalog.FindPartType(_linkedTypeUID);

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>The groups of parts that are shown more or less finely together.</summary>
+/// <summary>Groups of parts that share their level of detail.</summary>
 public enum PartTypeGraphicDomain
 {
     None = 0,
@@ -15,7 +15,7 @@ public enum PartTypeGraphicDomain
     SteeringWheel = 6,
 }
 
-/// <summary>How the parts of a type are put onto a car.</summary>
+/// <summary>How the parts of a type are attached to a car.</summary>
 public sealed class PartTypeParenting : StoredRecord
 {
     [DtdSerializeField] internal List<ParentingRule> _parentingRules = [];
@@ -24,11 +24,11 @@ public sealed class PartTypeParenting : StoredRecord
     public List<ParentingRule> ParentingRules => _parentingRules;
     public PartTypeGraphicDomain GraphicDomain { get => _graphicDomain; set => _graphicDomain = value; }
 
-    /// <summary>A part of another part may go where that one goes.</summary>
+    /// <summary>Whether a sub-part may be attached where its parent part is.</summary>
     public bool CanBeOverriden => _parentingRules is [{ ParentHotspotName.Length: 0, BundleRootTransformName.Length: 0 }, ..];
 }
 
-/// <summary>Which piece of a part goes where. An empty name stands for the whole part, or for the whole car.</summary>
+/// <summary>Where an object of a part is attached. An empty name stands for the whole part, or for the whole car.</summary>
 public sealed class ParentingRule : StoredRecord
 {
     [DtdSerializeField] internal string _parentHotspotName = "";

@@ -3,17 +3,17 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>How the player gets the parts of a type.</summary>
+/// <summary>How the player obtains the parts of a type.</summary>
 public enum PartTypePartsProgression
 {
     None = 0,
     Linear = 1,
 
-    /// <summary>The player gets parts as he likes: they only change the look.</summary>
+    /// <summary>The player can choose freely, because the parts only change the look.</summary>
     Open = 2,
 }
 
-/// <summary>How the player meets the parts of a type in the garage. Places are in the car's space.</summary>
+/// <summary>How the player chooses the parts of a type in the garage. Positions are in the car's space.</summary>
 public sealed class PartTypePlayerInteractions : StoredRecord
 {
     internal const string NoKey = "PARTS_XXX";
@@ -38,7 +38,7 @@ public sealed class PartTypePlayerInteractions : StoredRecord
         && _cameraLocalTargetPosition == own._cameraLocalTargetPosition;
 }
 
-/// <summary>How the player meets the parts of a type, in older files.</summary>
+/// <summary>Older format of <see cref="PartTypePlayerInteractions"/>.</summary>
 public sealed class PartTypeUISettings : StoredRecord
 {
     [DtdSerializeField] internal string _hotspotName = "";
@@ -56,7 +56,7 @@ public sealed class PartTypeUISettings : StoredRecord
         && _cameraLocalTargetPosition == own._cameraLocalTargetPosition;
 }
 
-/// <summary>The icon that stands for a type. It lies in the content, not among the game's data.</summary>
+/// <summary>Icon of a part type. It belongs to the content, not to the game's data.</summary>
 [Storable]
 public sealed class PartTypeUIData
 {
