@@ -2,16 +2,16 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>The vehicles' main thread and switches for all of them.</summary>
+/// <summary>The main thread of the vehicles, and settings that apply to all of them.</summary>
 public static class Common
 {
-    /// <summary>Tyre impulses act at the hub instead of the contact point. Car data is tuned for it.</summary>
+    /// <summary>Whether tyre impulses act at the hub instead of the contact point. The cars' data is tuned for this.</summary>
     public static bool HasMassTransferBug = true;
 
-    /// <summary>Tyre impulses act at the hub only in vehicles that are measured.</summary>
+    /// <summary>Whether tyre impulses act at the hub only in vehicles that are being measured.</summary>
     public static bool HasMassTransferBugOnlyInDataExtractor = true;
 
-    /// <summary>Vehicle descriptions hold records of straight-line motion.</summary>
+    /// <summary>Registers the types that vehicle descriptions contain.</summary>
     static Common()
     {
         StreamTypes.Register<LinearMotionData>();
@@ -20,9 +20,9 @@ public static class Common
 
     public static Thread? MainThread { get; private set; }
 
-    /// <summary>The calling thread is the main one from now on.</summary>
+    /// <summary>Makes the calling thread the main one.</summary>
     public static void Initialize() => MainThread = Thread.CurrentThread;
 
-    /// <summary>Whether this is the main thread. Not while it acts as a worker: a step has to do the same wherever it runs.</summary>
+    /// <summary>Returns whether this is the main thread. False while it acts as a worker, because a step must do the same on every thread.</summary>
     public static bool IsOnMainThread() => Thread.CurrentThread == MainThread && !global::Engine.MainThread.IsActingAsWorker;
 }

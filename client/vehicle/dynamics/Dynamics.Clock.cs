@@ -1,16 +1,16 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The vehicle's own time, counted in fixed frames of 1/60 s. It stands still while the motion is locked.</summary>
+/// <summary>The vehicle's own time, in fixed frames of 1/60 s. It stands still while the motion is locked.</summary>
 public abstract partial class Dynamics
 {
     private const float MinFrequency = 10f;
 
     private VehicleTimer _timer;
 
-    // What the timer showed at the last simulation update.
+    // Time of the timer at the last simulation update.
     private long _simulationUpdateTimeInMilliseconds;
 
-    /// <summary>Simulated seconds. Small steps add up exactly only in double precision, and laps are told to a thousandth.</summary>
+    /// <summary>Simulated seconds. In double precision, because small steps add up and lap times are exact to a thousandth.</summary>
     private double _totalElapsedTime;
     private float _frameCount;
     private float _timeStep;
@@ -36,7 +36,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Simulated time in fixed frames. Setting it puts the vehicle, and its replay, on another time base.</summary>
+    /// <summary>Simulated time in fixed frames. Setting it moves the vehicle and its replay to another time base.</summary>
     public float FrameCount
     {
         get => _frameCount;
@@ -49,13 +49,13 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Simulated seconds. Between two steps the time goes on.</summary>
+    /// <summary>Simulated seconds. The time also advances between two steps.</summary>
     public float Time => GetTime();
 
-    /// <summary>Real seconds for which the vehicle's time was not locked.</summary>
+    /// <summary>Real seconds during which the vehicle's time wasn't locked.</summary>
     public float UnscaledTime => _timer.ElapsedMilliseconds * 0.001f;
 
-    /// <summary>The race time that was known before the last restart. Only while a replay reader exists.</summary>
+    /// <summary>The race time before the last restart. Only available with a replay reader.</summary>
     public float PreviousTime => ReplayReader!.PreviousTime;
 
     public bool IsTimeLocked
@@ -76,7 +76,7 @@ public abstract partial class Dynamics
 
     public float GetTime() => _frameCount * DynamicsManager.Instance.FixedDeltaTime + GetTimeSinceSimulationUpdate();
 
-    /// <summary>Seconds since the vehicle counted that many frames.</summary>
+    /// <summary>Returns the seconds since the vehicle was at this frame count.</summary>
     public float GetDeltaTime(float frameCount)
     {
         float sinceUpdate = GetTimeSinceSimulationUpdate();
@@ -85,7 +85,7 @@ public abstract partial class Dynamics
         return sinceUpdate + (_frameCount - frameCount) * DynamicsManager.Instance.FixedDeltaTime;
     }
 
-    /// <summary>Sets the steps per second: one for each physics step, whatever the time scale.</summary>
+    /// <summary>Sets the steps per second: one for each physics step, at any time scale.</summary>
     public void UpdateFrequency() => Frequency = 1f / DynamicsManager.Instance.ScaledFixedDeltaTime;
 
     public void ResetTimer()
@@ -94,7 +94,7 @@ public abstract partial class Dynamics
         _simulationUpdateTimeInMilliseconds = 0;
     }
 
-    /// <summary>Answers the milliseconds since it was called last.</summary>
+    /// <summary>Returns the milliseconds since the last call.</summary>
     public long UpdateSimulationUpdateTimer()
     {
         long now = _timer.ElapsedMilliseconds, passed = now - _simulationUpdateTimeInMilliseconds;
@@ -109,7 +109,7 @@ public abstract partial class Dynamics
         _frameCount = (float)(_totalElapsedTime / DynamicsManager.Instance.FixedDeltaTime);
     }
 
-    /// <summary>Replays are exact to the frame.</summary>
+    /// <summary>Returns 0 during a replay, which is exact to the frame.</summary>
     private float GetTimeSinceSimulationUpdate() => IsReadingReplay
         ? 0f
         : DynamicsManager.Instance.TimeScale * (_timer.ElapsedMilliseconds - _simulationUpdateTimeInMilliseconds) * 0.001f;

@@ -1,12 +1,12 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The situations that a vehicle may be in.</summary>
+/// <summary>The contexts of a vehicle, which handle special situations.</summary>
 public abstract partial class Dynamics
 {
-    /// <summary>Simulated in this order in each step of an awake vehicle.</summary>
+    /// <summary>Simulated in this order, in each step of an active vehicle.</summary>
     private BaseContext[] _activeStateContexts = [];
 
-    /// <summary>The vehicle is being put somewhere, which is no situation of a race.</summary>
+    /// <summary>Whether the vehicle is being placed, which must not count as a situation of the race.</summary>
     private bool _isSettling;
 
     public BaseStartContext? StartContext { get; set; }
@@ -20,14 +20,14 @@ public abstract partial class Dynamics
     public RemoteControlLostContext RemoteControlLostContext { get; private set; } = null!;
     public FakeSimulationContext FakeSimulationContext { get; private set; } = null!;
 
-    /// <summary>What the car does in a rolling start; made by the first one.</summary>
+    /// <summary>Controls the car during a rolling start. Created by the first one.</summary>
     public RollingStartContext? RollingStartContext { get; private set; }
 
     public BaseBehaviourAnalyzer? BehaviourAnalyzer { get; set; }
     public bool HasStartContext => StartContext is not null;
     public bool IsStartContextActive => StartContext is { IsActive: true };
 
-    /// <summary>The situations that a description has a part for, in its order.</summary>
+    /// <summary>The contexts with data in a description, in its order.</summary>
     private BaseContext[] DescribedContexts =>
         [.. _activeStateContexts, BackOnTrackContext, RemoteControlLostContext, FakeSimulationContext];
 
@@ -52,7 +52,7 @@ public abstract partial class Dynamics
             BehaviourAnalyzer = Create<BaseBehaviourAnalyzer>(analyzerType);
     }
 
-    /// <summary>The array matters: engine objects convert to yes or no, which is an argument of another kind.</summary>
+    /// <summary>Wraps the argument in an array, because engine objects convert to bool and would select another overload.</summary>
     private T Create<T>(Type type) where T : class => (T)Activator.CreateInstance(type, new object[] { this })!;
 
     private void StartContexts()

@@ -1,11 +1,11 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// What the driver does: the player, an AI, or both when driving aids are on. The commands are worked out after each step, for the next one.
+/// The driver's input: from the player, the AI, or both with driving aids. The commands are computed after each step for the next one.
 /// </summary>
 public abstract partial class Dynamics
 {
-    /// <summary>Pedals, hand brake and clutch from 0 to 1, steering from -1 to 1.</summary>
+    /// <summary>Pedals, handbrake and clutch from 0 to 1, steering from -1 to 1.</summary>
     private struct DriverCommands
     {
         public float EnginePedal, HandBrake, BrakePedal, Steering, Clutch;
@@ -20,15 +20,15 @@ public abstract partial class Dynamics
     public IInputs? Inputs { get; set; }
     public IAiBehaviour? AiBehaviour { get; set; }
 
-    // How much the AI helps the player, from 0 to 1.
+    // How much the AI assists the player, from 0 to 1.
 
-    /// <summary>Brakes where the player brakes too little.</summary>
+    /// <summary>Brakes if the player brakes too little.</summary>
     public float AutoBrakingCoefficient { get => _autoBrakingCoefficient; set => SetAid(ref _autoBrakingCoefficient, value); }
 
-    /// <summary>The braking aid also heeds slower cars ahead, not bends alone.</summary>
+    /// <summary>Whether the braking aid also reacts to slower cars ahead, not only to bends.</summary>
     public bool IsAutoBrakingForCars { get; set; }
 
-    /// <summary>Lifts the throttle where the player gives too much.</summary>
+    /// <summary>Reduces the throttle if the player accelerates too much.</summary>
     public float AutoVelocityCoefficient { get => _autoVelocityCoefficient; set => SetAid(ref _autoVelocityCoefficient, value); }
 
     public float AutoSteeringControlCoefficient
@@ -37,14 +37,14 @@ public abstract partial class Dynamics
         set => SetAid(ref _autoSteeringControlCoefficient, value);
     }
 
-    /// <summary>How fast the aid may turn the steering, in positions per second.</summary>
+    /// <summary>Maximum speed at which the aid moves the steering, in steering positions per second.</summary>
     public float AutoSteeringControlMaxVelocity
     {
         get => _autoSteeringControlMaxVelocity;
         set => _autoSteeringControlMaxVelocity = MathF.Max(0f, value);
     }
 
-    /// <summary>The share of the throttle that full help with the steering costs.</summary>
+    /// <summary>Fraction of the throttle that is lost at full steering assistance.</summary>
     public float AutoSteeringControlMaxPenaltyCoefficient
     {
         get => _autoSteeringControlMaxPenaltyCoefficient;
@@ -56,14 +56,14 @@ public abstract partial class Dynamics
     public bool HasAutoVelocity => _autoVelocityCoefficient > 0f;
     public bool HasAutoSteeringControl => _autoSteeringControlCoefficient > 0f;
 
-    /// <summary>Keeps a drifting car from spinning; <see cref="NormalContext"/> does it.</summary>
+    /// <summary>Keeps a drifting car from spinning. Applied by <see cref="NormalContext"/>.</summary>
     public float StabilityAssistanceCoefficient
     {
         get => _stabilityAssistanceCoefficient;
         set => _stabilityAssistanceCoefficient = MathF.Max(0f, value);
     }
 
-    /// <summary>What full assistance slows the car down with, in N s/m.</summary>
+    /// <summary>Damping of the car at full assistance, in N s/m.</summary>
     public float StabilityAssistanceMaxPenaltyCoefficient
     {
         get => _stabilityAssistanceMaxPenaltyCoefficient;
@@ -73,7 +73,7 @@ public abstract partial class Dynamics
     public bool HasStabilityAssistance => _stabilityAssistanceCoefficient > 0f;
     public float StabilityAssistancePenaltyCoefficient => _stabilityAssistanceCoefficient * _stabilityAssistanceMaxPenaltyCoefficient;
 
-    /// <summary>The steering from 0 to 4095. Replays store this number, so the controls never get anything finer.</summary>
+    /// <summary>Steering from 0 to 4095. Replays store this value, so the controls never use a finer one.</summary>
     public int ConvertedSteeringControlPosition
     {
         get => _convertedSteeringControlPosition;
@@ -87,9 +87,9 @@ public abstract partial class Dynamics
     public void SetSteeringControlPosition(float steeringControlPosition) => ConvertedSteeringControlPosition =
         (int)Utils.ClampedIntervalLerp(steeringControlPosition, -1f, 1f, 0f, Replay.SteeringControlMaxPosition);
 
-    // Steering towards something. Only vehicles with wheels know how.
+    // Steering towards a target. Only vehicles with wheels support this.
 
-    /// <summary>The place from which steering is measured.</summary>
+    /// <summary>Returns the position from which steering angles are measured.</summary>
     public virtual Vector3 GetSteeringControlOrigin() => Position;
     public virtual float GetSteeringControlPositionFromDirection(Vector3 directionCommand) => 0f;
     public virtual float GetSteeringControlPositionFromTarget(Vector3 positionCommand) => 0f;
@@ -105,13 +105,13 @@ public abstract partial class Dynamics
     public float GetSteeringControlPositionFromCurvatureRadius(float curvatureRadius) =>
         _steeringControl.GetPositionFromAngle(GetSteeringAngleFromCurvatureRadius(curvatureRadius));
 
-    /// <summary>The vehicle touches a wall or another vehicle, and hardly moves.</summary>
+    /// <summary>Whether the vehicle touches a wall or another vehicle and hardly moves.</summary>
     internal bool IsBlocked => IsMovingVerySlowly && (_collider.IsCollidingWall || _collider.IsCollidingOpponent);
 
-    /// <summary>Works out the commands and hands them to the vehicle's controls.</summary>
+    /// <summary>Computes the commands and passes them to the vehicle's controls.</summary>
     protected void UpdateControls(float deltaTime)
     {
-        // Who says nothing goes on as before.
+        // Controls without a command keep their values.
         var commands = new DriverCommands
         {
             EnginePedal = _engine.PedalPosition,
@@ -158,7 +158,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>The aids only ever brake more, throttle less, and steer slowly.</summary>
+    /// <summary>Applies the driving aids. They only increase braking, reduce the throttle, and steer slowly.</summary>
     private void Help(IAiBehaviour behaviour, float deltaTime, ref DriverCommands commands)
     {
         if (HasAutoBraking)
@@ -169,7 +169,7 @@ public abstract partial class Dynamics
         if (HasAutoVelocity)
         {
             float pedal = commands.EnginePedal;
-            // Who stands against something needs all of his throttle to get away.
+            // A blocked vehicle needs its full throttle to get away.
             commands.EnginePedal = commands.BrakePedal != 0f
                 ? 0f
                 : IsBlocked ? pedal : MathF.Min(pedal, Utils.Lerp(pedal, behaviour.EnginePedalPosition, _autoVelocityCoefficient));

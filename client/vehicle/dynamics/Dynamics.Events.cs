@@ -1,9 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// How a vehicle tells the game what happens to it. Steps may run on workers, while listeners expect the main thread:
-/// what a worker raises waits there in a queue.
-/// </summary>
+/// <summary>Events of a vehicle. Steps may run on worker threads, while listeners expect the main thread, so events of workers are queued.</summary>
 public abstract partial class Dynamics
 {
     private const int CheckpointCrossedEventArgsStackSize = 10;
@@ -14,7 +11,7 @@ public abstract partial class Dynamics
     private readonly EventQueue<CheckpointCrossedEventArgs> _checkpointCrossedEventArgs = new();
     private readonly Stack<CheckpointCrossedEventArgs> _checkpointCrossedEventArgsStack = new();
 
-    // Made once, so that posting them makes no garbage.
+    // Created once, so that posting them doesn't allocate.
     private readonly Action _raiseEvents, _raiseReplayEvents, _raiseFxEvents;
 
     private Listeners<DynamicsEventHandler> _eventHandler, _replayEventHandler;
@@ -47,7 +44,7 @@ public abstract partial class Dynamics
 
     public bool HasToRaiseFxEvent => _fxEventHandler.All is not null && !HasDataExtracted;
 
-    /// <summary>Tells of an event. While data is extracted, only the update is told.</summary>
+    /// <summary>Raises an event. During data extraction, only the update event is raised.</summary>
     public bool TryRaiseEvent(EventType eventType, bool isEventRaisedOnMainThread)
     {
         if (eventType != EventType.Update && HasDataExtracted) return false;
@@ -64,7 +61,9 @@ public abstract partial class Dynamics
         return true;
     }
 
-    /// <summary>The data stays the raiser's. Refilled while it waits, it is told once, as it is then.</summary>
+    /// <summary>
+    /// The data still belongs to the caller. If it is filled again while it is queued, the event is raised once, with the latest data.
+    /// </summary>
     public bool TryRaiseFxEvent(BaseEventArgs eventArgs, bool isEventRaisedOnMainThread)
     {
         if (!AreFxEventsRaised || HasDataExtracted) return false;
@@ -73,8 +72,8 @@ public abstract partial class Dynamics
         return true;
     }
 
-    /// <summary>Waits for the vehicle's next frame.</summary>
-    /// <param name="isNextCheckpoint">Whether it is the one that the vehicle had to cross: only these are recorded.</param>
+    /// <summary>Queues the event until the vehicle's next frame.</summary>
+    /// <param name="isNextCheckpoint">Whether it is the next one that the vehicle has to cross. Only these are recorded.</param>
     /// <param name="distance">On the racing line, in metres.</param>
     /// <param name="elapsedTime">Seconds since the crossing.</param>
     public void RaiseCheckpointCrossedEvent(bool isNextCheckpoint, float distance, int raceLapCount, int raceLapIndex, int checkpointIndex,
@@ -163,7 +162,7 @@ public abstract partial class Dynamics
         _checkpointCrossedEventHandler = default;
     }
 
-    // A listener that fails costs a warning, and neither the other listeners nor the vehicle anything.
+    // An exception in a listener is logged and affects neither the other listeners nor the vehicle.
 
     private void Raise(DynamicsEventHandler handler, EventType eventType, string channel)
     {

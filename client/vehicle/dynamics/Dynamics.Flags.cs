@@ -2,7 +2,7 @@ namespace Zorvik.Vehicle;
 
 public abstract partial class Dynamics
 {
-    /// <summary>The places of the flags in the word that replays and rewinding store.</summary>
+    /// <summary>Bits of the flags, as stored by replays and rewinding.</summary>
     private enum Flag
     {
         IsInstantiated = 0,
@@ -60,7 +60,7 @@ public abstract partial class Dynamics
     private bool Has(Flag flag) => _flags.GetBit(1UL << (int)flag);
     private void Set(Flag flag, bool value) => _flags.SetBit(1UL << (int)flag, value);
 
-    /// <summary>Answers whether the flag was different before.</summary>
+    /// <summary>Returns whether the flag has changed.</summary>
     private bool Change(Flag flag, bool value)
     {
         if (Has(flag) == value) return false;
@@ -130,7 +130,7 @@ public abstract partial class Dynamics
     public bool IsVisible { get => !IsHidden; set => IsHidden = !value; }
     public bool IsOpponent => !IsHero;
 
-    /// <summary>The vehicle that the player drives here.</summary>
+    /// <summary>Whether this is the local player's vehicle.</summary>
     public bool IsHero
     {
         get => Has(Flag.IsHero);
@@ -141,7 +141,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>The player's rival in a duel.</summary>
+    /// <summary>Whether this is the player's rival in a duel.</summary>
     public bool IsVillain
     {
         get => Has(Flag.IsVillain);
@@ -152,7 +152,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>The vehicle follows a player on another device.</summary>
+    /// <summary>Whether a player on another device controls the vehicle.</summary>
     public bool IsControlledRemotely
     {
         get => Has(Flag.IsControlledRemotely);
@@ -237,7 +237,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>The steering is mirrored; only where that is allowed.</summary>
+    /// <summary>Whether the steering is mirrored. Only possible if <see cref="IsSteeringControlReversible"/> is true.</summary>
     public bool IsSteeringControlReversed
     {
         get => Has(Flag.IsSteeringControlReversed);

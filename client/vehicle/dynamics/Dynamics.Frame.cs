@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// What a vehicle does once a frame. Its rigid body has the last word: it gets the changes of velocity that the steps made,
-/// and where it then is and how it moves becomes the vehicle's.
+/// The vehicle's update in each frame. The rigid body receives the changes of velocity from the steps, and then determines the vehicle's position and
+/// velocity.
 /// </summary>
 public abstract partial class Dynamics
 {
@@ -21,10 +21,10 @@ public abstract partial class Dynamics
     public Vector3 PreviousVelocity => _previousVelocity;
     public Vector3 PreviousAngularVelocity => _previousAngularVelocity;
 
-    /// <summary>Whether this frame had a physics step. On a fast display most frames have none.</summary>
+    /// <summary>Whether there was a physics step in this frame. At high frame rates, most frames have none.</summary>
     internal bool HasStepped => _timeSinceSample > 0f;
 
-    /// <summary>The acceleration over the last steps, in m/s².</summary>
+    /// <summary>Acceleration over the last steps, in m/s².</summary>
     public Vector3 Acceleration => _acceleration;
     public Vector3 AngularAcceleration => _angularAcceleration;
     public Vector3 LocalAccelerationAverage => _localAccelerationRecorder.AverageValue;
@@ -33,7 +33,7 @@ public abstract partial class Dynamics
     public Vector3 AngularVelocityFiltered => _angularVelocityFilter.FilteredValue;
     public Vector3 PositionFiltered => _positionFilter.FilteredValue;
 
-    /// <summary>The extremes of the last samples; for another player's vehicle, as he tells them.</summary>
+    /// <summary>Extremes of the last samples. For a remote vehicle they are received from its player.</summary>
     public float MaxLateralAcceleration { get; set; }
     public float MinLongitudinalAcceleration { get; set; }
     public float MaxLongitudinalAcceleration { get; set; }
@@ -112,7 +112,7 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Moves the body of another player's vehicle a little towards the position and direction that the player has sent, and onto the ground.
+    /// Moves the rigid body of a remote vehicle a little towards the position and direction that its player has sent, and onto the ground.
     /// </summary>
     private void BlendRigidBody()
     {
@@ -125,7 +125,7 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Frames come faster or slower than steps, so only frames that saw a step count, each with the time that it brought.
+    /// Samples the motion only in frames with a step, because frames and steps have different rates. Each sample covers the time since the last one.
     /// </summary>
     private void SampleMotion()
     {
@@ -136,7 +136,7 @@ public abstract partial class Dynamics
         _previousAngularVelocity = _angularVelocity;
         _timeSinceSample = 0f;
 
-        // Impacts would drown everything else.
+        // Impacts would dominate all other values.
         bool isHit = _collider.IsColliding || HasBrokenPart;
         _localAccelerationRecorder.AddValue(isHit ? Vector3.Zero : GetLocalVector(_acceleration));
         _localAngularAccelerationRecorder.AddValue(isHit ? Vector3.Zero : GetLocalVector(_angularAcceleration));

@@ -1,21 +1,21 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Making, starting, pausing and ending a vehicle. Everything here waits for the step that may be running.</summary>
+/// <summary>Creating, starting, pausing and destroying a vehicle. All of these wait for a running step.</summary>
 public abstract partial class Dynamics
 {
     private const float MaxDepenetrationVelocity = 20f;
 
-    /// <summary>Held by whoever steps or changes the whole vehicle.</summary>
+    /// <summary>Held while the vehicle is stepped or changed as a whole.</summary>
     private readonly Lock _simulationUpdateLocker = new();
 
-    // The vehicle is gone. Set under the lock; steps that were still queued then end at once.
+    // Set under the lock. Steps that are still queued then end at once.
     private volatile bool _isDestroyed;
 
     public bool IsDestroyed => _isDestroyed;
 
     protected override void OnWake()
     {
-        // The very first vehicle is told about at once, too.
+        // Initialise first, so that the very first vehicle also raises its event at once.
         Common.Initialize();
         TryRaiseEvent(EventType.Awake, true);
     }
@@ -29,7 +29,7 @@ public abstract partial class Dynamics
         Destroy();
     }
 
-    /// <summary>Builds all parts. Subclasses call it first and add their chassis.</summary>
+    /// <summary>Creates all parts. Subclasses call this first and then add their chassis.</summary>
     public virtual void InstantiateComponents(bool isHero)
     {
         DynamicsManager manager = DynamicsManager.Instance;
@@ -59,7 +59,7 @@ public abstract partial class Dynamics
         IsInstantiated = true;
     }
 
-    /// <summary>Takes the geometry from the model. Answers the light bodies of the parts that can break off, by their colliders.</summary>
+    /// <summary>Reads the geometry from the model. Returns the light bodies of the parts that can break off, by collider.</summary>
     public virtual Dictionary<Collider, LiteDynamics>? Initialize(bool isColliderSimplified, string[]? damageablePartNames)
     {
         IsInitialized = true;
@@ -72,7 +72,7 @@ public abstract partial class Dynamics
         return _damageablePartDynamicsByColliders;
     }
 
-    /// <summary>Starts the vehicle. False, and nothing happens, when it has started already.</summary>
+    /// <summary>Starts the vehicle. Returns false, without an effect, if it has started already.</summary>
     public bool TryStart()
     {
         lock (_simulationUpdateLocker)
@@ -83,7 +83,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Puts the vehicle back to its first motion.</summary>
+    /// <summary>Returns the vehicle to its initial position and motion.</summary>
     public void Restart()
     {
         lock (_simulationUpdateLocker)
@@ -102,7 +102,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>The vehicle stands still as if nailed down, until it is resumed.</summary>
+    /// <summary>Locks the vehicle in place until it is resumed.</summary>
     public void PauseSimulation(bool isSimulationPaused)
     {
         lock (_simulationUpdateLocker)
@@ -124,7 +124,7 @@ public abstract partial class Dynamics
         if (!IsRewinding) PauseSimulation(false);
     }
 
-    /// <summary>No step runs until the answer is disposed: for whoever changes several things of the vehicle at once.</summary>
+    /// <summary>Blocks all steps until the returned scope is disposed, so that several values can be changed together.</summary>
     public Lock.Scope HoldStill()
     {
         Lock.Scope scope = _simulationUpdateLocker.EnterScope();
@@ -132,7 +132,7 @@ public abstract partial class Dynamics
         return scope;
     }
 
-    /// <summary>Lets go of everything. May run twice.</summary>
+    /// <summary>Releases everything. May be called twice.</summary>
     public virtual void Destroy()
     {
         lock (_simulationUpdateLocker)
@@ -143,7 +143,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Subclasses call it first, then start their chassis and raise <see cref="EventType.Start"/>.</summary>
+    /// <summary>Subclasses call this first, then start their chassis and raise <see cref="EventType.Start"/>.</summary>
     protected virtual void _Start()
     {
         UpdateFrequency();
@@ -151,7 +151,7 @@ public abstract partial class Dynamics
         ResetMotion();
         if (_rigidbody is not null)
         {
-            // The vehicle brings its own weight.
+            // The vehicle applies its own weight.
             _rigidbody.UsesGravity = false;
             _rigidbody.Interpolation = BodyInterpolation.Extrapolate;
             _rigidbody.MaxPushOutSpeed = MaxDepenetrationVelocity;
@@ -167,7 +167,7 @@ public abstract partial class Dynamics
         IsStarted = true;
     }
 
-    /// <summary>Subclasses call it first, then start their chassis and raise <see cref="EventType.Restart"/>.</summary>
+    /// <summary>Subclasses call this first, then start their chassis and raise <see cref="EventType.Restart"/>.</summary>
     protected virtual void _Restart()
     {
         ResetMotion();
@@ -216,7 +216,7 @@ public abstract partial class Dynamics
     private void DropEventsAndBrokenParts()
     {
         _aeroEventArgs.Clear();
-        // The tuning outlives starts.
+        // The settings are kept after a restart.
         if (IsInitialized) RaiseAeroLevels(CurrentDynamicSettings);
         DropCheckpointCrossedEvents();
         ClearDamageablePart();
@@ -283,7 +283,7 @@ public abstract partial class Dynamics
         if (ReferenceEquals(manager.HeroDynamics, this)) manager.HeroDynamics = null;
         manager.TimeScaleChangeEventHandler -= HandleTimeScaleChangeEvent;
         DestroyReplay();
-        // Also one whose parts couldn't be built: the race would wait for it for ever.
+        // Also remove a vehicle whose parts couldn't be created. Otherwise the race would wait for it for ever.
         if (_rigidbody is not null) manager.TryRemoveDynamics(this);
         if (IsInstantiated)
         {

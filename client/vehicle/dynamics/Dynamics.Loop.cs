@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// The steps of a vehicle. A physics step brings time; a step runs as long as any of it is left, so at ordinary time scales each physics
-/// step runs exactly one. The stages of a step always come in the order in which they stand here.
+/// The simulation steps of a vehicle. Each physics step adds time, and steps run as long as any of it is left, so that at normal time scales there is
+/// one step per physics step. The stages of a step run in the order in which they are listed here.
 /// </summary>
 public abstract partial class Dynamics
 {
@@ -14,21 +14,23 @@ public abstract partial class Dynamics
     // Changed under the lock.
     private volatile bool _isUpdateQueued;
 
-    /// <summary>Time received and not stepped yet, in simulated seconds. Below zero when a step ran ahead.</summary>
+    /// <summary>Time that was added but not simulated yet, in simulated seconds. Negative after a step that ran ahead.</summary>
     private float _elapsedTime;
 
-    /// <summary>Simulated time that the next frame has not accounted for.</summary>
+    /// <summary>Simulated time since the last frame that sampled the motion.</summary>
     private float _timeSinceSample;
 
-    /// <summary>The vehicle drives itself with the engine's steps and frames; off while the AI's loops drive it.</summary>
+    /// <summary>Whether the vehicle updates itself with the engine's steps and frames. False while the AI's loops update it.</summary>
     public bool UseUpdateCallbacks { get; set; } = true;
 
-    /// <summary>The vehicle is simulated on workers. When vehicles drive themselves, the player's stays on the main thread.</summary>
+    /// <summary>
+    /// Whether worker threads simulate the vehicle. The player's vehicle always stays on the main thread if vehicles update themselves.
+    /// </summary>
     public bool IsSimulationMultiThreaded => DynamicsManager.Instance.IsMultiThreaded && !IsMultiThreadingDisabled && !IsHero;
 
     protected override void OnPhysicsStep()
     {
-        // Whoever measures a vehicle steps it by himself.
+        // Code that measures a vehicle steps it itself.
         if (!UseUpdateCallbacks || !IsMotionInitialized || HasDataExtracted) return;
         lock (_simulationUpdateLocker)
         {
@@ -41,7 +43,7 @@ public abstract partial class Dynamics
         if (_isUpdateQueued) ThreadPool.QueueUserWorkItem(_simulationUpdateCallback, null);
     }
 
-    /// <summary>Does what needs the main thread, before each simulation update.</summary>
+    /// <summary>Does the work that needs the main thread. Called before each simulation update.</summary>
     public void PreSimulationUpdate()
     {
         lock (_simulationUpdateLocker)
@@ -51,7 +53,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Makes one update for the AI's loops, on any thread.</summary>
+    /// <summary>Runs one update for the AI's loops, on any thread.</summary>
     public void UpdateSimulation()
     {
         if (!IsMotionInitialized || HasDataExtracted) return;
@@ -59,7 +61,7 @@ public abstract partial class Dynamics
             if (!_isDestroyed) _SimulationUpdate();
     }
 
-    /// <summary>Steps that much time, without collider, controls or recording.</summary>
+    /// <summary>Simulates this time, without collider, controls and recording.</summary>
     public virtual void Simulate(float deltaTime)
     {
         _elapsedTime += deltaTime;
@@ -70,14 +72,16 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Makes one step by hand, for those who measure a vehicle.</summary>
+    /// <summary>Runs a single step, for measurements.</summary>
     public void SimulateStep()
     {
         TryActivate();
         _SimulateStep();
     }
 
-    /// <summary>Runs work on the main thread when no update of the vehicle runs or waits; nothing happens if it is gone by then.</summary>
+    /// <summary>
+    /// Runs an action on the main thread while no update of the vehicle is running or queued. Does nothing if the vehicle is destroyed by then.
+    /// </summary>
     internal void PostBetweenUpdates(Action work) => global::Engine.MainThread.Post(() =>
     {
         lock (_simulationUpdateLocker)
@@ -131,7 +135,7 @@ public abstract partial class Dynamics
         SaveLiteMotion();
     }
 
-    /// <summary>A step that settles the vehicle where it was put: no time passes.</summary>
+    /// <summary>Runs a step that lets the vehicle settle where it was placed. No time passes.</summary>
     private void _InitializationSimulateStep()
     {
         _isSettling = true;
@@ -149,8 +153,8 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Whoever needs the vehicle after a physics step does that step's update himself if no worker has come to it yet.
-    /// So a race runs the same, however busy the workers are. Called with the lock held.
+    /// Runs the queued update if no worker has started it yet. Called before the vehicle is used after a physics step, so that a race doesn't depend
+    /// on the load of the workers. The caller must hold the lock.
     /// </summary>
     private void FinishQueuedUpdate()
     {
@@ -196,7 +200,8 @@ public abstract partial class Dynamics
         {
             CountTime(deltaTime);
             UpdateSlowness();
-            // Only this one notices that a vehicle has to be simulated here again; the other ends what its player began.
+            // The first context detects when the vehicle must be simulated locally again. The second ends a rescue that the vehicle's player has
+            // started.
             Simulate(RemoteControlLostContext, deltaTime);
             Simulate(BackOnTrackContext, deltaTime);
         }
@@ -223,7 +228,7 @@ public abstract partial class Dynamics
         while (_elapsedTime > 0f)
         {
             _SimulateStep();
-            // A step always runs with the controls chosen at the end of the one before. A rolling start steers by itself.
+            // A step always uses the controls from the end of the previous one. A rolling start steers by itself.
             if (!IsRollingStartContextActive) UpdateControls(_timeStep);
             _elapsedTime -= _timeStep;
         }
@@ -252,7 +257,7 @@ public abstract partial class Dynamics
         (Vector3 velocity, Vector3 angularVelocity) = (Velocity, AngularVelocity);
         if (IsReadingDeterministReplay && _rigidbody is not null)
         {
-            // The recorded vehicle went where its body did: as fast as at the end of the frame before, and a little damped.
+            // The recorded vehicle followed its rigid body: with the velocity at the end of the previous frame, slightly damped.
             (velocity, angularVelocity) = (_previousVelocity, _previousAngularVelocity);
             AngularVelocity -= angularVelocity * (_rigidbody.AngularDamping * deltaTime);
         }

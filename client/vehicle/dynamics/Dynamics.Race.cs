@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Where the vehicle stands in the race. Without a racing line it stands nowhere.</summary>
+/// <summary>The vehicle's position in the race. All values are 0 without a racing line.</summary>
 public abstract partial class Dynamics
 {
     public RacingLineAnalyzer? RacingLineAnalyzer => _analyzer?.RacingLineAnalyzer;

@@ -1,13 +1,13 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Recording a vehicle, and moving it as a recording tells.</summary>
+/// <summary>Records a vehicle, and moves it according to a recording.</summary>
 public abstract partial class Dynamics
 {
     private readonly List<IReplayUserData> _replayUserData = [];
     private BaseReplayWriter? _replayWriter;
     private BaseReplayReader? _replayReader;
 
-    /// <summary>The recording that the reader plays.</summary>
+    /// <summary>The recording that the reader is playing.</summary>
     private byte[]? _replayContent;
 
     public BaseReplayWriter? ReplayWriter => _replayWriter;
@@ -30,10 +30,10 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Goes into the replays that are begun from now on.</summary>
+    /// <summary>Adds data to all replays that start from now on.</summary>
     public void AddReplayUserData(IReplayUserData userData) => _replayUserData.Add(userData);
 
-    /// <summary>Begins to record. False before the vehicle was placed. A writer that is there already begins anew.</summary>
+    /// <summary>Starts to record. Returns false before the vehicle was placed. An existing writer starts again.</summary>
     public bool TryStartWritingReplay(ReplayMode replayMode, bool hasRewindMode)
     {
         lock (_simulationUpdateLocker)
@@ -73,7 +73,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Begins to play a recording. The same content, or none, plays the present replay from its start.</summary>
+    /// <summary>Starts to play a recording. Null or the same content plays the current replay from its start.</summary>
     public bool TryStartReadingReplay(bool isMotionLocked, byte[]? replayContent, bool hasRewindMode)
     {
         lock (_simulationUpdateLocker)
@@ -98,7 +98,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <param name="replayContentSize">-1 for all of it.</param>
+    /// <param name="replayContentSize">-1 for all of the content.</param>
     public bool TryCreateReplayReader(byte[]? replayContent, bool hasRewindMode, out BaseReplayReader? replayReader, int replayContentIndex,
         int replayContentSize)
     {
@@ -194,7 +194,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Makes one update of a vehicle that follows a replay. A replay that can't be read any further ends there.</summary>
+    /// <summary>Runs one update of a vehicle that follows a replay. A replay that can't be read any further ends there.</summary>
     private bool _TryReadReplay(float deltaTime)
     {
         BaseReplayReader reader = _replayReader!;
@@ -203,7 +203,7 @@ public abstract partial class Dynamics
             _collider.Simulate(deltaTime);
             bool isKeyframe = IsReadingKeyframeReplay, isDeterminist = IsReadingDeterministReplay;
             if (isKeyframe) PreReadKeyframeReplay(deltaTime);
-            // As it was recorded: what the driver did after a step counts for the next one.
+            // As during the recording: the driver's input after a step applies to the next one.
             if (isDeterminist) Simulate(deltaTime);
             float frames = deltaTime / DynamicsManager.Instance.FixedDeltaTime;
             reader.TryRead(frames);

@@ -2,10 +2,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Going back in time, in a race or in a replay. Meanwhile the vehicle's own time stands.</summary>
+/// <summary>Rewinding, in a race or in a replay. The vehicle's own time stands still meanwhile.</summary>
 public abstract partial class Dynamics
 {
-    /// <summary>Seven numbers for the vehicle's parts and one for its time, the gear, and whether it is a ghost.</summary>
+    /// <summary>Seven floats for the vehicle's parts and one for its time, the gear, and whether it is a ghost.</summary>
     private const int RewindDataSize = 8 * sizeof(float) + 2;
 
     private readonly List<IRewinderUserData> _rewinderUserData = [];
@@ -43,7 +43,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>The place in the history: 0 is its start, 1 now; -1 while nothing rewinds.</summary>
+    /// <summary>Position in the history: 0 is its start, 1 is now. -1 while there is no rewind.</summary>
     public float RewindCoefficient
     {
         get => IsReplayWriterRewinding ? ReplayWriterRewindCoefficient : IsReplayReaderRewinding ? ReplayReaderRewindCoefficient : -1f;
@@ -55,7 +55,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Lets something go back in time with the vehicle. False where rewinding is off.</summary>
+    /// <summary>Adds data that is rewound together with the vehicle. Returns false if rewinding is disabled.</summary>
     public bool TryAddRewinderUserData(IRewinderUserData userData)
     {
         if (!DynamicsManager.Instance.IsRewindModeEnabled) return false;
@@ -96,7 +96,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <param name="timeShift">Seconds, below zero to go back.</param>
+    /// <param name="timeShift">In seconds. Negative values go back.</param>
     public bool TryRewind(float timeShift, bool updateGround)
     {
         if (IsSimulationPaused) return false;
@@ -146,7 +146,7 @@ public abstract partial class Dynamics
         return true;
     }
 
-    /// <summary>A vehicle that flies back through its past hits nothing.</summary>
+    /// <summary>Disables collisions during the rewind.</summary>
     public void StartRewinding()
     {
         HasRigidBodyCollision = false;

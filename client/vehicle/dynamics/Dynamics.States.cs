@@ -1,14 +1,14 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// How awake a vehicle is, and how fully it is simulated. A car that stands on the ground with nothing to do falls asleep.
+/// Whether a vehicle is active, and in how much detail it is simulated. A car that stands on the ground without input becomes inactive.
 /// </summary>
 public abstract partial class Dynamics
 {
     /// <summary>In m/s.</summary>
     private const float MaxVelocityToSleep = 0.2f;
 
-    /// <summary>About the vehicle's x axis: a car that still dips on its springs is not at rest.</summary>
+    /// <summary>Around the vehicle's x axis. A car that is still moving on its springs isn't at rest.</summary>
     private const float MaxPitchImpulseToSleep = 2f;
 
     private DynamicsState _state = DynamicsState.Count;
@@ -21,7 +21,7 @@ public abstract partial class Dynamics
     public float ActivationTime { get => _activationTime; set => _activationTime = MathF.Max(0f, value); }
     public float DeactivationTime { get => _deactivationTime; set => _deactivationTime = MathF.Max(0f, value); }
 
-    /// <summary>The vehicle isn't switched off. Also true before the first start.</summary>
+    /// <summary>Whether the vehicle isn't deactivated. Also true before the first start.</summary>
     public bool IsActive => _state != DynamicsState.Deactivated;
     public bool IsActivated => _state == DynamicsState.Activated;
     public bool IsDeactivated => _state == DynamicsState.Deactivated;
@@ -29,7 +29,7 @@ public abstract partial class Dynamics
     public bool IsSimulationModeSimplified => _simulationMode == DynamicsSimulationMode.Simplified;
     public bool IsNormalMode => _mode == DynamicsMode.Normal;
 
-    /// <summary>Can't be changed while it is locked.</summary>
+    /// <summary>Can't be changed while <see cref="IsStateLocked"/> is true.</summary>
     public DynamicsState State
     {
         get => _state;
@@ -43,7 +43,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Can't be changed while it is locked, as it is for the player's vehicle.</summary>
+    /// <summary>Can't be changed while <see cref="IsSimulationModeLocked"/> is true, as for the player's vehicle.</summary>
     public DynamicsSimulationMode SimulationMode
     {
         get => _simulationMode;
@@ -57,7 +57,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>The kind of track that the vehicle is set up for.</summary>
+    /// <summary>The type of track for which the vehicle is set up.</summary>
     public DynamicsMode Mode { get => _mode; set => TrySetMode(value); }
 
     public bool TryActivate() => TryChangeState(DynamicsState.Deactivated, DynamicsState.Activation);
@@ -85,8 +85,8 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Changes to the description for another kind of track; a vehicle that has none for it keeps its values. When that description
-    /// can't be read, the vehicle stays as it was.
+    /// Switches to the description for another type of track. Without one, the vehicle keeps its values. If the description can't be read, the
+    /// vehicle stays unchanged.
     /// </summary>
     public bool TrySetMode(DynamicsMode mode)
     {
@@ -98,7 +98,7 @@ public abstract partial class Dynamics
             float[] levels = _dynamicSettings.Levels;
             _modeDescriptionContents[(int)present] = _soundDescriptionContent = _GetDescriptionContent();
             bool isRead = _TryDeserializeDescription(wanted, out _);
-            // Descriptions know nothing of how this vehicle is tuned.
+            // The description doesn't contain the settings of this vehicle.
             DynamicSettings.Set(levels);
             TryUpdateDynamicSettings();
             if (!isRead)
@@ -136,7 +136,7 @@ public abstract partial class Dynamics
         else if (IsActivatable()) TryActivate();
     }
 
-    /// <summary>Waking up and falling asleep take their time.</summary>
+    /// <summary>Activation and deactivation take some time.</summary>
     private void UpdateState(float deltaTime)
     {
         if (_state == DynamicsState.Activation)

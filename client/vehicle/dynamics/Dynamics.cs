@@ -1,9 +1,9 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// The simulation of one vehicle, beside its rigid body. It owns everything that is simulated and steps it at a fixed rate,
-/// on the main thread or on a worker. Who drives it calls <see cref="InstantiateComponents"/>, reads its description,
-/// then <see cref="Initialize"/>, <see cref="TryStart"/>, and at the end <see cref="Destroy()"/>.
+/// Simulates a vehicle, on the same object as its rigid body. Steps all of its parts at a fixed rate, on the main thread or a worker thread. The
+/// owner calls <see cref="InstantiateComponents"/>, reads the description, then calls <see cref="Initialize"/>, <see cref="TryStart"/>, and finally
+/// <see cref="Destroy()"/>.
 /// </summary>
 public abstract partial class Dynamics : Component, IDynamics, IPausable, IRewinderUserData
 {
@@ -28,16 +28,16 @@ public abstract partial class Dynamics : Component, IDynamics, IPausable, IRewin
     public SteeringControl SteeringControl => _steeringControl;
     public BaseCollider Collider => _collider;
 
-    /// <summary>The body in the physics; none for a vehicle that only computes.</summary>
+    /// <summary>The vehicle's rigid body. Null for a vehicle that is only used for calculations.</summary>
     public RigidBody? Rigidbody => _rigidbody;
 
     public DynamicsAnalyzer Analyzer => _analyzer;
     public AeroEventArgs AeroEventArgs => _aeroEventArgs;
 
-    /// <summary>How far the camera is away, in metres, as the vehicle's picture tells every frame.</summary>
+    /// <summary>Distance of the camera in metres, updated in each frame.</summary>
     public float DistanceFromCamera { get; set; }
 
-    /// <summary>The side that the camera sees; <see cref="AxleSide.Count"/> for neither.</summary>
+    /// <summary>The side that is visible to the camera, or <see cref="AxleSide.Count"/> if both or none are.</summary>
     public AxleSide VisibleSide { get; set; } = AxleSide.Count;
 
     public bool IsDriveTrainValidRec() => _engine.IsValidRec();

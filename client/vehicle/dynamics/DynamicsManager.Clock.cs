@@ -1,11 +1,11 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The clock of all vehicles: 60 steps in a real second, each as long as the time scale makes it.</summary>
+/// <summary>The clock of all vehicles: 60 steps per real second, whose length depends on the time scale.</summary>
 public sealed partial class DynamicsManager
 {
     private const float MinTimeScale = 0.01f;
 
-    /// <summary>1/60 s as this very number: a step and the time that a physics step brings have to be equal.</summary>
+    /// <summary>Exactly this representation of 1/60 s, because the length of a step and that of a physics step must be equal.</summary>
     private const float DefaultFixedDeltaTime = 0.016666668f;
 
     private float _fixedDeltaTime = DefaultFixedDeltaTime;
@@ -19,15 +19,15 @@ public sealed partial class DynamicsManager
         remove => _timeScaleChangeEventHandler.Remove(value);
     }
 
-    /// <summary>Seconds of a step at time scale 1. The scaled step follows with the next change of the time scale.</summary>
+    /// <summary>Length of a step in seconds at time scale 1. The scaled length is updated with the next change of the time scale.</summary>
     public float FixedDeltaTime { get => _fixedDeltaTime; set => _fixedDeltaTime = MathF.Max(0f, value); }
 
-    /// <summary>Simulated seconds of a step.</summary>
+    /// <summary>Length of a step in simulated seconds.</summary>
     public float ScaledFixedDeltaTime => _scaledFixedDeltaTime;
 
     public bool IsTimeScaleLocked { get; set; }
 
-    /// <summary>Simulated seconds in a real one, for the whole game.</summary>
+    /// <summary>Simulated seconds per real second, for the whole game.</summary>
     public float TimeScale
     {
         get => _timeScale;
@@ -47,17 +47,19 @@ public sealed partial class DynamicsManager
 
     public void RaiseTimeScaleChangeEvent() => _timeScaleChangeEventHandler.All?.Invoke();
 
-    /// <summary>Puts all vehicles on the time line of the other players.</summary>
+    /// <summary>Sets all vehicles to the time of the other players.</summary>
     public void SetFrameCount(float frameCount)
     {
         FinishUpdates();
         foreach (Dynamics dynamics in _dynamicsList) dynamics.FrameCount = frameCount;
     }
 
-    /// <summary>Workers may still be at the last physics step. It belongs to the time before a change, for every vehicle.</summary>
+    /// <summary>
+    /// Finishes the updates of the last physics step on all vehicles, because workers may still be running them when a value is changed.
+    /// </summary>
     private void FinishUpdates()
     {
-        // Who listens to a vehicle may remove one.
+        // Listeners may remove a vehicle.
         for (int i = 0; i < _dynamicsList.Count; i++) _dynamicsList[i].HoldStill().Dispose();
     }
 

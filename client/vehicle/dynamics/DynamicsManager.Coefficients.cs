@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// How vehicles follow other players. Vehicles that are simulated here and those that are driven elsewhere have their own values;
-/// each vehicle has a copy, and takes the other set when it changes sides.
+/// Parameters for following remote players. Locally and remotely controlled vehicles have separate values. Each vehicle has a copy, and switches to
+/// the other set when its control changes.
 /// </summary>
 public sealed partial class DynamicsManager
 {

@@ -2,7 +2,7 @@ using Zorvik.Multithreading;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Who steps the vehicles: they themselves, or the AI's loops while these are on.</summary>
+/// <summary>Determines whether vehicles step themselves or the AI's loops step them.</summary>
 public sealed partial class DynamicsManager
 {
     private ILoopsManager? _loopsManager;
@@ -10,13 +10,13 @@ public sealed partial class DynamicsManager
     public ILoopsManager? LoopsManager => _loopsManager;
     public bool IsUsingLoopsManager => _loopsManager is { IsEnabled: true };
 
-    /// <summary>Steps the vehicles on each physics step.</summary>
+    /// <summary>Steps the vehicles in each physics step, if the AI's loops are enabled.</summary>
     public void FixedUpdate()
     {
         if (IsUsingLoopsManager) _loopsManager!.OnFixedUpdate();
     }
 
-    /// <summary>Called in each frame while the game runs.</summary>
+    /// <summary>Called in each frame while the game is running.</summary>
     public void Update()
     {
         if (IsUsingLoopsManager)
@@ -28,7 +28,7 @@ public sealed partial class DynamicsManager
         lock (_locker) TryUpdateRelativeRaceData();
     }
 
-    /// <summary>The first one stays until it is destroyed.</summary>
+    /// <summary>Sets the manager. The first one stays until it is destroyed.</summary>
     public void SetLoopsManager(ILoopsManager? loopsManager)
     {
         if (loopsManager is null || _loopsManager is not null) return;

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The players of a race over the network.</summary>
+/// <summary>The players of a network race.</summary>
 public sealed partial class DynamicsManager
 {
     private readonly List<NetworkClientPlayer> _networkClientPlayers = [];
@@ -8,11 +8,11 @@ public sealed partial class DynamicsManager
     public NetworkClientPlayer? HeroNetworkClientPlayer { get; private set; }
     public int NetworkClientPlayerCount => _networkClientPlayers.Count;
 
-    /// <summary>How many other players' vehicles are driven here, as of the last count, which every start of a race brings.</summary>
+    /// <summary>Number of other players' vehicles that are simulated locally. Counted at each start of a race.</summary>
     public int NetworkClientPlayerSimulatedLocallyCount { get; private set; }
     public int NetworkClientPlayerControlledRemotelyCount => NetworkClientPlayerCount - NetworkClientPlayerSimulatedLocallyCount;
 
-    /// <summary>Only the rival is followed, as in a duel.</summary>
+    /// <summary>Whether only the rival is synchronised, as in a duel.</summary>
     public bool OnlySynchronizeVillainRemotely { get; set; }
 
     public bool TryAddNetworkClientPlayer(NetworkClientPlayer networkClientPlayer)

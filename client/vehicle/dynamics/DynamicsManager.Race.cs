@@ -1,11 +1,11 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Who races against whom, and how the opponents stand to each vehicle.</summary>
+/// <summary>The opponents in a race, and their positions relative to each vehicle.</summary>
 public sealed partial class DynamicsManager
 {
     private bool _isRaceInitialized;
 
-    /// <summary>Every vehicle knows its opponents.</summary>
+    /// <summary>Whether each vehicle has its table of opponents.</summary>
     public bool IsRaceInitialized => _isRaceInitialized;
 
     public bool IsRaceInitializable()
@@ -16,7 +16,7 @@ public sealed partial class DynamicsManager
         return true;
     }
 
-    /// <summary>The race is ready with the last vehicle that knows its place on the grid.</summary>
+    /// <summary>Initialises the race once the last vehicle has its position on the grid.</summary>
     public void HandleDynamicsEvent(object sender, EventType eventType)
     {
         if (eventType is not (EventType.RaceDataInitialized or EventType.RaceRankingInitialized)) return;
@@ -25,7 +25,7 @@ public sealed partial class DynamicsManager
 
     public bool CanUpdateRelativeRaceData() => _isRaceInitialized && _isCollisionBetweenVehiclesEnabled;
 
-    /// <summary>Computes how all vehicles stand to each other; false when nobody needs it.</summary>
+    /// <summary>Computes the relative data of all vehicles. Returns false if it isn't needed.</summary>
     public bool TryUpdateRelativeRaceData()
     {
         if (!CanUpdateRelativeRaceData()) return false;
@@ -33,12 +33,15 @@ public sealed partial class DynamicsManager
         return true;
     }
 
-    /// <summary>Computes how the others stand to one vehicle. The AI's loops ask <see cref="CanUpdateRelativeRaceData"/> once for all.</summary>
+    /// <summary>
+    /// Computes the positions of the opponents relative to one vehicle. The AI's loops check <see cref="CanUpdateRelativeRaceData"/> once for all
+    /// vehicles.
+    /// </summary>
     public void TryUpdateRelativeRaceData(int vehicleIndex)
     {
         Dynamics dynamics = _dynamicsList[vehicleIndex];
         OpponentRaceData[] opponents = dynamics.Analyzer.OpponentRaceDataArray;
-        // The last rival may have left from inside the vehicle.
+        // The last rival may have been removed while it overlapped with the vehicle.
         if (opponents.Length == 0) dynamics.IsOverlappingOpponent = false;
         if (opponents.Length < _dynamicsList.Count - 1) return;
         foreach (ref OpponentRaceData opponent in opponents.AsSpan()) dynamics.TryComputeRelativeRaceData(ref opponent);
@@ -55,7 +58,7 @@ public sealed partial class DynamicsManager
         return _isRaceInitialized = true;
     }
 
-    /// <summary>Makes each vehicle's table, which has the others in the order of the list.</summary>
+    /// <summary>Fills each vehicle's table with the others, in the order of the list.</summary>
     private void UpdateOpponents()
     {
         for (int i = 0; i < _dynamicsList.Count; i++)
@@ -67,7 +70,7 @@ public sealed partial class DynamicsManager
         }
     }
 
-    /// <summary>Takes a vehicle out of the others' data before the tables are made anew.</summary>
+    /// <summary>Removes a vehicle from the others' data before their tables are rebuilt.</summary>
     private void RemoveOpponent(Dynamics dynamics)
     {
         foreach (Dynamics other in _dynamicsList)

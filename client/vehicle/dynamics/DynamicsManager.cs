@@ -2,11 +2,11 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Knows every vehicle of the race, and the clock that they all follow.</summary>
+/// <summary>Manages all vehicles of a race and their common clock.</summary>
 public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
 {
     /// <summary>
-    /// Guards who is registered and the opponents' data. Vehicles take it while they hold their own lock, never the other way round.
+    /// Protects the list of vehicles and the opponents' data. Vehicles acquire it while they hold their own lock, never the other way round.
     /// </summary>
     private readonly Lock _locker = new();
 
@@ -14,12 +14,12 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
     private readonly Dictionary<RigidBody, Dynamics> _dynamicsByRigidbody = new(ReferenceEqualityComparer.Instance);
     private bool _isCollisionBetweenVehiclesEnabled;
 
-    /// <summary>All vehicles; once the race has begun, in the order of the grid.</summary>
+    /// <summary>All vehicles. After the start of the race, in the order of the grid.</summary>
     public List<Dynamics> DynamicsList => _dynamicsList;
     public Dynamics[] DynamicsArray => [.. _dynamicsList];
     public int DynamicsCount => _dynamicsList.Count;
 
-    /// <summary>The vehicle that the player drives here.</summary>
+    /// <summary>The local player's vehicle.</summary>
     public Dynamics? HeroDynamics { get; set; }
 
     public Type ColliderType { get; } = typeof(CarCollider);
@@ -32,7 +32,7 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
         {
             Physics.IgnoreLayers(DynamicsCollisionLayer, DynamicsCollisionLayer, !value);
             _isCollisionBetweenVehiclesEnabled = value;
-            // From now on nobody looks for overlaps.
+            // Overlaps aren't detected any more.
             if (value) return;
             foreach (Dynamics dynamics in _dynamicsList) dynamics.IsOverlappingOpponent = false;
         }
@@ -40,7 +40,7 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
 
     public bool StartContextOnlyOnHero => true;
 
-    /// <summary>The kind of start by which the race judges a vehicle; none for races that just begin.</summary>
+    /// <summary>The context that rates the start of a vehicle. Null for races that don't.</summary>
     public Type? StartContextType { get; set; }
     public bool HasStartContextType => StartContextType is not null;
     public bool BehaviourAnalyzerOnlyOnHero { get; set; } = true;
@@ -52,16 +52,16 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
     public bool IsFakeSimulationDisabled { get; set; }
     public bool IsPartBreakingDisabled => false;
 
-    /// <summary>Vehicles that the player doesn't drive may step on workers.</summary>
+    /// <summary>Whether vehicles other than the player's may be simulated on worker threads.</summary>
     public bool IsMultiThreaded { get; set; }
 
-    /// <summary>Replays and rewinding may be recorded.</summary>
+    /// <summary>Whether rewinding is available in races and replays.</summary>
     public bool IsRewindModeEnabled { get; set; } = true;
 
-    /// <summary>How long a ghost stays one at least, in seconds.</summary>
+    /// <summary>Minimum time for which a vehicle stays a ghost, in seconds.</summary>
     public float DurationToReactivateGhostCollision { get; set; } = 1f;
 
-    /// <summary>The surface under the front wheels stands for the whole car.</summary>
+    /// <summary>Whether the surface under the front wheels counts for the whole car.</summary>
     public bool UseLegacyMaterialDetection => true;
     public int NumberOfWheelToBeOffRoad => 4;
 
@@ -85,7 +85,7 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
         return true;
     }
 
-    /// <summary>Takes a vehicle out: the others forget it, and race on. False when it wasn't registered.</summary>
+    /// <summary>Removes a vehicle. The others continue without it. Returns false if it wasn't registered.</summary>
     public bool TryRemoveDynamics(Dynamics dynamics)
     {
         lock (_locker)
@@ -94,7 +94,7 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
             RemoveBodyOf(dynamics);
             foreach (Dynamics other in _dynamicsList) other.Collider.RemoveDynamics(dynamics);
             if (_isRaceInitialized) UpdateOpponents();
-            // The others may have waited for this one alone.
+            // The race may have been waiting only for this vehicle.
             else if (!TryInitializeRace()) RemoveOpponent(dynamics);
         }
         dynamics.EventHandler -= HandleDynamicsEvent;
@@ -108,7 +108,7 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
         lock (_locker) return _dynamicsByRigidbody.TryGetValue(rigidbody, out dynamics);
     }
 
-    /// <summary>Lets a vehicle pass through all others, or takes that wish back. They stay ghosts while another one wants it.</summary>
+    /// <summary>Disables or enables collisions of a vehicle with all others. A pair only collides again when nothing else disables it.</summary>
     public void IgnoreOpponentCollision(Dynamics dynamics, bool isOpponentCollisionIgnored)
     {
         dynamics.IsOpponentCollisionIgnored = isOpponentCollisionIgnored;
@@ -120,7 +120,7 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
         }
     }
 
-    /// <summary>Removes the body of a vehicle. It may be gone by now, so the vehicle itself is looked for.</summary>
+    /// <summary>Removes the rigid body of a vehicle. The body may be destroyed already, so this searches by vehicle.</summary>
     private void RemoveBodyOf(Dynamics dynamics)
     {
         foreach ((RigidBody body, Dynamics owner) in _dynamicsByRigidbody)

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>How vehicles of other players are followed. Stored with the game's settings. Times are in seconds.</summary>
+/// <summary>How vehicles of remote players are synchronised. Stored in the game's settings. Times are in seconds.</summary>
 public class DynamicsMultiplayerSettings
 {
     [DtdSerializeField] internal float _motionMessageSentTimeInterval = 0.1f;
@@ -16,33 +16,33 @@ public class DynamicsMultiplayerSettings
     [DtdSerializeField] internal float _maxTimeMotionExtrapolationFailureBeforeError = 5f;
     [DtdSerializeField] internal bool _disableWallCollisionForRemoteVehicle = true;
 
-    /// <summary>The least time between two messages of the same kind.</summary>
+    /// <summary>Minimum time between two messages of the same type.</summary>
     public float MotionMessageSentTimeInterval => _motionMessageSentTimeInterval;
     public float TargetCommandMessageSentTimeInterval => _targetCommandMessageSentTimeInterval;
 
     public int MotionDamperOrder => _motionDamperOrder;
 
-    /// <summary>The time scale when this game leads the other players' by <see cref="MaxTimeOffset"/>.</summary>
+    /// <summary>The time scale when this game is ahead of the other players by <see cref="MaxTimeOffset"/>.</summary>
     public float MinTimeScale => _minTimeScale;
 
-    /// <summary>When this game is later than the others by more than that, it jumps forward.</summary>
+    /// <summary>If this game is behind the others by more than this, it jumps forward.</summary>
     public float MinTimeOffset => _minTimeOffset;
     public float MaxTimeOffset => _maxTimeOffset;
 
-    /// <summary>How long a vehicle goes on without news of its player.</summary>
+    /// <summary>How long a vehicle continues without messages from its player.</summary>
     public float MaxDeltaTimeBeforeStoppingMotionExtrapolation => _maxDeltaTimeBeforeStoppingMotionExtrapolation;
 
-    /// <summary>News as frequent as this bring a lost player back.</summary>
+    /// <summary>Messages at least this frequent restore the connection to a lost player.</summary>
     public float MaxDeltaTimeToRestartMotionExtrapolation => _maxDeltaTimeToRestartMotionExtrapolation;
 
-    /// <summary>After so long without a usable motion the connection counts as broken.</summary>
+    /// <summary>Time without a usable motion after which the connection counts as lost.</summary>
     public float MaxTimeMotionExtrapolationFailureBeforeError => _maxTimeMotionExtrapolationFailureBeforeError;
     public bool DisableWallCollisionForRemoteVehicle => _disableWallCollisionForRemoteVehicle;
 
     public override bool Equals(object? obj) =>
         obj is DynamicsMultiplayerSettings other && other.GetType() == GetType() && Values.Equals(other.Values);
 
-    /// <summary>The settings can change, so the object itself counts.</summary>
+    /// <summary>Uses the object's identity, because the settings can change.</summary>
     public override int GetHashCode() => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(this);
 
     private (float, float, int, float, float, float, float, float, float, bool) Values => (

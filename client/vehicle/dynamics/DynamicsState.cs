@@ -1,16 +1,16 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>How awake a vehicle is.</summary>
+/// <summary>Whether a vehicle is active.</summary>
 public enum DynamicsState
 {
-    /// <summary>Waking up.</summary>
+    /// <summary>Becoming active.</summary>
     Activation = 0,
     Activated = 1,
 
-    /// <summary>Going to sleep.</summary>
+    /// <summary>Becoming inactive.</summary>
     Deactivation = 2,
 
-    /// <summary>Asleep: held at rest.</summary>
+    /// <summary>Inactive: the vehicle is held at rest.</summary>
     Deactivated = 3,
 
     /// <summary>The vehicle was never started.</summary>
@@ -21,7 +21,7 @@ public enum DynamicsSimulationMode
 {
     Normal = 0,
 
-    /// <summary>The simulation of vehicles that no longer race.</summary>
+    /// <summary>Used for vehicles that no longer race.</summary>
     Simplified = 1,
     Count = 2,
 }

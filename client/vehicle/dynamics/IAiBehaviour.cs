@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A driver that isn't a person. The positions are fresh after <see cref="TryUpdateControls"/> has answered true.</summary>
+/// <summary>An AI driver. The positions are up to date after <see cref="TryUpdateControls"/> has returned true.</summary>
 public interface IAiBehaviour
 {
     float EnginePedalPosition { get; }

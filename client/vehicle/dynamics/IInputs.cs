@@ -1,12 +1,12 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The player's controls. Pedals, hand brake and clutch go from 0 to 1, steering from -1 to 1.</summary>
+/// <summary>The player's controls. Pedals, handbrake and clutch are from 0 to 1, steering is from -1 to 1.</summary>
 public interface IInputs
 {
     bool IsEngineControlEnabled();
     float GetEnginePedalPosition();
 
-    /// <summary>Whether the AI's pedals replace the player's, as they do while the motion is locked.</summary>
+    /// <summary>Whether the AI's pedals replace the player's, as while the motion is locked.</summary>
     bool IsEngineAutomaticallyControlled();
 
     bool IsBrakingControlEnabled();
@@ -14,7 +14,7 @@ public interface IInputs
     float GetHandBrakePosition();
     float GetSteeringControlPosition();
 
-    /// <summary>Whether the gearbox takes its commands from here in this step.</summary>
+    /// <summary>Whether the gearbox is controlled from here in this step.</summary>
     bool IsGearBoxControlEnabled();
 
     GearBoxType GetGearBoxType();

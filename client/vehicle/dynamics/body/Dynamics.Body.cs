@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The vehicle as a solid body: its mass, how hard it is to turn, and what it weighs.</summary>
+/// <summary>The vehicle as a solid body: mass, inertia and weight.</summary>
 public abstract partial class Dynamics
 {
     private SolidBody _body = new(mass: 1f);
@@ -27,7 +27,7 @@ public abstract partial class Dynamics
 
     public float InvMass => _body.InvMass;
 
-    /// <summary>About the vehicle's own axes, in kg m².</summary>
+    /// <summary>Around the vehicle's own axes, in kg m².</summary>
     public Vector3 InertiaTensor
     {
         get => _body.InertiaTensor;
@@ -41,7 +41,7 @@ public abstract partial class Dynamics
 
     public Vector3 InvInertiaTensor => _body.InvInertiaTensor;
 
-    /// <summary>The solid box that has this mass and inertia, in metres. An inertia that no box has gives NaN.</summary>
+    /// <summary>Size of a solid box with this mass and inertia, in metres. NaN if there is no such box.</summary>
     public Vector3 InertiaTensorSize
     {
         get => _inertiaTensorSize;
@@ -52,7 +52,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>The rigid body keeps its own height.</summary>
+    /// <summary>The rigid body keeps the height of its own centre of mass.</summary>
     public Vector3 LocalCenterOfMass
     {
         get => _localCenterOfMass;
@@ -65,13 +65,13 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>The way from the vehicle's origin to its centre of mass, in the world's axes.</summary>
+    /// <summary>Offset from the vehicle's origin to its centre of mass, in world space.</summary>
     public Vector3 CenterOfMass => GetVector(_localCenterOfMass);
 
-    /// <summary>The collider's box.</summary>
+    /// <summary>Bounds of the collider.</summary>
     public Bounds LocalBounds { get; private set; }
 
-    /// <summary>More weight without more mass, as a share of the normal one.</summary>
+    /// <summary>Additional weight without additional mass, as a fraction of the normal weight.</summary>
     public float ExtraGravityCoefficient
     {
         get => _extraGravityCoefficient;
@@ -84,21 +84,21 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>What race rules add to the vehicle's acceleration, as a share; known to those who foresee its motion.</summary>
+    /// <summary>Additional acceleration by rules of the race, as a fraction. Predictions of the motion take it into account.</summary>
     public float ExtraAccelerationCoefficient
     {
         get => _extraAccelerationCoefficient;
         set => _extraAccelerationCoefficient = MathF.Max(-1f, value);
     }
 
-    /// <summary>The share of the tyres' pitch and roll that the vehicle doesn't feel.</summary>
+    /// <summary>Fractions of the pitch and roll caused by the tyres that the vehicle ignores.</summary>
     public float AntiPitchCoefficient { get => _antiPitchCoefficient; set => _antiPitchCoefficient = MathF.Min(1f, value); }
     public float AntiRollCoefficient { get => _antiRollCoefficient; set => _antiRollCoefficient = MathF.Min(1f, value); }
 
     public Vector3 Weight => _body.Mass * (1f + _extraGravityCoefficient) * Physics.Gravity;
     public Vector3 ExtraWeight => _body.Mass * _extraGravityCoefficient * Physics.Gravity;
 
-    /// <summary>The weight during one step.</summary>
+    /// <summary>The impulse of the weight during one step.</summary>
     public Vector3 WeightImpulse => _weightImpulse;
 
     public virtual void UpdateWeightImpulse() => _weightImpulse = Weight * _timeStep;

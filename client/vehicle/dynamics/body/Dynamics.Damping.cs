@@ -1,14 +1,14 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Slowing the vehicle down. Each damping has a highest value, a multiple of the present momentum; what asks for more stops the motion,
-/// so that no damping ever turns it round.
+/// Damping of the vehicle's motion. Each damping is limited to a multiple of the current momentum. A stronger one stops the motion, so that damping
+/// never reverses it.
 /// </summary>
 public abstract partial class Dynamics
 {
     private float _extraDampingCoefficient;
 
-    /// <summary>Slows a vehicle of one ton by that much per second; the others as much.</summary>
+    /// <summary>Damping that slows a vehicle of one ton by this amount per second. Others slow down equally.</summary>
     public float ExtraDampingCoefficient { get => _extraDampingCoefficient; set => _extraDampingCoefficient = MathF.Max(0f, value); }
 
     public void ApplyDampingImpulse(float damping, float deltaTime, float maxValueScale)
@@ -20,8 +20,8 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Damps in chosen directions: nothing along the unapplied axis, and along the applied axis only. A direction of 1 or -1 lifts
-    /// its axis' limit for damping that points there. False for a slow vehicle, which is left alone.
+    /// Damps the motion in certain directions: not along the unapplied axis, and only along the applied axis. A direction of 1 or -1 removes the
+    /// restriction of its axis for damping in that direction. Returns false for a slow vehicle, which isn't damped.
     /// </summary>
     public bool TryApplyAnisotropicDampingImpulse(float damping, float deltaTime, Vector3 appliedVelocityAxis,
         float appliedVelocityDirection, Vector3 unappliedVelocityAxis, float unappliedVelocityDirection, float maxValueScale)
@@ -44,7 +44,7 @@ public abstract partial class Dynamics
         else AddImpulse(change);
         return true;
 
-        // Nothing points along no direction.
+        // A direction of 0 matches nothing.
         static bool PointsAlong(float value, float direction) => value * direction > 0f;
     }
 
@@ -53,7 +53,7 @@ public abstract partial class Dynamics
         if (TryGetAngularDamping(angularDamping, deltaTime, maxValueScale, out Vector3 offset)) AngularVelocity += offset;
     }
 
-    /// <summary>Damps everything but the turning about one local axis.</summary>
+    /// <summary>Damps the rotation, except around one local axis.</summary>
     public void ApplyAngularDampingImpulse(float angularDamping, float deltaTime, Vector3 localAxisFilter, float maxValueScale)
     {
         if (!TryGetAngularDamping(angularDamping, deltaTime, maxValueScale, out Vector3 offset)) return;
@@ -61,7 +61,7 @@ public abstract partial class Dynamics
         AngularVelocity += offset - filter * Vector3.Dot(filter, offset);
     }
 
-    /// <summary>Damps the turning about one local axis.</summary>
+    /// <summary>Damps the rotation around one local axis.</summary>
     public void ApplyAngularDampingImpulse(float angularDamping, Vector3 localAxis, float deltaTime, float maxValueScale)
     {
         float speed = Vector3.Dot(GetLocalAngularVelocity(), localAxis);
@@ -72,7 +72,7 @@ public abstract partial class Dynamics
         else AngularVelocity -= axis * Vector3.Dot(axis, _angularVelocity);
     }
 
-    /// <summary>Slows the vehicle, and keeps it between its lowest and its highest speed. False for a slow one, which is left alone.</summary>
+    /// <summary>Slows the vehicle, and limits its speed to the allowed range. Returns false for a slow vehicle, which isn't changed.</summary>
     public bool TryApplyExtraDampingCoefficientToOneTon(float deltaTime)
     {
         if (IsMovingSlowly) return false;
@@ -83,7 +83,7 @@ public abstract partial class Dynamics
         return true;
     }
 
-    // The momentum along an axis: no damping needs more.
+    // The momentum along an axis, which is the maximum that damping needs.
 
     public float GetMaxDampingImpulse(Vector3 axis) => MathF.Abs(_body.Mass * Vector3.Dot(_velocity, axis));
     public float GetMaxLocalDampingImpulse(Axis localAxis) => MathF.Abs(_body.Mass * GetLocalVelocity(localAxis));
@@ -94,7 +94,7 @@ public abstract partial class Dynamics
     public float GetMaxLocalAngularDampingImpulse(Vector3 localAxis) =>
         MathF.Abs(Vector3.Dot(_body.InertiaTensor, localAxis) * Vector3.Dot(GetLocalAngularVelocity(), localAxis));
 
-    /// <summary>The change of the angular velocity that damps the whole turning.</summary>
+    /// <summary>Computes the change of the angular velocity that damps the whole rotation.</summary>
     private bool TryGetAngularDamping(float angularDamping, float deltaTime, float maxValueScale, out Vector3 offset)
     {
         offset = Vector3.Zero;

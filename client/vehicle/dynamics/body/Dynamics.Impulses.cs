@@ -1,18 +1,18 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Everything that changes a vehicle's motion is an impulse, and acts at once: what comes later in a step sees it.
-/// Anchors are offsets from the centre of mass in the world's axes.
+/// Impulses, which are the only way to change a vehicle's motion. They act at once, so later stages of a step see their effect. Anchors are offsets
+/// from the centre of mass in world space.
 /// </summary>
 public abstract partial class Dynamics
 {
-    /// <summary>Stands for the vehicle's own anti-pitch or anti-roll coefficient.</summary>
+    /// <summary>Uses the vehicle's own anti-pitch or anti-roll coefficient.</summary>
     private const float OwnCoefficient = -1f;
 
     public void AddImpulse(Vector3 impulse) => Velocity += _body.GetVelocityOffset(impulse);
     public void AddAngularImpulse(Vector3 angularImpulse) => AngularVelocity += GetAngularVelocityOffset(angularImpulse);
 
-    /// <summary>-1 stands for the vehicle's own coefficient; 1 takes away the whole pitch or roll.</summary>
+    /// <summary>A coefficient of -1 uses the vehicle's own one; 1 removes the pitch or roll completely.</summary>
     public void AddAngularImpulse(Vector3 angularImpulse, float antiPitchCoefficient, float antiRollCoefficient)
     {
         if (antiPitchCoefficient == OwnCoefficient) antiPitchCoefficient = _antiPitchCoefficient;
@@ -29,7 +29,7 @@ public abstract partial class Dynamics
         AddAngularImpulse(angularImpulse);
     }
 
-    /// <param name="angularImpulse">As the impulse alone would turn the vehicle, before pitch and roll are taken away.</param>
+    /// <param name="angularImpulse">The angular impulse before the reduction of pitch and roll.</param>
     public void AddImpulseAtAnchor(Vector3 impulse, Vector3 anchor, out Vector3 angularImpulse, float antiPitchCoefficient,
         float antiRollCoefficient)
     {
@@ -38,7 +38,7 @@ public abstract partial class Dynamics
         AddAngularImpulse(angularImpulse, antiPitchCoefficient, antiRollCoefficient);
     }
 
-    /// <summary>Changes the velocity of one point of the vehicle by exactly that much.</summary>
+    /// <summary>Changes the velocity of one point of the vehicle by exactly this amount.</summary>
     public void AddVelocityAtAnchor(Vector3 velocityOffset, Vector3 anchor, out Vector3 impulse, out Vector3 angularImpulse)
     {
         angularImpulse = Vector3.Zero;
@@ -60,7 +60,7 @@ public abstract partial class Dynamics
         float antiRollCoefficient) =>
         AddImpulseAtAnchor(constraint.Impulse, constraint.FirstAnchor, out angularImpulse, antiPitchCoefficient, antiRollCoefficient);
 
-    // How much impulses would change the velocity. Nothing moves here.
+    // Return how impulses would change the velocity, without applying them.
 
     public Vector3 GetVelocityOffset(Vector3 impulse) => _body.GetVelocityOffset(impulse);
     public Vector3 GetAngularVelocityOffset(Vector3 angularImpulse) => _body.GetAngularVelocityOffset(angularImpulse);

@@ -1,9 +1,9 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Holding a vehicle still, as on the grid: its time stands, while engine and pedals may move.</summary>
+/// <summary>Locks the motion of a vehicle, as on the grid. Its time stands still, while engine and pedals can move.</summary>
 public abstract partial class Dynamics
 {
-    /// <summary>Answers false when nothing changes. A rolling start that ends at speed can't be held.</summary>
+    /// <summary>Returns false if nothing changes. A vehicle can't be locked while a rolling start ends at speed.</summary>
     public bool TryLockMotion(bool isMotionLocked)
     {
         if (IsMotionLocked == isMotionLocked || (isMotionLocked && IsLockMotionDisabled)) return false;
@@ -19,7 +19,7 @@ public abstract partial class Dynamics
         return true;
     }
 
-    /// <summary>Does what <see cref="IsMotionLockedNextUpdate"/> asks for. A wish that can't be met is dropped.</summary>
+    /// <summary>Applies <see cref="IsMotionLockedNextUpdate"/>. A request that can't be met is dropped.</summary>
     public void UpdateMotionLockedState()
     {
         IsMotionLockedPreviousUpdate = IsMotionLocked;
@@ -28,7 +28,7 @@ public abstract partial class Dynamics
         IsMotionLockedNextUpdate = IsMotionLocked;
     }
 
-    /// <summary>Frees a vehicle that is measured: nothing holds it, whatever it was waiting for.</summary>
+    /// <summary>Unlocks a vehicle that is measured, without any conditions.</summary>
     internal void FreeMotion() => IsMotionLockedPreviousUpdate = IsMotionLocked = IsMotionLockedNextUpdate = false;
 
     public LockedMotion SaveLockedMotion(ref LockedMotion motion)
@@ -41,7 +41,7 @@ public abstract partial class Dynamics
         return motion;
     }
 
-    /// <summary>Keeps what the parts of a held vehicle do. False when nothing has changed since it was saved.</summary>
+    /// <summary>Stores the state of a locked vehicle's parts. Returns false if it hasn't changed.</summary>
     public bool TrySaveLockedMotion(ref LockedMotion motion)
     {
         if (motion.EngineVelocity == _engine.Velocity && motion.GearBoxRatioId == _gearBox.RatioId

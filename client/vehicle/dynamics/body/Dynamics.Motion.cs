@@ -1,12 +1,12 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Where a vehicle is and how it is turned. Local axes: x right, y up, z forward.</summary>
+/// <summary>Position and rotation of a vehicle. Local axes: x right, y up, z forward.</summary>
 public abstract partial class Dynamics
 {
-    /// <summary>No hit makes a vehicle spin faster, in radians per second.</summary>
+    /// <summary>Maximum angular velocity after collisions, in radians per second.</summary>
     private const float MaxTurnVelocity = 7f;
 
-    // The matrix's columns; zero until a rotation is set.
+    // Columns of the matrix. Zero until a rotation is set.
     private Vector3 _rightVector, _upVector, _forwardVector;
 
     private float _positionLerpCoefficient = 0.01f;
@@ -17,7 +17,7 @@ public abstract partial class Dynamics
     public Vector3 ForwardVector => _forwardVector;
     public ref readonly Matrix4x4 LocalToWorld => ref _body.LocalToWorld;
 
-    /// <summary>Where the vehicle's origin is. Setting it tells nobody; <see cref="SetPosition"/> does.</summary>
+    /// <summary>Position of the vehicle's origin. Unlike <see cref="SetPosition"/>, the setter doesn't notify the other parts.</summary>
     public Vector3 Position { get => _body.Position; set => _body.Position = value; }
 
     public Quaternion Rotation
@@ -32,11 +32,11 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>How much the body of another player's vehicle is drawn to where it should be, each frame.</summary>
+    /// <summary>Fraction by which a remote vehicle's body moves towards its target in each frame.</summary>
     public float PositionLerpCoefficient { get => _positionLerpCoefficient; set => _positionLerpCoefficient = Maths.Clamp01(value); }
     public float RotationLerpCoefficient { get => _rotationLerpCoefficient; set => _rotationLerpCoefficient = Maths.Clamp01(value); }
 
-    /// <summary>Metres driven; reversing takes them back.</summary>
+    /// <summary>Distance driven in metres. Reversing reduces it.</summary>
     public float Distance { get; set; }
 
     public Vector3 PositionOffsetWithRigidBody => _rigidbody!.Position - _body.Position;
@@ -72,7 +72,7 @@ public abstract partial class Dynamics
         UpdateRotation();
     }
 
-    /// <param name="offset">From the position, in the rotation's own axes.</param>
+    /// <param name="offset">Offset from the position, along the axes of the rotation.</param>
     public void SetTransform(Vector3 position, Quaternion rotation, Vector3 offset)
     {
         Position = position + rotation * offset;
@@ -80,7 +80,7 @@ public abstract partial class Dynamics
         UpdateTransform();
     }
 
-    /// <summary>How far the vehicle leans against the world's up, in radians; 0 where it points straight up or down.</summary>
+    /// <summary>Returns the roll against the world's up axis in radians, or 0 if the vehicle points straight up or down.</summary>
     public float GetRollAngle()
     {
         Vector3.Up.TryGetAngle(_upVector, _forwardVector, out float angle);
@@ -90,7 +90,7 @@ public abstract partial class Dynamics
     public void SetRollAngle(float rollAngle) =>
         Rotation = Quaternion.AngleAxis((rollAngle - GetRollAngle()) * Constants.RadToDeg, _forwardVector) * Rotation;
 
-    // A car moves its chassis with these.
+    // Cars override these to move their chassis.
 
     protected virtual void UpdatePosition()
     {
@@ -104,17 +104,17 @@ public abstract partial class Dynamics
     {
     }
 
-    /// <summary>Shows what the simulation moves, once a frame.</summary>
+    /// <summary>Updates the visible parts that the simulation moves. Called once per frame.</summary>
     protected virtual void OnTransformComponentUpdated()
     {
         for (int i = 0; i < _brokenParts.Count; i++) _brokenParts[i].UpdateTransformComponent(IsRewinding && BreaksLater(_brokenParts[i]));
     }
 
-    /// <param name="forceTransform">Shows the vehicle there at once, not with the next frame.</param>
+    /// <param name="forceTransform">Whether to show the vehicle there at once, instead of in the next frame.</param>
     private void UpdateRigidBodyTransform(bool forceTransform)
     {
         if (_rigidbody is null) return;
-        // At once, so that whoever reads the body back in this frame finds it here.
+        // Set it at once, so that code that reads the body in this frame gets the new position.
         _rigidbody.SetPositionAndRotation(_body.Position, _body.Rotation);
         if (forceTransform) _transform!.SetPositionAndRotation(_body.Position, _body.Rotation);
     }
@@ -138,7 +138,7 @@ public abstract partial class Dynamics
         return IsMotionValid;
     }
 
-    /// <summary>Takes over what collisions did. These are no changes of the game's, so the setters don't see them.</summary>
+    /// <summary>Adopts the result of collisions. Sets the fields directly, because these changes must not be sent to the rigid body again.</summary>
     private void UpdateMotionFromRigidBody()
     {
         _velocity = _rigidbody!.Velocity;

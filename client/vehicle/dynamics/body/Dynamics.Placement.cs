@@ -1,22 +1,22 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Putting a vehicle somewhere: on the grid, back on the track, or where another player's vehicle is.</summary>
+/// <summary>Places a vehicle: on the grid, back on the track, or at the position of a remote vehicle.</summary>
 public abstract partial class Dynamics
 {
     private const int BackOnTrackIterationCount = 50;
 
-    /// <summary>How far below a vehicle there must be ground, in metres.</summary>
+    /// <summary>Maximum distance to the ground below a placed vehicle, in metres.</summary>
     private const float MaxGroundDistance = 10f;
 
     private BaseMotion? _initialMotion;
 
-    /// <summary>The motion to which a restart goes back.</summary>
+    /// <summary>The motion to which a restart returns.</summary>
     public BaseMotion? InitialMotion => _initialMotion;
 
-    /// <summary>The vehicle was placed. Only then is it simulated.</summary>
+    /// <summary>Whether the vehicle has been placed. Otherwise it isn't simulated.</summary>
     public bool IsMotionInitialized => _initialMotion is not null;
 
-    /// <summary>Setting false stops a rolling start; setting true does nothing.</summary>
+    /// <summary>Setting false stops a rolling start. Setting true has no effect.</summary>
     public bool IsRollingStartContextActive
     {
         get => RollingStartContext is { IsActive: true };
@@ -34,10 +34,12 @@ public abstract partial class Dynamics
         SetMotion(transform.Position, transform.Rotation, initializeTransform, isRestartTransform, offset, forceRigidBodyTransform,
             initialLongitudinalVelocity, simulationIterationCount, raceLapIndexBegin);
 
-    /// <param name="initializeTransform">Settles the vehicle on its springs there.</param>
-    /// <param name="isRestartTransform">The place is a line that the vehicle's front touches, and where restarts bring it back.</param>
-    /// <param name="offset">From the position, in the rotation's own axes.</param>
-    /// <param name="initialLongitudinalVelocity">In m/s, for the moment when the vehicle may go.</param>
+    /// <param name="initializeTransform">Whether the vehicle settles on its springs there.</param>
+    /// <param name="isRestartTransform">
+    /// Whether the position is a line that the vehicle's front touches, to which restarts return the vehicle.
+    /// </param>
+    /// <param name="offset">Offset from the position, along the axes of the rotation.</param>
+    /// <param name="initialLongitudinalVelocity">In m/s, applied when the vehicle may start to move.</param>
     public void SetMotion(Vector3 position, Quaternion rotation, bool initializeTransform, bool isRestartTransform, Vector3 offset,
         bool forceRigidBodyTransform, float initialLongitudinalVelocity, int simulationIterationCount, int raceLapIndexBegin)
     {
@@ -55,7 +57,7 @@ public abstract partial class Dynamics
         UpdateRigidBodyMotion(forceRigidBodyTransform);
     }
 
-    /// <summary>Settles the vehicle where it stands. The track has to be there: whoever places a vehicle waits for it first.</summary>
+    /// <summary>Lets the vehicle settle where it stands. The track must be loaded first.</summary>
     public void InitializeTransform(int simulationIterationCount, int raceLapIndexBegin)
     {
         bool isStateLocked = IsStateLocked, isSimulationModeLocked = IsSimulationModeLocked;
@@ -82,7 +84,7 @@ public abstract partial class Dynamics
         GroundClearance = Ground.GetDistanceToPoint(Position);
     }
 
-    /// <summary>Brings engine, gears and wheels to a speed.</summary>
+    /// <summary>Brings engine, gearbox and wheels to a speed.</summary>
     public void InitializeLongitudinalVelocity(int simulationIterationCount, float longitudinalVelocity)
     {
         TryLockMotion(false);
@@ -96,7 +98,7 @@ public abstract partial class Dynamics
             _InitializationSimulateStep();
         }
         SimulationMode = simulationMode;
-        // An idling engine would hold the wheels back as soon as the clutch closes.
+        // An idling engine would slow the wheels as soon as the clutch closes.
         _engine.PostSetLiteMotionRec(_timeStep);
     }
 
@@ -117,10 +119,10 @@ public abstract partial class Dynamics
         if (_initialMotion.LongitudinalVelocity != 0f) TryActivate();
     }
 
-    /// <summary>Repeats here what another player's vehicle did.</summary>
+    /// <summary>Repeats the rescue of a remote vehicle.</summary>
     public void BackOnTrack(LiteMotion motion) => BackOnTrack(motion.Position, motion.Rotation, motion.LongitudinalVelocity);
 
-    /// <summary>Puts the vehicle back to the nearest place on the racing line; false when there is none.</summary>
+    /// <summary>Returns the vehicle to the nearest position on the racing line. Returns false if there is none.</summary>
     public bool TryBackOnTrack(float initialLongitudinalVelocity)
     {
         if (RacingLineAnalyzer is not { HasNearestItem: true, NearestItem: { } item }) return false;
@@ -138,7 +140,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>The vehicle must have its first motion already.</summary>
+    /// <summary>The vehicle must have its initial motion already.</summary>
     public void SetRollingStartContext(float duration, float startVelocityInKmph, float endVelocityInKmph)
     {
         TryInitializeRacingLine(initializeRaceData: true, raceLapIndexBegin: -1);
@@ -180,10 +182,10 @@ public abstract partial class Dynamics
         {
             FinishQueuedUpdate();
             Place(position, rotation, BackOnTrackIterationCount);
-            // The wall that it leant on is elsewhere.
+            // Clear the contacts with walls at the old position.
             _collider.Start();
             LongitudinalVelocity = longitudinalVelocity;
-            // A car that slept where it was stuck would stay where it is now.
+            // A car that became inactive where it was stuck would otherwise stay inactive here.
             if (longitudinalVelocity != 0f) TryActivate();
             TryRaiseEvent(EventType.BackOnTrack, true);
         }

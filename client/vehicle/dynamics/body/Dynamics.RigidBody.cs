@@ -1,8 +1,7 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// The engine's body, which collides for the vehicle. It has to weigh and move as the vehicle does.
-/// Only the main thread may touch it.
+/// The engine's rigid body, which handles the vehicle's collisions. Its mass and motion must match the vehicle's. Only the main thread may access it.
 /// </summary>
 public abstract partial class Dynamics
 {
@@ -11,10 +10,10 @@ public abstract partial class Dynamics
     private float _opponentMassCoefficient = 1f;
     private Vector3 _rigidBodyInertiaTensorCoefficients = Vector3.One;
 
-    // Made when first needed, so that posting them makes no garbage.
+    // Created on first use, so that posting them doesn't allocate.
     private Action? _updateRigidBodyInertia, _updateRigidBodyInertiaTensor;
 
-    /// <summary>How much heavier all vehicles but the player's are when they hit something.</summary>
+    /// <summary>Mass factor in collisions for all vehicles except the player's.</summary>
     public float OpponentMassCoefficient
     {
         get => _opponentMassCoefficient;
@@ -25,7 +24,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>How much harder the player's vehicle is to turn by hits, about each of its axes.</summary>
+    /// <summary>Factors of the inertia in collisions for the player's vehicle, around each of its axes.</summary>
     public Vector3 RigidBodyInertiaTensorCoefficients
     {
         get => _rigidBodyInertiaTensorCoefficients;
@@ -43,7 +42,7 @@ public abstract partial class Dynamics
     public float RigidBodyMass => _rigidbody is null ? 0f : _rigidbody.Mass;
     public Vector3 RigidBodyInertiaTensor => _rigidbody is null ? Vector3.Zero : _rigidbody.InertiaTensor;
 
-    /// <summary>Hands the inertia on to the body; false without one.</summary>
+    /// <summary>Updates the inertia of the rigid body. Returns false if there is none.</summary>
     public bool TryUpdateRigidBodyInertia()
     {
         if (_rigidbody is null) return false;
@@ -74,10 +73,10 @@ public abstract partial class Dynamics
             ClearRigidBodyVelocity();
             return;
         }
-        // A kinematic body keeps the velocities until it is free again.
+        // A kinematic body keeps the velocities until it is released.
         _rigidbody!.Velocity = _velocity;
         _rigidbody.AngularVelocity = _angularVelocity;
-        // The body has them now; with the next frame it would get them twice.
+        // The body has these changes now. Otherwise it would receive them again in the next frame.
         _velocityOffset = _angularVelocityOffset = Vector3.Zero;
     }
 

@@ -2,27 +2,27 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Saving a vehicle's motion and giving it back: for replays, rewinding and other players.</summary>
+/// <summary>Saves and restores a vehicle's motion, for replays, rewinding and remote players.</summary>
 public abstract partial class Dynamics
 {
     private const float FramesBetweenWarnings = 60f;
 
     private LiteMotion _liteMotion = new();
 
-    // The motion to which a vehicle goes back whose numbers went wild.
+    // Restored when the vehicle's motion becomes invalid.
     private BaseMotion? _lastValidMotion;
     private bool _isRestoringMotion;
     private float _restoredAtFrame = float.MinValue;
 
-    /// <summary>The vehicle's own motion object; none where only a body moves.</summary>
+    /// <summary>The vehicle's own motion object. Null if only a body moves.</summary>
     public virtual BaseMotion? Motion => null;
 
-    /// <summary>The motion as of the last step or change.</summary>
+    /// <summary>The motion after the last step or change.</summary>
     public LiteMotion LiteMotion => _liteMotion;
 
     public virtual BaseMotion? CreateMotionInstance() => null;
 
-    /// <summary>Bytes that a motion takes when it is stored.</summary>
+    /// <summary>Returns the size of a stored motion in bytes.</summary>
     public virtual int GetMotionInstanceSize() => BaseMotion.DataBufferSize;
 
     public BaseMotion SaveMotion()
@@ -46,7 +46,7 @@ public abstract partial class Dynamics
         return motion;
     }
 
-    /// <summary>Has to be followed by <see cref="PostSetMotion"/>.</summary>
+    /// <summary>Must be followed by <see cref="PostSetMotion"/>.</summary>
     public virtual void SetMotion(BaseMotion motion)
     {
         _engine.Velocity = motion.EngineVelocity;
@@ -98,7 +98,7 @@ public abstract partial class Dynamics
 
     public void SaveLiteMotion() => SaveLiteMotion(ref _liteMotion);
 
-    /// <summary>Other players' corrections are a part of the velocity, but not of the turning.</summary>
+    /// <summary>The velocity includes the corrections for remote players, the angular velocity doesn't.</summary>
     public void SaveLiteMotion(ref LiteMotion motion)
     {
         motion.Time = GetTime();
@@ -139,8 +139,8 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Has to run after each step and each change of <see cref="Motion"/>. Numbers that aren't finite must not reach the rigid body,
-    /// where they would spoil everything around; the vehicle goes on from its last sound motion instead.
+    /// Must be called after each step and each change of <see cref="Motion"/>. Keeps infinite values and NaN from the rigid body, where they would
+    /// affect other objects. The vehicle continues with its last valid motion instead.
     /// </summary>
     protected void CheckMotion()
     {
@@ -159,7 +159,7 @@ public abstract partial class Dynamics
         _isRestoringMotion = true;
         ClearVelocity();
         ApplyMotion(_lastValidMotion);
-        // The body still moves as it did before.
+        // The rigid body still has its previous motion.
         ClearMotionChanges();
         _isRestoringMotion = false;
     }

@@ -1,16 +1,16 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>How fast the vehicle moves and turns, seen from the world and from itself.</summary>
+/// <summary>Velocity and rotation of the vehicle, in world space and in its own axes.</summary>
 public abstract partial class Dynamics
 {
-    // The offsets gather what the game changed since the last frame: the rigid body gets it on top of what collisions did.
+    // The offsets collect the game's changes since the last frame. The rigid body receives them in addition to the effects of collisions.
     private Vector3 _velocity, _velocityOffset;
     private Vector3 _angularVelocity, _angularVelocityOffset;
 
     private float _initialLongitudinalVelocity;
     private float _minVelocity, _maxVelocity;
 
-    /// <summary>How fast the centre of mass moves, in m/s. Changes made here are handed on to the rigid body once a frame.</summary>
+    /// <summary>Velocity of the centre of mass, in m/s. Changes are sent to the rigid body once per frame.</summary>
     public Vector3 Velocity
     {
         get => _velocity;
@@ -21,7 +21,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>How fast the vehicle turns about the world's axes, in radians per second.</summary>
+    /// <summary>Angular velocity around the world's axes, in radians per second.</summary>
     public Vector3 AngularVelocity
     {
         get => _angularVelocity;
@@ -32,20 +32,20 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>The part of the velocity that only draws another player's vehicle to where it should be.</summary>
+    /// <summary>The part of the velocity that only corrects the position of a remote vehicle.</summary>
     public Vector3 VelocityCorrection { get; set; }
     public Vector3 AngularVelocityCorrection { get; set; }
     public Vector3 UncorrectedVelocity => _velocity - VelocityCorrection;
     public Vector3 UncorrectedAngularVelocity => _angularVelocity - AngularVelocityCorrection;
 
-    /// <summary>The speed that the vehicle gets when its motion is unlocked.</summary>
+    /// <summary>The speed that the vehicle receives when its motion is unlocked.</summary>
     public float InitialLongitudinalVelocity
     {
         get => _initialLongitudinalVelocity;
         set => _initialLongitudinalVelocity = MathF.Max(0f, value);
     }
 
-    /// <summary>The fastest that the vehicle goes backwards, as a number below zero.</summary>
+    /// <summary>Maximum speed in reverse, as a negative number.</summary>
     public float MinVelocity => _minVelocity;
     public float MaxVelocity => _maxVelocity;
 
@@ -64,21 +64,21 @@ public abstract partial class Dynamics
     public float LateralVelocity { get => GetLocalVectorX(_velocity); set => SetLocalVelocity(Axis.Lateral, value); }
     public float VerticalVelocity { get => GetLocalVectorY(_velocity); set => SetLocalVelocity(Axis.Vertical, value); }
 
-    /// <summary>The speed forwards; while the motion is locked, the one that the vehicle will have when it is free.</summary>
+    /// <summary>Forward speed. While the motion is locked, the speed that the vehicle will have afterwards.</summary>
     public float LongitudinalVelocity
     {
         get => IsMotionLocked ? _initialLongitudinalVelocity : GetLocalVectorZ(_velocity);
         set => SetLocalVelocity(Axis.Longitudinal, value);
     }
 
-    /// <summary>The speed forwards as one sees it: a car that is held stands, however fast it will begin.</summary>
+    /// <summary>Forward speed for display: 0 while the motion is locked.</summary>
     public float DisplayedLongitudinalVelocity => IsMotionLocked ? 0f : LongitudinalVelocity;
 
     public float PitchVelocity { get => GetLocalVectorX(_angularVelocity); set => SetLocalAngularVelocity(Axis.Lateral, value); }
     public float YawVelocity { get => GetLocalVectorY(_angularVelocity); set => SetLocalAngularVelocity(Axis.Vertical, value); }
     public float RollVelocity { get => GetLocalVectorZ(_angularVelocity); set => SetLocalAngularVelocity(Axis.Longitudinal, value); }
 
-    /// <summary>Positive when the vehicle slides to its right.</summary>
+    /// <summary>Positive if the vehicle slides to its right.</summary>
     public float SlipAngleInDeg
     {
         get
@@ -93,7 +93,7 @@ public abstract partial class Dynamics
     public virtual Vector3 SuspensionImpulse => Vector3.Zero;
     public virtual Vector3 SuspensionAngularImpulse => Vector3.Zero;
 
-    // The shaking of the body on rough ground.
+    // Shaking of the body on rough ground.
 
     public virtual float PitchAngleInDeg
     {
@@ -135,7 +135,7 @@ public abstract partial class Dynamics
         SetLocalAngularVelocity(velocity);
     }
 
-    // The velocity of a point of the body. Anchors are offsets from the centre of mass, in the world's axes unless they are called local.
+    // Velocity of a point of the body. Anchors are offsets from the centre of mass, in world space unless the name says local.
 
     public Vector3 GetVelocityAtAnchor(Vector3 anchor) => _velocity + Vector3.Cross(_angularVelocity, anchor);
     public Vector3 GetVelocityAtLocalAnchor(Vector3 localAnchor) => GetVelocityAtAnchor(GetVector(localAnchor));
@@ -147,7 +147,8 @@ public abstract partial class Dynamics
     public Vector3 GetUncorrectedVelocityAtPosition(Vector3 position) =>
         GetUncorrectedVelocityAtAnchor(position - _rigidbody!.WorldCenterOfMass);
 
-    // These compare the speed in any direction, or along one local axis with its sign. Thresholds are in m/s and included unless the name says strictly.
+    // Compare the speed in any direction, or the velocity along one local axis with its sign. Thresholds are in m/s, and inclusive unless the name
+    // says strictly.
 
     public virtual bool IsSlowerThan(float velocityThreshold) => _velocity.SquareLength <= velocityThreshold * velocityThreshold;
     public virtual bool IsStrictlySlowerThan(float velocityThreshold) => _velocity.SquareLength < velocityThreshold * velocityThreshold;
@@ -162,7 +163,7 @@ public abstract partial class Dynamics
     public virtual bool IsMovingBack(float velocityThreshold) => GetLocalVectorZ(_velocity) <= velocityThreshold;
     public virtual bool IsStrictlyMovingBack(float velocityThreshold) => GetLocalVectorZ(_velocity) < velocityThreshold;
 
-    /// <summary>Stands still, and forgets that it ever moved. A disengaged engine keeps turning; the rigid body isn't told.</summary>
+    /// <summary>Stops the vehicle and clears its motion history. A disengaged engine keeps turning. Doesn't change the rigid body.</summary>
     public virtual void ClearVelocity()
     {
         ClearVelocityFilters();

@@ -1,8 +1,7 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// A body that joints and touching surfaces can push: a vehicle, or a part that broke off. Anchors are offsets from its position in world
-/// axes.
+/// A body that joints and surfaces can push: a vehicle, or a part that has broken off. Anchors are offsets from its position in world space.
 /// </summary>
 public interface IDynamics
 {
@@ -11,7 +10,7 @@ public interface IDynamics
 
     Vector3 Position { get; }
 
-    /// <summary>Works out the inertia again from the body's shape.</summary>
+    /// <summary>Recomputes the inertia from the body's shape.</summary>
     void UpdateInertiaTensor();
 
     void AddImpulseAtAnchor(Vector3 impulse, Vector3 anchor, out Vector3 angularImpulse);
@@ -20,7 +19,7 @@ public interface IDynamics
     Vector3 GetPoint(Vector3 localVector);
     Vector3 GetVector(Vector3 localVector);
 
-    /// <summary>How much an impulse of one changes the velocity at the second anchor along the second direction.</summary>
+    /// <summary>Returns how much an impulse of 1 changes the velocity at the second anchor, along the second direction.</summary>
     float GetImpulseToVelocityCoefficient(Vector3 impulseAnchor, Vector3 impulseVector, Vector3 velocityOffsetAnchor,
         Vector3 velocityOffsetVector);
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>How a light body is pushed: as a vehicle is, and besides by errors, which only move it within the present step.</summary>
+/// <summary>Impulses of a light body, as for a vehicle. Errors, in contrast, only move it within the current step.</summary>
 public sealed partial class LiteDynamics
 {
     public Vector3 Velocity { get; set; }

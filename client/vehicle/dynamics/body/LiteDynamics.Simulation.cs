@@ -2,20 +2,20 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>The flight of a light body over the road, between its two edges.</summary>
+/// <summary>Movement of a light body over the road, between its two edges.</summary>
 public sealed partial class LiteDynamics
 {
-    /// <summary>How far along the racing line the ground is looked for, in metres.</summary>
+    /// <summary>Range along the racing line in which the ground is searched, in metres.</summary>
     private const float MaxLineLengthOffset = 20f;
     private const float RayLength = 10f;
 
     private RacingLineAnalyzer? _racingLineAnalyzer;
     private RayHit _raycastHit;
 
-    // The last ray found no ground. Also true before the first one.
+    // Whether the last ray found no ground. Also true before the first ray.
     private bool _noRaycastHit = true;
 
-    /// <summary>Makes one step. False for a body at rest. One that hangs on a vehicle has to follow it.</summary>
+    /// <summary>Runs one step. Returns false for a body at rest, unless it is attached to a vehicle and must follow it.</summary>
     public bool TrySimulate(float timeStep)
     {
         if (_joints.Count == 0 && Velocity.SquareLength < MinSquareVelocity) return false;
@@ -37,7 +37,9 @@ public sealed partial class LiteDynamics
         if (speed > Constants.Epsilon) Rotation = Quaternion.AngleAxis(speed * timeStep * Constants.RadToDeg, turning / speed) * Rotation;
     }
 
-    /// <summary>The racing line tells the ground without a ray. False when nothing does; the body then keeps what it had.</summary>
+    /// <summary>
+    /// Determines the ground from the racing line, or else from the ray. Returns false if neither finds any; the body then keeps its previous ground.
+    /// </summary>
     public bool TryUpdateContactSurfaces()
     {
         BaseGeometry geometry = Geometry!;
@@ -61,10 +63,10 @@ public sealed partial class LiteDynamics
         return true;
     }
 
-    /// <summary>The track's surfaces answer rays of any thread.</summary>
+    /// <summary>Can run on any thread.</summary>
     public void DoRaycast() => _noRaycastHit = !Physics.RayCast(_body.Position + Vector3.Up, Vector3.Down, RayLength, out _raycastHit);
 
-    /// <summary>The nearer edge of the road holds the body back.</summary>
+    /// <summary>Uses the nearer edge of the road as a wall.</summary>
     private void SetRoadEdge(BaseGeometry geometry, RacingLineItem item)
     {
         Vector3 right = item.Right, leftEdge = item.ExtremeLeftPosition, rightEdge = item.ExtremeRightPosition;
@@ -74,7 +76,7 @@ public sealed partial class LiteDynamics
         else geometry.SetWallSurface(-right, rightEdge);
     }
 
-    /// <summary>A wheel that still hangs on the vehicle stays on its own side of it.</summary>
+    /// <summary>Keeps a wheel that is still attached on its own side of the vehicle.</summary>
     private static void SetJointWall(BaseGeometry geometry, IJoint joint)
     {
         if (joint.SecondDynamics is not { } vehicle) return;

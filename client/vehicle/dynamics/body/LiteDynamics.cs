@@ -1,17 +1,17 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// A light body: a part or a wheel that broke off and flies on its own. The engine's physics knows nothing of it. Until it breaks off
-/// it does nothing; when it has come to rest it stays there.
+/// A light body: a part or a wheel that has broken off. The engine's physics doesn't simulate it. It does nothing until it breaks off, and stays
+/// where it comes to rest.
 /// </summary>
 public sealed partial class LiteDynamics : IDynamics
 {
-    /// <summary>Bodies slower than this rest, in (m/s)².</summary>
+    /// <summary>Squared speed below which a body is at rest, in (m/s)².</summary>
     private const float MinSquareVelocity = 0.005f;
 
     private readonly List<IJoint> _joints = [];
 
-    // The way from the node's origin to the middle of its mesh, which is where the body is.
+    // Offset from the node's origin to the centre of its mesh, which is the body's position.
     private readonly Vector3 _transformLocalOffset;
     private readonly Vector3 _transformLocalPosition;
 
@@ -32,13 +32,13 @@ public sealed partial class LiteDynamics : IDynamics
     public Dynamics Dynamics { get; private set; }
     public Transform Transform { get; private set; }
 
-    /// <summary>Sets itself when it is made.</summary>
+    /// <summary>Set by the constructor of the geometry.</summary>
     public BaseGeometry? Geometry { get; set; }
 
     public float TimeStep => Dynamics.TimeStep;
     public bool IsInitialized { get; private set; }
 
-    /// <summary>The edges of the road don't stop the body.</summary>
+    /// <summary>Whether the body ignores the edges of the road.</summary>
     public bool NoWallCollision { get; set; }
 
     /// <summary>In kg.</summary>
@@ -56,18 +56,18 @@ public sealed partial class LiteDynamics : IDynamics
     public Vector3 InertiaTensor { get => _body.InertiaTensor; set => _body.InertiaTensor = value; }
     public Vector3 Weight => _body.Mass * Physics.Gravity;
 
-    /// <summary>Where the middle of the body is.</summary>
+    /// <summary>Position of the body's centre.</summary>
     public Vector3 Position { get => _body.Position; set => _body.Position = value; }
     public Quaternion Rotation { get => _body.Rotation; set => _body.Rotation = value; }
 
-    /// <summary>The place where the node belongs. It depends on the rotation.</summary>
+    /// <summary>Position of the body's node. Depends on the rotation.</summary>
     public Vector3 TransformPosition
     {
         get => _body.Position - GetVector(_transformLocalOffset);
         set => Position = value + GetVector(_transformLocalOffset);
     }
 
-    /// <summary>When the body came off, by the vehicle's own time, in seconds.</summary>
+    /// <summary>When the body broke off, in seconds of the vehicle's own time.</summary>
     internal double ReleaseTime { get; set; }
 
     public void AddJoint(IJoint joint) => _joints.Add(joint);
@@ -78,7 +78,7 @@ public sealed partial class LiteDynamics : IDynamics
         _joints.Clear();
     }
 
-    /// <summary>Lets the body go. The node's place is where it was on the vehicle.</summary>
+    /// <summary>Releases the body, at the position that its node had on the vehicle.</summary>
     public void Initialize(Vector3 velocity, Vector3 angularVelocity, Vector3 transformPosition, Quaternion transformRotation)
     {
         Velocity = velocity;
@@ -90,7 +90,7 @@ public sealed partial class LiteDynamics : IDynamics
         IsInitialized = true;
     }
 
-    /// <summary>Moves a body that hangs on the vehicle to where it hangs.</summary>
+    /// <summary>Moves a body that is attached to the vehicle to its attachment point.</summary>
     internal void FollowVehicle()
     {
         foreach (IJoint joint in _joints)
@@ -101,7 +101,7 @@ public sealed partial class LiteDynamics : IDynamics
         }
     }
 
-    /// <summary>Puts the node back on the vehicle.</summary>
+    /// <summary>Returns the node to the vehicle.</summary>
     public void Clear()
     {
         if (Transform == null) return;
@@ -110,8 +110,8 @@ public sealed partial class LiteDynamics : IDynamics
         IsInitialized = false;
     }
 
-    /// <summary>Moves the node to its body, once a frame.</summary>
-    /// <param name="isStillOnVehicle">Shows it there: time has been taken back to before it came off.</param>
+    /// <summary>Moves the node to the body. Called once per frame.</summary>
+    /// <param name="isStillOnVehicle">Whether to show the node on the vehicle, because a rewind has gone back to before it broke off.</param>
     public void UpdateTransformComponent(bool isStillOnVehicle = false)
     {
         if (Transform == null) return;

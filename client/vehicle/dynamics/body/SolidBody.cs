@@ -1,8 +1,7 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Mass, inertia and place of a solid body, and what impulses would change of its motion. Anchors are offsets from its position in world
-/// axes.
+/// Mass, inertia and position of a solid body, and the effect of impulses on its motion. Anchors are offsets from its position in world space.
 /// </summary>
 internal struct SolidBody
 {
@@ -34,7 +33,7 @@ internal struct SolidBody
 
     public float InvMass { get; private set; }
 
-    /// <summary>About the body's own axes, in kg m².</summary>
+    /// <summary>Around the body's own axes, in kg m².</summary>
     public Vector3 InertiaTensor
     {
         readonly get => _inertiaTensor;

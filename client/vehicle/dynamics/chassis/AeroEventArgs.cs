@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>How fast the air passes a vehicle, and how its wings are tuned.</summary>
+/// <summary>Speed of the air around a vehicle, and the settings of its aerodynamics.</summary>
 public sealed class AeroEventArgs() : BaseEventArgs(EventType.Aero)
 {
     private const float MaxVelocityInKmph = 399f;

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Where an axle is and what it stands on: both wheels taken together.</summary>
+/// <summary>Position of an axle and its contact with the ground, combined from both wheels.</summary>
 public sealed partial class Axle
 {
     public bool IsGroundForced { get => LeftWheel.IsGroundForced; set => LeftWheel.IsGroundForced = RightWheel.IsGroundForced = value; }
@@ -18,7 +18,7 @@ public sealed partial class Axle
     public float SpringStiffnessAtRest => LeftWheel.SpringStiffnessAtRest;
     public float SpringEmptyLength => LeftWheel.SpringEmptyLength;
 
-    /// <summary>What the springs of both wheels carry together while the car stands, in newtons.</summary>
+    /// <summary>Force of both springs together while the car stands still, in newtons.</summary>
     public float SpringForceAtRest
     {
         get => LeftWheel.SpringForceAtRest * 2f;
@@ -48,7 +48,7 @@ public sealed partial class Axle
     public bool AllWheelsFarFromGround() => LeftWheel.IsFarFromGround && RightWheel.IsFarFromGround;
     public bool NoWheelFarFromGround() => !LeftWheel.IsFarFromGround && !RightWheel.IsFarFromGround;
 
-    /// <summary>Asks only wheels that have a shaft of their own.</summary>
+    /// <summary>Checks only wheels that have their own shaft.</summary>
     public bool AllDrivenWheelsOnGround() => (LeftWheel.IsFree || LeftWheel.IsOnGround) && (RightWheel.IsFree || RightWheel.IsOnGround);
 
     public void InitializeTransform()
@@ -70,7 +70,7 @@ public sealed partial class Axle
         RightWheel.ForceGround(normal, distance);
     }
 
-    /// <summary>Takes the wheels' contacts together. With one wheel on the ground and one off it, the axle is neither on the ground nor in the air.</summary>
+    /// <summary>Combines the contacts of both wheels. With only one wheel on the ground, the axle is neither on the ground nor in the air.</summary>
     public void UpdateContactData()
     {
         Wheel left = LeftWheel, right = RightWheel;
@@ -93,13 +93,13 @@ public sealed partial class Axle
         return new Plane((left.Normal + right.Normal).Normalized, left.Distance * 0.5f + right.Distance * 0.5f);
     }
 
-    // The axle follows its wheels; one that lost both stays where it was, and the answer is false.
+    // Move the axle with its wheels. If it has lost both, it stays where it is, and these return false.
 
     public bool TryUpdatePosition() => Follow(LeftWheel.TryUpdatePosition(), RightWheel.TryUpdatePosition(), position: true, axes: false);
     public bool TryUpdateRotation() => Follow(LeftWheel.TryUpdateRotation(), RightWheel.TryUpdateRotation(), position: false, axes: true);
     public bool TryUpdateTransform() => Follow(LeftWheel.TryUpdateTransform(), RightWheel.TryUpdateTransform(), position: true, axes: true);
 
-    /// <summary>Moves what one sees of one wheel, or of both.</summary>
+    /// <summary>Moves the visible objects of one wheel or both.</summary>
     public void UpdateSceneObjectsTransform(AxleSide side)
     {
         if (side != AxleSide.Right) LeftWheel.UpdateTransformComponent();
@@ -107,7 +107,8 @@ public sealed partial class Axle
     }
 
     /// <summary>
-    /// The surfaces of one kind under the wheels; <see cref="TrackMaterialCategory.Count"/> takes any. True when both are.
+    /// Returns the surfaces of a category under the wheels. <see cref="TrackMaterialCategory.Count"/> matches any. Returns true if both wheels are on
+    /// one.
     /// </summary>
     public bool TryGetGroundMaterialData(TrackMaterialCategory category, out TrackMaterialData? left, out TrackMaterialData? right)
     {
@@ -125,7 +126,9 @@ public sealed partial class Axle
         return count < minWheelCount ? null : right ?? left;
     }
 
-    /// <summary>What would stop the axle from sliding sideways; none in the air. The chassis solves both axles together.</summary>
+    /// <summary>
+    /// Returns the constraint that stops the axle from sliding sideways, or null in the air. The chassis solves both axles together.
+    /// </summary>
     public JointConstraint? ComputeLateralFrictionConstraint()
     {
         if (IsOnAir) return null;
@@ -137,7 +140,7 @@ public sealed partial class Axle
         return _constraint;
     }
 
-    /// <summary>Pushes the axle sideways, whatever its grip: driving aids do that. False in the air.</summary>
+    /// <summary>Pushes the axle sideways regardless of its grip, for driving aids. Returns false in the air.</summary>
     /// <param name="applyFilter">Has no effect.</param>
     public bool TryApplyLateralConstraint(float lateralVelocity, bool applyFilter, out Vector3 impulse, out Vector3 angularImpulse,
         float antiPitchCoefficient, float antiRollCoefficient)

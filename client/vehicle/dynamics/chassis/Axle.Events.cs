@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>What an axle tells of its tyres. Only driven axles do.</summary>
+/// <summary>Events about the tyres of an axle. Only driven axles raise them.</summary>
 public sealed partial class Axle
 {
     private const int SlipRatioFilterOrder = 5;
@@ -12,7 +12,7 @@ public sealed partial class Axle
 
     public float SlipRatioFiltered => _slipRatioFilter.FilteredValue;
 
-    /// <summary>Called once a frame.</summary>
+    /// <summary>Called once per frame.</summary>
     public override void UpdateRec(float deltaTime)
     {
         LeftWheel.UpdateRec(deltaTime);
@@ -23,7 +23,7 @@ public sealed partial class Axle
     public bool TryRaiseAxleEvent(float deltaTime) =>
         !_dynamics.IsMotionLocked && TryUpdateAxleEvent(deltaTime) && _dynamics.TryRaiseFxEvent(_axleEventArgs, true);
 
-    /// <summary>Fills the axle's event. False, with the last data kept, unless both wheels are on the ground.</summary>
+    /// <summary>Fills the event's data. Returns false, without changing it, unless both wheels are on the ground.</summary>
     public bool TryUpdateAxleEvent(float deltaTime)
     {
         if (!IsOnGround) return false;
@@ -48,7 +48,7 @@ public sealed partial class Axle
         return true;
     }
 
-    /// <summary>The tuning outlives starts and new places.</summary>
+    /// <summary>Keeps the levels of the car's settings.</summary>
     private void ClearAxleEvent()
     {
         _axleEventArgs.Clear();

@@ -2,12 +2,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// An axle's part of descriptions and of the state that replays bring back: the hub's, its own, then the left and the right wheel's.
-/// </summary>
+/// <summary>Stores an axle in descriptions and in the state of replays: the hub, the axle itself, then the left and the right wheel.</summary>
 public sealed partial class Axle
 {
-    /// <summary>These are only carried along with the description.</summary>
+    /// <summary>Not used. Only kept for the description.</summary>
     private Vector3 _localEulerAngles;
 
     public override void SerializeDescriptionRec(SerializationWriter writer)

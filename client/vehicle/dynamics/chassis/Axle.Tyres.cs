@@ -1,7 +1,7 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// The tyre model of an axle: friction over slip, scaled by speed and by the vehicle's tuning, and how hard the brakes may slow the wheels.
+/// Tyre model of an axle: friction by slip, scaled by speed and by the vehicle's settings, and the maximum effect of the brakes on the wheels.
 /// </summary>
 public sealed partial class Axle
 {
@@ -14,7 +14,7 @@ public sealed partial class Axle
     internal float _startLateralFrictionScale = 1f, _endLateralFrictionScale = 1f, _startLongitudinalFrictionScale = 1f;
     internal float _endLongitudinalFrictionScale = 1f, _startBrakingSlipRatioScale = 1f, _endBrakingSlipRatioScale = 1f;
 
-    // The description sets these. Scales go from start to end with the vehicle's tuning.
+    // Set by the description. The vehicle's settings interpolate scales between start and end.
 
     /// <summary>Friction over the slip angle in degrees.</summary>
     public AnimationCurve LateralFrictionCurve => _lateralFrictionCurve;
@@ -26,10 +26,10 @@ public sealed partial class Axle
     public float StartLongitudinalFrictionScale => _startLongitudinalFrictionScale;
     public float EndLongitudinalFrictionScale => _endLongitudinalFrictionScale;
 
-    /// <summary>Scales both frictions over the speed in km/h.</summary>
+    /// <summary>Scale of both frictions over the speed in km/h.</summary>
     internal AnimationCurve _frictionScaleAgainstVelocityInKmphCurve = new();
 
-    /// <summary>What the full brake pedal does to the wheels over the speed in km/h: -1 locks them.</summary>
+    /// <summary>Slip ratio of the wheels with the brake fully applied, over the speed in km/h. -1 locks them.</summary>
     internal AnimationCurve _brakingSlipRatioCurve = new();
     internal float _brakingSlipRatioCurveMinVelocityInKmph = 15f;
     public float StartBrakingSlipRatioScale => _startBrakingSlipRatioScale;
@@ -38,10 +38,10 @@ public sealed partial class Axle
     public float LateralFrictionScale => _lateralFrictionScale;
     public float LongitudinalFrictionScale => _longitudinalFrictionScale;
 
-    /// <summary>What the speed does to the grip in both directions.</summary>
+    /// <summary>Factor of the grip in both directions, by speed.</summary>
     public float FrictionScale { get => _frictionScale; set => _frictionScale = MathF.Max(0f, value); }
 
-    // Tuning levels between 0 and 1.
+    // Levels of the vehicle's settings, from 0 to 1.
 
     public float LateralFrictionScaleLevel
     {
@@ -60,10 +60,10 @@ public sealed partial class Axle
             out _brakingSlipRatioScaleLevel);
     }
 
-    /// <summary>The most that the axle can push sideways in a step, in N s.</summary>
+    /// <summary>Maximum lateral impulse of the axle in a step, in N s.</summary>
     public float MaxLateralFrictionImpulse => GetMaxLateralFrictionImpulse(LeftWheel.LoadImpulse + RightWheel.LoadImpulse);
 
-    /// <summary>The most that the tyres hold sideways under another load, which is in N s too.</summary>
+    /// <summary>Returns the maximum lateral impulse of the tyres under another load. Both are in N s.</summary>
     public float GetMaxLateralFrictionImpulse(float loadImpulse) => _maxLateralFriction * _lateralFrictionScale * loadImpulse;
 
     public override float LateralFriction { set => base.LateralFriction = LeftWheel.LateralFriction = RightWheel.LateralFriction = value; }
@@ -109,8 +109,8 @@ public sealed partial class Axle
         RaiseTuningLevels();
     }
 
-    // Computes the grip sideways. Also called while the tyre's impulses change, so that the friction belongs to the present slip.
-    // A vehicle that hardly moves stands firm.
+    // Compute the grip. Also called while the tyre's impulses change, so that the friction matches the current slip. A vehicle that hardly moves has
+    // full grip.
 
     public override void UpdateLateralFriction() => LateralFriction = _dynamics.IsMovingVerySlowly
         ? 1f
@@ -128,7 +128,9 @@ public sealed partial class Axle
     public void SetBrakingSlipRatioFromCurve(float absVelocityInKmph) =>
         BrakingSlipRatio = GetBrakingSlipRatioFromCurve(absVelocityInKmph) * _brakingSlipRatioScale;
 
-    /// <summary>How far the full brake slows the wheels. Below the curve's first speed a straight line leads to locked wheels.</summary>
+    /// <summary>
+    /// Returns the slip ratio with the brake fully applied. Below the first speed of the curve it is interpolated to locked wheels.
+    /// </summary>
     public float GetBrakingSlipRatioFromCurve(float absVelocityInKmph)
     {
         float first = _brakingSlipRatioCurveMinVelocityInKmph;

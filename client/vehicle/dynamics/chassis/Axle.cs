@@ -1,18 +1,18 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A side of an axle.</summary>
+/// <summary>One side of an axle.</summary>
 public enum AxleSide
 {
     Left = 0,
     Right = 1,
 
-    /// <summary>Both sides, or neither of them.</summary>
+    /// <summary>Both sides, or none.</summary>
     Count = 2,
 }
 
 /// <summary>
-/// Two wheels and the grip that they have together. A driven axle turns as one piece; on a free one each wheel rolls and brakes by itself.
-/// What is set on an axle goes for its wheels as well.
+/// Two wheels with their common grip. A driven axle turns as a unit; on a free one, each wheel turns and brakes separately. Values that are set on an
+/// axle also apply to its wheels.
 /// </summary>
 public sealed partial class Axle : Hub
 {
@@ -29,10 +29,10 @@ public sealed partial class Axle : Hub
     public Wheel GetWheel(AxleSide side) => _wheelArray[(int)side];
     public void SetWheel(AxleSide side, Wheel wheel) => _wheelArray[(int)side] = wheel;
 
-    /// <summary>The axle is one rigid piece, because the engine drives it.</summary>
+    /// <summary>Whether the axle turns as a unit, because the engine drives it.</summary>
     public bool IsSimulated { get => _flags.GetBit(Simulated); set => _flags.SetBit(Simulated, value); }
 
-    /// <summary>Where the axle is along the vehicle, in metres.</summary>
+    /// <summary>Position of the axle along the vehicle, in metres.</summary>
     public float LocalPosition { get => _localPosition; set => _localPosition = value; }
 
     public override bool IsAngularVelocityControlled
@@ -131,7 +131,7 @@ public sealed partial class Axle : Hub
         if (IsSimulated) SimulateRigid(deltaTime);
         else SimulateWheels(deltaTime);
         AddDeltaAngle((LeftWheel.DeltaAngle + RightWheel.DeltaAngle) * 0.5f);
-        // Only now: a driven axle's grip came from the load of the step before.
+        // Update the load only now, because the grip of a driven axle uses the load of the previous step.
         LoadImpulse = LeftWheel.LoadImpulse + RightWheel.LoadImpulse;
         _slipRatioFilter.AddValue(SlipRatio, deltaTime);
     }
@@ -190,7 +190,7 @@ public sealed partial class Axle : Hub
         return wheel.TrySimulate(timeStep);
     }
 
-    /// <summary>Afterwards both wheels turn alike, as fast as their mean slip makes the axle turn.</summary>
+    /// <summary>Afterwards both wheels turn at the same speed, which follows from their average slip.</summary>
     private void SimulateWheels(float timeStep)
     {
         LeftWheel.Simulate(timeStep);

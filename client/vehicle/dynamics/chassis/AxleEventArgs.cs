@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>How the tyres of an axle roll and slide, for sound, marks and vibration. The axle fills the same object each time.</summary>
+/// <summary>How the tyres of an axle roll and slide, for sounds, skid marks and vibration. The axle reuses the same object.</summary>
 public sealed class AxleEventArgs() : BaseEventArgs(EventType.Skid)
 {
     private TrackMaterialData? _groundMaterialData, _roadSideMaterialData, _rumbleMaterialData;
@@ -10,10 +10,10 @@ public sealed class AxleEventArgs() : BaseEventArgs(EventType.Skid)
 
     public bool IsFrontAxle { get; set; }
 
-    /// <summary>The ground below the wheels, set when both are on the road.</summary>
+    /// <summary>The road surface below the wheels. Set if both are on a road.</summary>
     public TrackMaterialData? GroundMaterialData { set => _groundMaterialData = value; }
 
-    /// <summary>The roadside below the wheels, such as kerbs, set when one of them is there.</summary>
+    /// <summary>The roadside surface below the wheels. Set if at least one of them is there.</summary>
     public TrackMaterialData? RoadSideMaterialData { set => _roadSideMaterialData = value; }
     public TrackMaterialData? RumbleMaterialData { set => _rumbleMaterialData = value; }
     public TrackMaterialData? MaterialData => _groundMaterialData ?? _roadSideMaterialData ?? _rumbleMaterialData;
@@ -37,7 +37,7 @@ public sealed class AxleEventArgs() : BaseEventArgs(EventType.Skid)
     /// <summary>In m/s².</summary>
     public float BrakingAcceleration { get; set; }
 
-    /// <summary>The vehicle comes down from a jump.</summary>
+    /// <summary>Whether the vehicle is landing after a jump.</summary>
     public bool LandingState
     {
         get => _landingState;
@@ -46,7 +46,7 @@ public sealed class AxleEventArgs() : BaseEventArgs(EventType.Skid)
 
     public bool HasLandingStateChanged => _previousLandingState != _landingState;
 
-    /// <summary>How fast the landing presses the springs.</summary>
+    /// <summary>Speed at which the landing compresses the springs.</summary>
     public float LandingVelocityInKmph { get; set; }
 
     public override void Clear()

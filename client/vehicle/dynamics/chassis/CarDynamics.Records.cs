@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>A car in descriptions, motions and replays.</summary>
+/// <summary>Stores a car in descriptions, motions and replays.</summary>
 public partial class CarDynamics
 {
     private CarMotion _motion = new();
@@ -12,8 +12,8 @@ public partial class CarDynamics
     public override int GetMotionInstanceSize() => CarMotion.DataBufferSize;
 
     /// <summary>
-    /// With all wheels driven, since only then the way down the drivetrain meets both axles. Joined like that, they take over each other's
-    /// velocities and inertias, so a car on the move gets its own back.
+    /// Writes the description with all wheels driven, because only then the drivetrain connects both axles. This connection changes their velocities
+    /// and inertias, so those of a moving car are restored afterwards.
     /// </summary>
     public override void SerializeDescription(SerializationWriter writer)
     {
@@ -154,7 +154,7 @@ public partial class CarDynamics
         RecordMotion();
     }
 
-    // These store everything that turns, while all wheels are driven. A differential's own variables leave out what hangs on it.
+    // Store all rotating parts, while all wheels are driven. The variables of a differential don't include the shafts that are connected to it.
 
     private void SerializeDriveTrain(SerializationWriter writer)
     {
@@ -172,7 +172,7 @@ public partial class CarDynamics
 
     private static DriveMode ReadDriveMode(SerializationReader reader) => (DriveMode)reader.ReadId((int)DriveMode.FourWheels);
 
-    /// <summary>Remembers the motion after every step and every change.</summary>
+    /// <summary>Stores the motion after each step and each change.</summary>
     private void RecordMotion()
     {
         BaseMotion motion = _motion;

@@ -1,13 +1,13 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The chassis' part in each stage of a car's step.</summary>
+/// <summary>The chassis in each stage of a car's step.</summary>
 public partial class CarDynamics
 {
-    // The damping of a car that is simulated simply: it lies firmly on the road.
+    // Damping of a car with simplified simulation, which keeps it firmly on the road.
     private const float VerticalDamping = 10000f;
     private const float PitchDamping = 20000f;
 
-    /// <summary>The wheels of cars farther away than this, in metres, aren't seen to move.</summary>
+    /// <summary>Distance from the camera beyond which the wheels aren't moved, in metres.</summary>
     private const float MaxWheelDistanceFromCamera = 50f;
 
     public override void UpdateGround(float deltaTime)
@@ -19,7 +19,7 @@ public partial class CarDynamics
             base.ForceGround(ground.Normal, ground.Distance);
             return;
         }
-        // A vehicle that is measured drives on the plain that it was given, whatever lies there in the scene.
+        // A vehicle that is measured drives on the plane that was set, regardless of the scene.
         if (!HasDataExtracted || !IsGroundForced) base.UpdateGround(deltaTime);
         FourWheelElement.ForceGround(Ground.Normal, Ground.Distance);
     }
@@ -30,7 +30,7 @@ public partial class CarDynamics
         FourWheelElement.ForceGround(Ground.Normal, Ground.Distance);
     }
 
-    /// <summary>The springs at rest carry the weight.</summary>
+    /// <summary>Also updates the springs, which carry the weight.</summary>
     public override void UpdateWeightImpulse()
     {
         base.UpdateWeightImpulse();
@@ -102,7 +102,7 @@ public partial class CarDynamics
             FourWheelElement.UpdateSceneObjectsTransform(VisibleSide);
     }
 
-    /// <summary>Neither engine nor tyres: the car gathers speed as its tables say.</summary>
+    /// <summary>Simulates the car without engine and tyres: its tables define the acceleration.</summary>
     private void SimulateSimply(float timeStep)
     {
         if (IsBrakingControlForced || (HasObstacleAhead && BrakingControl.PedalPosition == 0f))

@@ -1,14 +1,14 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>How a car steers towards something, and how fast it may take a curve.</summary>
+/// <summary>Steers a car towards a target, and limits its speed in curves.</summary>
 public partial class CarDynamics
 {
-    /// <summary>Curves wider than this, in metres, are as good as straight.</summary>
+    /// <summary>Curves with a larger radius count as straight. In metres.</summary>
     private const float MaxCurvatureRadius = 100000f;
 
-    /// <summary>The speed in m/s at which the tyres' grip is used up.</summary>
-    /// <param name="curveRight">Level for a flat road; on a banked one it points up or down.</param>
-    /// <param name="useSteeringControlAngle">Counts only what of the front wheels' grip points into the curve.</param>
+    /// <summary>Returns the speed at which the grip of the tyres is used up, in m/s.</summary>
+    /// <param name="curveRight">Horizontal on a flat road. Points up or down on a banked one.</param>
+    /// <param name="useSteeringControlAngle">Whether to use only the part of the front wheels' grip that points into the curve.</param>
     public override float GetCurveMaxVelocity(float absCurvatureRadius, Vector3 curveRight, bool useSteeringControlAngle)
     {
         (float front, float rear) = GetMaxLateralFrictionImpulses();
@@ -19,7 +19,10 @@ public partial class CarDynamics
         return MathF.Min(MaxVelocity, MathF.Sqrt(impulse * InvMass / TimeStep * MathF.Min(MaxCurvatureRadius, absCurvatureRadius)));
     }
 
-    /// <summary>The most that each axle's tyres hold. While the car only slides along its line no wheel knows its load, so each axle gets half.</summary>
+    /// <summary>
+    /// Returns the maximum lateral impulse of the tyres on each axle. In the fake simulation the wheels have no load, so each axle gets half of the
+    /// car's.
+    /// </summary>
     private (float Front, float Rear) GetMaxLateralFrictionImpulses()
     {
         Axle front = FourWheelElement.FrontAxle, rear = FourWheelElement.RearAxle;
@@ -28,7 +31,7 @@ public partial class CarDynamics
         return (front.GetMaxLateralFrictionImpulse(load), rear.GetMaxLateralFrictionImpulse(load));
     }
 
-    /// <summary>The rear axle follows the curve that the car is steered into.</summary>
+    /// <summary>The rear axle follows the curve for which the car is steered.</summary>
     public override Vector3 GetSteeringControlOrigin() => FourWheelElement.RearAxle.Position;
 
     // Radii in metres and angles in radians, both positive to the right.
@@ -54,7 +57,7 @@ public partial class CarDynamics
     public override float GetSteeringControlPositionFromTarget(Vector3 positionCommand) =>
         GetSteeringControlPositionFromDirection(positionCommand - FourWheelElement.RearAxle.Position);
 
-    /// <summary>Turns the wheels as the racing line bends, or part of the way there. False without a line.</summary>
+    /// <summary>Turns the wheels by the curvature of the racing line, or part of the way there. Returns false without a line.</summary>
     public bool TryUpdateSteeringAnglesFromRacingLine(float steeringAngleScale, float steeringAngleLerpCoefficient)
     {
         if (RacingLineAnalyzer is not { } analyzer) return false;

@@ -7,13 +7,11 @@ public enum DriveMode
     RearWheels = 1,
     FourWheels = 2,
 
-    /// <summary>Nothing is wired yet.</summary>
+    /// <summary>Not connected yet.</summary>
     Count = 3,
 }
 
-/// <summary>
-/// A car: a vehicle on four wheels. It adds the chassis to every stage of a vehicle's step, and joins the engine to the axles that it drives.
-/// </summary>
+/// <summary>A car with four wheels. Adds the chassis to each stage of a vehicle's step, and connects the engine to the driven axles.</summary>
 public partial class CarDynamics : Dynamics
 {
     private DriveMode _driveMode = DriveMode.Count;
@@ -21,7 +19,7 @@ public partial class CarDynamics : Dynamics
     public DriveMode DriveMode { get => _driveMode; set => SetDriveMode(value); }
     public FourWheelElement FourWheelElement { get; private set; } = null!;
 
-    /// <summary>The differential in the middle of a car with four driven wheels.</summary>
+    /// <summary>The centre differential of a car with four-wheel drive.</summary>
     public Differential Differential { get; private set; } = null!;
 
     public override bool IsOnRoadSide => FourWheelElement.IsOnRoadSide;
@@ -31,7 +29,7 @@ public partial class CarDynamics : Dynamics
     public override bool IsOnAir => FourWheelElement.IsOnAir;
     public override bool IsFarFromGround => FourWheelElement.IsFarFromGround;
     public override bool IsGroundForced { get => FourWheelElement.IsGroundForced; set => FourWheelElement.IsGroundForced = value; }
-    /// <summary>A car that only slides along its line holds it, whatever its axles did last.</summary>
+    /// <summary>0 in the fake simulation, which keeps the car on the racing line.</summary>
     public override float Oversteering => FakeSimulationContext.IsActivated ? 0f : FourWheelElement.Oversteering;
     public override float DriftCoefficient => FourWheelElement.DriftCoefficient;
     public override Vector3 LateralFrictionImpulse => FourWheelElement.LateralFrictionImpulse;
@@ -55,7 +53,7 @@ public partial class CarDynamics : Dynamics
     {
         FourWheelElement.FrontAxle.RestoreJoints();
         FourWheelElement.RearAxle.RestoreJoints();
-        // On four wheels the body needn't scrape over the ground.
+        // With all four wheels, the body doesn't touch the ground.
         if (GetWheelJointBrokenCount() == 0) DisableGroundCollision(true);
     }
 
@@ -71,7 +69,7 @@ public partial class CarDynamics : Dynamics
         TryRaiseEvent(EventType.ComponentsInstantiated, true);
     }
 
-    /// <summary>A car whose model lacks something stays uninitialised; the log names what.</summary>
+    /// <summary>If the model lacks something, the car stays uninitialised and the log names the missing node.</summary>
     public override Dictionary<Collider, LiteDynamics>? Initialize(bool isColliderSimplified, string[]? damageablePartNames)
     {
         Dictionary<Collider, LiteDynamics>? parts = base.Initialize(isColliderSimplified, damageablePartNames);
@@ -129,7 +127,7 @@ public partial class CarDynamics : Dynamics
         TryRaiseEvent(EventType.Update, true);
     }
 
-    /// <summary>Joins the shafts. They don't feel each other yet.</summary>
+    /// <summary>Connects the shafts. Their velocities are still independent.</summary>
     private void Connect(DriveMode driveMode)
     {
         Shaft output = GearBox.OutputShaft;

@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// What the air does to a car: it holds it back, keeps it straight and presses it down. Amounts are in kilograms: as much as such a mass
-/// weighs. They come from curves over the speed in km/h.
+/// Effects of the air on a car: drag, lateral damping and downforce. Values are in kilograms, meaning the weight of this mass. They come from curves
+/// over the speed in km/h.
 /// </summary>
 public sealed partial class FourWheelElement
 {
@@ -12,7 +12,7 @@ public sealed partial class FourWheelElement
     private float _aeroGroundLoadInKg, _aeroGroundLoadScale = 1f, _aeroGroundLoadScaleLevel;
     private float _draftingEffectCoefficient;
 
-    // The description sets these. Scales, and the curve of the drag, go from start to end with the car's tuning.
+    // Set by the description. The car's settings interpolate the scales and the curve of the drag between start and end.
 
     internal AnimationCurve _startAeroDampingInKgCurve = new();
     internal AnimationCurve _endAeroDampingInKgCurve = new();
@@ -25,13 +25,13 @@ public sealed partial class FourWheelElement
     internal float _startAeroLoadScale = 1f;
     internal float _endAeroLoadScale = 1f;
 
-    /// <summary>The share of the load on the front axle.</summary>
+    /// <summary>Fraction of the downforce on the front axle.</summary>
     internal float _aeroLoadBalance;
     internal AnimationCurve _aeroGroundLoadInKgCurve = new();
     internal float _startAeroGroundLoadScale = 1f;
     internal float _endAeroGroundLoadScale = 1f;
 
-    /// <summary>Slipstream: how much of the drag the car ahead takes, over the distance to it and over how far beside it the car drives, in metres.</summary>
+    /// <summary>Slipstream: reduction of the drag by the car ahead, over the distance to it and over the lateral offset, in metres.</summary>
     internal AnimationCurve _draftingEffectFrontCoefficientCurve = new();
     internal AnimationCurve _draftingEffectLateralCoefficientCurve = new();
 
@@ -42,17 +42,17 @@ public sealed partial class FourWheelElement
     /// <summary>Downforce.</summary>
     public float AeroLoadInKg { get => _aeroLoadInKg; set => _aeroLoadInKg = MathF.Max(0f, value); }
 
-    /// <summary>More downforce while the car is close to the ground.</summary>
+    /// <summary>Additional downforce while the car is close to the ground.</summary>
     public float AeroGroundLoadInKg { get => _aeroGroundLoadInKg; set => _aeroGroundLoadInKg = MathF.Max(0f, value); }
 
-    /// <summary>What race rules add to drag and downforce, as a share; -1 takes all away.</summary>
+    /// <summary>Additional drag and downforce by rules of the race, as fractions. -1 removes them completely.</summary>
     public float ExtraAeroDampingScale { get => _extraAeroDampingScale; set => _extraAeroDampingScale = MathF.Max(-1f, value); }
     public float ExtraAeroLoadScale { get => _extraAeroLoadScale; set => _extraAeroLoadScale = MathF.Max(-1f, value); }
 
-    /// <summary>Slipstream: the share of the drag that the car ahead takes now.</summary>
+    /// <summary>Slipstream: fraction of the drag that the car ahead currently removes.</summary>
     public float DraftingEffectCoefficient { get => _draftingEffectCoefficient; set => _draftingEffectCoefficient = MathF.Max(0f, value); }
 
-    // Tuning levels between 0 and 1.
+    // Levels of the car's settings, from 0 to 1.
 
     public float AeroDampingLevel
     {
@@ -98,11 +98,11 @@ public sealed partial class FourWheelElement
         AeroGroundLoadInKg = GetAeroGroundLoadInKgFromCurve(absVelocityInKmph);
     }
 
-    /// <summary>Holds the car back, but never pushes it round. False for a slow car, which is left alone.</summary>
+    /// <summary>Slows the car down by the drag, but never reverses it. Returns false for a slow car, which isn't changed.</summary>
     /// <param name="timeStep">In seconds.</param>
     /// <param name="longitudinalVelocity">In m/s, with its sign.</param>
-    /// <param name="massToImpulse">What one kilogram weighs during the step.</param>
-    /// <param name="extraDampingCoefficient">What the ground adds, in N s/m; likewise the next.</param>
+    /// <param name="massToImpulse">Weight of one kilogram times the length of the step.</param>
+    /// <param name="extraDampingCoefficient">Additional damping by the ground, in N s/m, like the next one.</param>
     /// <param name="extraLateralDampingCoefficient">Sideways.</param>
     public bool TryApplyAeroDampingImpulse(float timeStep, float longitudinalVelocity, float massToImpulse, float extraDampingCoefficient,
         float extraLateralDampingCoefficient)
@@ -112,7 +112,7 @@ public sealed partial class FourWheelElement
         float air = MathF.Min(_aeroDampingInKg * massToImpulse, momentum) * _aeroDampingScale;
         float drag = air * (1f + _extraAeroDampingScale) + MathF.Min(speed * extraDampingCoefficient * timeStep, momentum);
         drag *= 1f - UpdateDraftingEffect();
-        // A car that is simulated simply gathers speed by tables, which know its drag but no slipstream.
+        // The tables of a simplified simulation include the drag, but no slipstream.
         if (!_dynamics.IsSimulationModeNormal) drag -= air;
 
         float lateralVelocity = _dynamics.LateralVelocity, lateralSpeed = MathF.Abs(lateralVelocity);
@@ -124,7 +124,7 @@ public sealed partial class FourWheelElement
         return true;
     }
 
-    /// <summary>Presses the axles down. The ground helps only while both are on it.</summary>
+    /// <summary>Presses the axles down. The ground effect only applies while both are on the ground.</summary>
     public void ApplyAeroLoad(float timeStep, float massToImpulse)
     {
         float load = _aeroLoadInKg * _aeroLoadScale;

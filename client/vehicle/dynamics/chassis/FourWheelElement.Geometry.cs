@@ -1,18 +1,18 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>How a car is built: where its wheels are, where its weight is, and how its front wheels steer.</summary>
+/// <summary>Geometry of a car: positions of the wheels, centre of mass, and steering angles of the front wheels.</summary>
 public sealed partial class FourWheelElement
 {
     private float[] _frontWheelSteeringAngleArray = new float[2];
 
-    // Sums over the four wheels, for displays.
+    // Sums over the four wheels, for display.
     private float _bumpDamping, _reboundDamping, _springStiffnessAtRest, _springEmptyLength;
     internal float _wheelBase;
 
-    /// <summary>The distance between the axles, in metres.</summary>
+    /// <summary>Distance between the axles, in metres.</summary>
     public float WheelBase => _wheelBase;
 
-    /// <summary>The share of the weight on the front axle.</summary>
+    /// <summary>Fraction of the weight on the front axle.</summary>
     internal float _loadDistribution;
     internal float _centerOfMassLocalOffsetY;
     public float FrontAxleLocalPosition => FrontAxle.LocalPosition;
@@ -26,13 +26,13 @@ public sealed partial class FourWheelElement
     public float SpringStiffnessAtRest => _springStiffnessAtRest;
     public float SpringEmptyLength => _springEmptyLength;
 
-    /// <summary>How far each front wheel steers now, in radians.</summary>
+    /// <summary>Current steering angle of each front wheel, in radians.</summary>
     public float FrontLeftWheelSteeringAngle => _frontWheelSteeringAngleArray[0];
     public float FrontRightWheelSteeringAngle => _frontWheelSteeringAngleArray[1];
 
     /// <summary>
-    /// Takes the geometry from the model: a hot spot for each wheel, with the wheel below it. It replaces what the description said.
-    /// False, with the missing node named in the log, for a model that is no car.
+    /// Reads the geometry from the model, with a hotspot for each wheel and the wheel below it. Replaces the values of the description. Logs the
+    /// missing node and returns false if the model isn't a car.
     /// </summary>
     public bool Initialize(string[]? damageablePartNames, Dictionary<Collider, LiteDynamics>? damageablePartDynamicsByColliders)
     {
@@ -54,7 +54,7 @@ public sealed partial class FourWheelElement
         PlaceWheels(FrontAxle);
         PlaceWheels(RearAxle);
 
-        // Both follow from the wheel base.
+        // Both depend on the wheelbase.
         UpdateCenterOfMass();
         UpdateSteeringAngles();
         return true;
@@ -68,7 +68,7 @@ public sealed partial class FourWheelElement
         UpdateSuspensionData();
     }
 
-    /// <summary>The springs carry the weight, so they change with it.</summary>
+    /// <summary>Adapts the springs to the weight that they carry.</summary>
     public void UpdateSpringForcesAtRest()
     {
         float weight = MathF.Abs(_dynamics.Weight.Y);
@@ -88,8 +88,8 @@ public sealed partial class FourWheelElement
     }
 
     /// <summary>
-    /// The largest number stands for no angle, for both wheels too; the answer is then false. Steering to the right turns the left wheel,
-    /// which is the outer one, further; the handling of all cars is tuned with it.
+    /// The maximum value stands for no angle, also for both wheels; the method then returns false. When steering to the right, the left wheel turns
+    /// further, although it is the outer one. The handling of all cars is tuned for this.
     /// </summary>
     public bool TryComputeSteeringAngles(float steeringAngle, out float frontLeftWheelSteeringAngle, out float frontRightWheelSteeringAngle)
     {

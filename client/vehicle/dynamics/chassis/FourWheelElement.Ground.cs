@@ -2,24 +2,24 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>What the surface under the wheels does to a car: it grips more or less, slows it down and shakes it.</summary>
+/// <summary>Effects of the surface under the wheels on a car: grip, damping and shaking.</summary>
 public sealed partial class FourWheelElement
 {
-    /// <summary>The speed at which a surface shakes the car as hard as it can, in km/h.</summary>
+    /// <summary>Speed at which a surface shakes the car at its full strength, in km/h.</summary>
     private const float FullShakingVelocityInKmph = 200f;
 
-    /// <summary>The second roll of a surface is that much quicker than the first.</summary>
+    /// <summary>Factor between the frequencies of the second and the first roll oscillation.</summary>
     private const float SecondRollFrequencyScale = 10f;
 
     private readonly BaseEventArgs _onRoadSideEventArgs = new(EventType.OnRoadSide);
     private Oscillator[] _pitchAngleInDegAgainstVelocityInKmphOscillators = [];
     private Oscillator[] _rollAngleInDegAgainstVelocityInKmphOscillators = [];
 
-    /// <summary>How much of the ground's push a driven axle feels in its turning, over its slip.</summary>
+    /// <summary>How much the friction of the ground affects the rotation of a driven axle, over its slip.</summary>
     internal AnimationCurve _resistantTorqueCoefficientAgainstAbsSlipRatioCurve = new();
     internal AnimationCurve _resistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve = new();
 
-    /// <summary>What the wheels of one axle, and all wheels together, make of their surfaces.</summary>
+    /// <summary>Combined effects of the surfaces below the wheels of one axle, and of all wheels.</summary>
     private struct GroundEffects
     {
         public float LateralScale, LongitudinalScale;
@@ -27,20 +27,20 @@ public sealed partial class FourWheelElement
         public int OffRoadCount, RoadSideCount, PenaltyCount;
         public TrackMaterialData? Road, RoadSide;
 
-        /// <summary>Begins the next axle; the wheels are still counted together.</summary>
+        /// <summary>Resets the values of the axle, but not the wheel counts.</summary>
         public void StartAxle() => LateralScale = LongitudinalScale = Damping = LateralDamping = 0f;
     }
 
-    /// <summary>Enough wheels stand beside the road, off it, or where it is forbidden.</summary>
+    /// <summary>Whether enough wheels are on the roadside, off the road, or on a forbidden surface.</summary>
     public bool IsOnRoadSide { get; set; }
     public bool IsOnOffRoad { get; set; }
     public bool IsOnPenaltyMaterial { get; set; }
 
-    /// <summary>How far a rough ground tilts the body. One sees it, but it moves nothing.</summary>
+    /// <summary>Tilt of the body on rough ground. Only visible; it doesn't affect the simulation.</summary>
     public float PitchAngleInDeg { get; set; }
     public float RollAngleInDeg { get; set; }
 
-    /// <summary>Changes the grip of this step. False for a vehicle that is measured: it drives on nothing in particular.</summary>
+    /// <summary>Applies the surfaces to the grip of this step. Returns false for a vehicle that is measured, which ignores surfaces.</summary>
     public bool TryApplyGroundMaterialData(out TrackMaterialData? groundMaterialData, out float extraDampingCoefficient,
         out float extraLateralDampingCoefficient)
     {
@@ -72,7 +72,7 @@ public sealed partial class FourWheelElement
         }
         if (isLegacy)
         {
-            // The surface in front stands for the whole car, even while its tail is in the air.
+            // The surface under the front counts for the whole car, even while the rear is in the air.
             effects.StartAxle();
             if (frontMaterial is not null && IsGripping(frontMaterial))
             {
@@ -92,7 +92,7 @@ public sealed partial class FourWheelElement
         return true;
     }
 
-    /// <summary>Shakes the car on its surface: one regular wave and, for rough ones, a second.</summary>
+    /// <summary>Shakes the car on its surface: one regular oscillation and, on rough surfaces, a second one.</summary>
     public void UpdatePitchAndRollAngles(float timeStep, TrackMaterialData? groundMaterialData, float absVelocityInKmph)
     {
         PitchAngleInDeg = RollAngleInDeg = 0f;
@@ -124,7 +124,7 @@ public sealed partial class FourWheelElement
         static Oscillator Make() => new() { MaxAbscissa = FullShakingVelocityInKmph };
     }
 
-    /// <summary>A sliding tyre holds its axle's turning back less.</summary>
+    /// <summary>Reduces the resistance of the ground for a sliding tyre.</summary>
     private void UpdateResistantTorqueCoefficient(Axle axle) => axle.ResistantTorqueCoefficient =
         GetResistantTorqueCoefficientFromCurve(MathF.Abs(axle.SlipRatio), MathF.Abs(axle.SlipAngleInDeg));
 
@@ -132,7 +132,7 @@ public sealed partial class FourWheelElement
         _resistantTorqueCoefficientAgainstAbsSlipRatioCurve.Evaluate(absSlipRatio)
         * _resistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve.Evaluate(absSlipAngleInDeg);
 
-    /// <summary>Adds one wheel's share: half of its axle's grip, a quarter of the car's damping.</summary>
+    /// <summary>Adds the values of one wheel: half of its axle's grip, and a quarter of the car's damping.</summary>
     private void ComputeWheelGroundMaterialDataFriction(TrackMaterialData material, FourWheelAxle axle, ref GroundEffects effects)
     {
         if (!IsGripping(material)) return;
@@ -166,7 +166,7 @@ public sealed partial class FourWheelElement
         lateralDamping += effects.LateralDamping;
     }
 
-    /// <summary>Kerbs and the like leave a car as it is.</summary>
+    /// <summary>Kerbs and similar surfaces don't affect a car.</summary>
     private static bool IsGripping(TrackMaterialData material) =>
         material.MaterialCategory is TrackMaterialCategory.Road or TrackMaterialCategory.RoadSide;
 }

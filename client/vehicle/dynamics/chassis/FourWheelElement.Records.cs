@@ -3,12 +3,12 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// The chassis in descriptions, motions and replays. Axles and wheels are written with the drivetrain,
-/// but in replays free ones from here.
+/// Stores the chassis in descriptions, motions and replays. Axles and wheels are written with the drivetrain, but in replays free ones are written
+/// here.
 /// </summary>
 public sealed partial class FourWheelElement
 {
-    /// <summary>This is only carried along with the description.</summary>
+    /// <summary>Not used. Only kept for the description.</summary>
     private float[]? _frontWheelSteeringAngleOffsetArray = new float[2];
 
     public void SerializeDescription(SerializationWriter writer)
@@ -65,7 +65,7 @@ public sealed partial class FourWheelElement
         _resistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve = reader.ReadCurve();
     }
 
-    /// <summary>The layout never changed.</summary>
+    /// <summary>The format has never changed.</summary>
     public void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
 
     public void WriteDescriptionFile(TextWriter fileWriter)

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>How tuning changes the chassis, and between which values.</summary>
+/// <summary>Applies the car's settings to the chassis, and defines their range.</summary>
 public sealed partial class FourWheelElement
 {
     private const float ReferenceVelocityInKmph = 100f;

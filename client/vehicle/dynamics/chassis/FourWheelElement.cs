@@ -17,8 +17,8 @@ public enum FourWheelAxle
 }
 
 /// <summary>
-/// The chassis of a car: two axles, four wheels, air and ground. The drivetrain reaches the axles that the engine drives; what concerns all
-/// of them comes from here for the free ones only.
+/// The chassis of a car: two axles, four wheels, aerodynamics and ground. The drivetrain updates the driven axles, so operations for all axles only
+/// include the free ones here.
 /// </summary>
 public sealed partial class FourWheelElement
 {
@@ -26,7 +26,7 @@ public sealed partial class FourWheelElement
     private readonly Wheel[] _wheelArray = new Wheel[(int)FourWheel.Count];
     private readonly Axle[] _axleArray = new Axle[(int)FourWheelAxle.Count];
 
-    // The impulses of the two axles together in the last step.
+    // Combined impulses of the two axles in the last step.
     private Vector3 _lateralFrictionImpulse, _lateralFrictionAngularImpulse;
 
     public FourWheelElement(Dynamics dynamics)
@@ -69,7 +69,7 @@ public sealed partial class FourWheelElement
     public bool IsRearAxleFarFromGround => RearAxle.IsFarFromGround;
     public bool IsGroundForced { get => FrontAxle.IsGroundForced; set => FrontAxle.IsGroundForced = RearAxle.IsGroundForced = value; }
 
-    /// <summary>How fast the tail comes round, in m/s.</summary>
+    /// <summary>Lateral speed of the rear axle, in m/s.</summary>
     public float Oversteering => MathF.Abs(RearAxle.LateralVelocity);
     public float DriftCoefficient => RearAxle.DriftCoefficient;
     public Vector3 LateralFrictionImpulse => _lateralFrictionImpulse;
@@ -84,7 +84,7 @@ public sealed partial class FourWheelElement
     public bool NoWheelFarFromGround() => FrontAxle.NoWheelFarFromGround() && RearAxle.NoWheelFarFromGround();
     public bool AllDrivenWheelsOnGround() => AreDrivenWheelsOnGround(FrontAxle) && AreDrivenWheelsOnGround(RearAxle);
 
-    /// <summary>1 when the wheels of one side carry all and those of the other nothing.</summary>
+    /// <summary>Returns 1 if the wheels of one side carry the whole weight.</summary>
     public float ComputeSkiingCoefficient() => Maths.Clamp01(
         (FrontLeftWheel.ClampedLoadCoefficient - FrontRightWheel.ClampedLoadCoefficient)
         * (RearLeftWheel.ClampedLoadCoefficient - RearRightWheel.ClampedLoadCoefficient));
@@ -127,7 +127,7 @@ public sealed partial class FourWheelElement
         RearAxle.PreSimulate(deltaTime);
     }
 
-    /// <summary>Makes one step of the chassis. The order counts: every impulse sees those before it.</summary>
+    /// <summary>Runs one step of the chassis. The order matters, because each impulse depends on those before it.</summary>
     public void Simulate(float timeStep)
     {
         TryApplyGroundMaterialData(out TrackNetwork.TrackMaterialData? material, out float extraDamping, out float extraLateralDamping);
@@ -153,7 +153,7 @@ public sealed partial class FourWheelElement
     {
     }
 
-    /// <summary>Called once a frame.</summary>
+    /// <summary>Called once per frame.</summary>
     public void Update()
     {
         if (IsOnRoadSide) _dynamics.TryRaiseFxEvent(_onRoadSideEventArgs, true);
@@ -177,7 +177,7 @@ public sealed partial class FourWheelElement
         RearAxle.TryUpdateTransform();
     }
 
-    /// <summary>Moves the wheels that one sees. At the back both are seen from either side.</summary>
+    /// <summary>Moves the visible wheels. The rear wheels are visible from both sides.</summary>
     public void UpdateSceneObjectsTransform(AxleSide visibleSide)
     {
         FrontAxle.UpdateSceneObjectsTransform(visibleSide);
@@ -199,7 +199,7 @@ public sealed partial class FourWheelElement
         _dynamics = null!;
     }
 
-    /// <summary>Keeps both axles from sliding at once: what one does moves the other.</summary>
+    /// <summary>Prevents both axles from sliding, in one calculation because they affect each other.</summary>
     private void SimulateLateralFriction()
     {
         _lateralFrictionImpulse = _lateralFrictionAngularImpulse = Vector3.Zero;

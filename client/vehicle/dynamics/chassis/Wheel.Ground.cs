@@ -2,18 +2,18 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>How a wheel finds the ground under it.</summary>
+/// <summary>Finds the ground below a wheel.</summary>
 public sealed partial class Wheel
 {
-    /// <summary>Steeper than about 45 degrees is no ground.</summary>
+    /// <summary>Surfaces steeper than about 45 degrees don't count as ground.</summary>
     public const float MinGroundNormalY = 0.7f;
 
-    // How far above the wheel's lowest point rays start, in metres, so that they also find a road that has risen past it.
+    // Height above the wheel's lowest point at which rays start, in metres, so that they also find a road that has risen above it.
     private const float RayHeight = 3f;
     private const float RayLength = 10f;
     private const float MaxLineLengthOffset = 20f;
 
-    /// <summary>Stands for nothing within reach.</summary>
+    /// <summary>Used if there is no ground within reach.</summary>
     private static readonly Plane UnreachableGround = new(Vector3.Up, float.MaxValue);
 
     private Plane _ground;
@@ -25,19 +25,19 @@ public sealed partial class Wheel
     public Plane Ground => _ground;
     public RayHit RaycastHit => _raycastHit;
 
-    /// <summary>The surface that the wheel met last; none where the track tells none.</summary>
+    /// <summary>The last surface below the wheel. Null if the track doesn't define any.</summary>
     public TrackMaterialData? GroundMaterialData => _groundMaterialData;
     public bool IsOnOffRoad => _groundMaterialData is { IsOffRoad: true };
 
-    /// <summary>The ground was set from outside, and the wheel doesn't look for it.</summary>
+    /// <summary>Whether the ground was set from outside, so that the wheel doesn't search for it.</summary>
     public bool IsGroundForced { get => Has(WheelFlag.GroundForced); set => Set(WheelFlag.GroundForced, value); }
 
     /// <summary>In metres.</summary>
     public float GroundClearance { get => _groundClearance; set => _groundClearance = value; }
 
     /// <summary>
-    /// Rays and surfaces belong to the main thread, so the ray of each simulation update is cast before it. The step finds the same ground
-    /// on any thread.
+    /// Casts the ray before each simulation update, because rays and surfaces belong to the main thread. The step then uses the same ground on any
+    /// thread.
     /// </summary>
     public override void PreSimulationUpdate()
     {
@@ -59,7 +59,7 @@ public sealed partial class Wheel
         SetGround(normal, distance);
         UpdateContactTransformFromGround(position, approximateContactPosition);
         IsGroundForced = true;
-        // Nobody looks at the surface any more: the wheel would think for ever that it is beside the road.
+        // The surface isn't updated any more. Otherwise the wheel would count as beside the road for ever.
         if (_groundMaterialData is { IsOffRoad: true } or { MaterialCategory: TrackMaterialCategory.RoadSide }) _groundMaterialData = null;
     }
 
@@ -87,7 +87,7 @@ public sealed partial class Wheel
         return false;
     }
 
-    /// <summary>Looks for the ground by a ray. Where it meets something that carries no wheels, the ground stays as it was.</summary>
+    /// <summary>Searches for the ground with a ray. If it hits something that can't carry a wheel, the previous ground is kept.</summary>
     private bool TryUpdateGroungUsingRaycast(float deltaTime)
     {
         DoRaycast(deltaTime);
@@ -110,14 +110,14 @@ public sealed partial class Wheel
         return true;
     }
 
-    /// <summary>Steps that were not prepared cast their own ray, or on a worker use the last one.</summary>
+    /// <summary>Uses the prepared ray. Without one, the main thread casts a new ray, and a worker uses the last result.</summary>
     private void DoRaycast(float deltaTime)
     {
         if (!_isRayFresh && Common.IsOnMainThread()) CastRay(deltaTime);
         _isRayFresh = false;
     }
 
-    /// <summary>Looks where the wheel will be after this step.</summary>
+    /// <summary>Casts the ray at the position that the wheel will have after this step.</summary>
     private void CastRay(float deltaTime)
     {
         ComputeReferencePosition(out Vector3 contact);
@@ -126,7 +126,7 @@ public sealed partial class Wheel
         if (!_noRaycastHit && MathF.Abs(_raycastHit.Normal.Y) >= MinGroundNormalY) UpdateGroundMaterialData();
     }
 
-    /// <summary>Finds the surface. Only meshes have one; above anything else the wheel keeps the one it knows.</summary>
+    /// <summary>Finds the surface. Only mesh colliders have one; above others, the wheel keeps the previous surface.</summary>
     private void UpdateGroundMaterialData()
     {
         if (_raycastHit.Collider is MeshCollider collider && _dynamics.MeshColliderToMaterial is { } surfaces)

@@ -1,15 +1,15 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// The wheel that one sees. In the model a stator, which steers but doesn't spin, holds the rotor; renderers named "Rotor" and "RES"
-/// tell the wheel's size. A wheel that broke off follows its light body.
+/// The visible wheel. In the model, a stator, which steers but doesn't spin, contains the rotor. Renderers with "Rotor" and "RES" in their names
+/// define the wheel's size. A broken-off wheel follows its light body.
 /// </summary>
 public sealed partial class Wheel
 {
-    /// <summary>The share of the model's radius that rolls.</summary>
+    /// <summary>Rolling radius as a fraction of the model's radius.</summary>
     private const float RollingRadius = 0.99f;
 
-    /// <summary>Stands for no visual steering: the stator turns with the wheel.</summary>
+    /// <summary>No separate visual steering: the stator turns with the wheel.</summary>
     private const float NoVisualSteering = float.MaxValue;
 
     private Transform? _hotspot, _transform, _statorTransform, _rotorTransform;
@@ -20,12 +20,12 @@ public sealed partial class Wheel
     private Vector3 _localBoundsCenter;
     private Matrix4x4 _localToWorld = Matrix4x4.Identity;
 
-    // The way from the mount to the wheel, in the vehicle's axes.
+    // Offset from the mount to the wheel, along the vehicle's axes.
     private Vector3 _localPosition;
     private Quaternion _localRotation = Quaternion.Identity;
     private LiteDynamics? _brokenWheelDynamics;
 
-    /// <summary>The node where the suspension is mounted.</summary>
+    /// <summary>The node to which the suspension is mounted.</summary>
     public Transform? HotSpot { set => _hotspot = value; }
 
     public Vector3 HotSpotLocalPosition
@@ -40,7 +40,7 @@ public sealed partial class Wheel
 
     public Transform? Transform { get => _transform; set => SetTransform(value); }
 
-    /// <summary>The wheel after it broke off; none where nothing can break.</summary>
+    /// <summary>The body of the wheel after it has broken off. Null if it can't break.</summary>
     public LiteDynamics? BrokenWheelDynamics => _brokenWheelDynamics;
 
     public void SetTransform(Transform? transform)
@@ -51,7 +51,7 @@ public sealed partial class Wheel
         _transform = transform;
     }
 
-    /// <summary>Measures the model. False when it has no rotor that is seen.</summary>
+    /// <summary>Measures the model. Returns false if it has no visible rotor.</summary>
     public bool TryInitialize(bool areDamagesEnabled)
     {
         if (_transform is null) return false;
@@ -83,14 +83,14 @@ public sealed partial class Wheel
         TryUpdateTransform();
     }
 
-    /// <summary>Turns the wheel so many radians to the right.</summary>
+    /// <summary>Turns the wheel to the right by this angle, in radians.</summary>
     public void SetSteeringAngle(float steeringAngle)
     {
         _localRotation = Quaternion.AngleAxis(steeringAngle * Constants.RadToDeg, Vector3.Up);
         UpdateRotation();
     }
 
-    /// <summary>Sets how far one sees the wheel steer; the largest number turns it as it really steers.</summary>
+    /// <summary>Sets the visible steering angle. The maximum value shows the real one.</summary>
     public void SetVisualSteeringAngle(float visualSteeringAngle)
     {
         if (_visualSteeringAngle == visualSteeringAngle) return;
@@ -100,10 +100,10 @@ public sealed partial class Wheel
             : Quaternion.AngleAxis(visualSteeringAngle * Constants.RadToDeg, Vector3.Up);
     }
 
-    /// <summary>The wheel's own body while it is off the car. A replay may say so of a car whose wheels can't break.</summary>
+    /// <summary>The wheel's own body while it is off the car. Null if the wheel can't break, although a replay may say that it has.</summary>
     private LiteDynamics? FlyingWheel => IsJointBroken ? _brokenWheelDynamics : null;
 
-    // Answer false for a wheel that broke off.
+    // These return false for a broken-off wheel.
 
     public bool TryUpdatePosition()
     {
@@ -141,7 +141,7 @@ public sealed partial class Wheel
         return !IsJointBroken;
     }
 
-    /// <summary>Moves what one sees, once a frame. A broken-off wheel is moved by its light body.</summary>
+    /// <summary>Moves the visible wheel, once per frame. A broken-off wheel is moved by its light body.</summary>
     public void UpdateTransformComponent()
     {
         if (IsJointBroken || _transform is null) return;
@@ -155,18 +155,18 @@ public sealed partial class Wheel
         _rotorTransform.LocalRotation = Quaternion.AngleAxis((Angle + DeltaAngle) * Constants.RadToDeg, Vector3.Right);
     }
 
-    /// <summary>Tears the wheel off. False when it is gone already or may not break.</summary>
+    /// <summary>Breaks the wheel off. Returns false if it is broken off already or can't break.</summary>
     public bool TryBreakJoint()
     {
         if (IsJointBroken || _brokenWheelDynamics is null || !_dynamics.TryBreakDamageablePart(_brokenWheelDynamics)) return false;
         IsJointBroken = true;
-        // On three wheels the body may scrape over the ground.
+        // Without one of its wheels, the body may touch the ground.
         _dynamics.DisableGroundCollision(false);
         _dynamics.TryRaiseEvent(EventType.BrokenWheel, true);
         return true;
     }
 
-    /// <summary>The break has been taken back.</summary>
+    /// <summary>Restores the wheel if a rewind has undone its break.</summary>
     internal void RestoreJoint() => IsJointBroken = IsJointBroken && _dynamics.IsBroken(_brokenWheelDynamics!);
 
     private void UpdatePosition() => SetPosition(_dynamics.GetPoint(_localPosition + _hotspotLocalPosition));

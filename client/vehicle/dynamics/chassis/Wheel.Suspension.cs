@@ -1,12 +1,12 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The spring, the damper and the two stops of a wheel.</summary>
+/// <summary>Spring, damper and both stops of a wheel.</summary>
 public sealed partial class Wheel
 {
-    /// <summary>A wheel is far from the ground when that lies so many metres below the wheel's lowest position.</summary>
+    /// <summary>Distance between the wheel's lowest position and the ground from which the wheel counts as far from the ground, in metres.</summary>
     public const float GroundThreshold = 0.4f;
 
-    /// <summary>The contact offset of a wheel that has no ground.</summary>
+    /// <summary>Contact offset of a wheel without ground.</summary>
     public const float MinContactNormalOffset = -100f;
 
     private const int LocalPositionYFilterOrder = 3;
@@ -19,7 +19,7 @@ public sealed partial class Wheel
     private float _lateralLeanAngle, _loadCoefficient, _aeroLoadImpulse;
     private Vector3 _suspensionImpulse, _suspensionAngularImpulse;
 
-    /// <summary>Where the suspension would have to be for the wheel to touch. Setting it puts the wheel on such a ground.</summary>
+    /// <summary>Offset of the suspension at which the wheel would touch the ground. Setting it places the wheel on such a ground.</summary>
     public float ContactNormalOffset
     {
         get => _contactNormalOffset;
@@ -30,32 +30,32 @@ public sealed partial class Wheel
         }
     }
 
-    /// <summary>How fast the suspension moves, in m/s, positive while the wheel is pushed up.</summary>
+    /// <summary>Velocity of the suspension in m/s, positive while the wheel is pushed up.</summary>
     public float NormalVelocity => _normalVelocity;
     public bool IsIntoLowerStop => Has(WheelFlag.IntoLowerStop);
     public bool IsIntoUpperStop => Has(WheelFlag.IntoUpperStop);
 
-    /// <summary>How the ground leans across the wheel, in radians.</summary>
+    /// <summary>Lateral inclination of the ground at the wheel, in radians.</summary>
     public float LateralLeanAngle => _lateralLeanAngle;
 
-    /// <summary>0 with the spring let out, 1 where it was modelled.</summary>
+    /// <summary>0 with the spring fully extended, 1 at the modelled position.</summary>
     public float LoadCoefficient => _loadCoefficient;
     public float ClampedLoadCoefficient => Maths.Clamp01(_loadCoefficient);
 
-    // The description sets these; by themselves speeds and forces have no limit.
+    // Set by the description. By default, speeds and forces are unlimited.
 
-    /// <summary>The highest speed at which spring and damper move, in m/s.</summary>
+    /// <summary>Maximum speed of spring and damper, in m/s.</summary>
     internal float MaxNormalVelocity { get; set; } = float.MaxValue;
     internal float MaxDamperForce { get; set; } = float.MaxValue;
 
-    /// <summary>The damping while the wheel is pushed up, and while it comes down, in N s/m.</summary>
+    /// <summary>Damping while the wheel moves up, and while it moves down, in N s/m.</summary>
     public float BumpDamping { get; internal set; }
     public float ReboundDamping { get; internal set; }
 
     /// <summary>In N/m.</summary>
     public float SpringStiffnessAtRest { get; internal set; }
 
-    /// <summary>How much stiffer the spring is per metre of compression, as a share.</summary>
+    /// <summary>Increase of the stiffness per metre of compression, as a fraction.</summary>
     internal float SpringStiffnessBias { get; set; }
     internal float LowerStop { get; set; }
     public float UpperStop { get; internal set; } = 0.1f;
@@ -65,13 +65,13 @@ public sealed partial class Wheel
     public float DamperForce => -Damping * ClampedDamperVelocity;
     public float ClampedDamperForce => Maths.Clamp(DamperForce, -MaxDamperForce, MaxDamperForce);
 
-    /// <summary>The offset at which the spring pushes nothing any more.</summary>
+    /// <summary>The offset at which the spring has no force.</summary>
     public float SpringEmptyLength => _springEmptyLength;
     public float SpringForce => GetSpringForce(_normalOffset);
     public float MaxLowerStop => _springEmptyLength;
     public float ClampedLowerStop => MathF.Max(LowerStop, _springEmptyLength);
 
-    /// <summary>The share of the weight that the wheel carries when the vehicle stands, in newtons.</summary>
+    /// <summary>The part of the weight that the wheel carries while the vehicle stands still, in newtons.</summary>
     public float SpringForceAtRest
     {
         get => _springForceAtRest;
@@ -84,14 +84,14 @@ public sealed partial class Wheel
         }
     }
 
-    /// <summary>What the air presses the wheel down with in this step.</summary>
+    /// <summary>Impulse of the downforce on the wheel in this step.</summary>
     public float AeroLoadImpulse { get => _aeroLoadImpulse; set => _aeroLoadImpulse = MathF.Max(0f, value); }
 
-    /// <summary>What the suspension did to the vehicle in the last step.</summary>
+    /// <summary>Impulse of the suspension on the vehicle in the last step.</summary>
     public Vector3 SuspensionImpulse => _suspensionImpulse;
     public Vector3 SuspensionAngularImpulse => _suspensionAngularImpulse;
 
-    // The laws of spring and damper. Both grow stiffer with the compression.
+    // Formulas of spring and damper. Both become stiffer with compression.
 
     public float GetDamping(float damperVelocity, float suspensionOffset) =>
         MathF.Max(0f, (damperVelocity < 0f ? BumpDamping : ReboundDamping) * GetProgression(suspensionOffset));
@@ -99,7 +99,7 @@ public sealed partial class Wheel
     public float GetSpringStiffness(float suspensionOffset) => MathF.Max(0f, SpringStiffnessAtRest * GetProgression(suspensionOffset));
     public float GetSpringForce(float suspensionOffset) => GetSpringStiffness(suspensionOffset) * (suspensionOffset - _springEmptyLength);
 
-    /// <summary>The suspension's part of a step. False for a wheel that has broken off.</summary>
+    /// <summary>Simulates the suspension for one step. Returns false for a broken-off wheel.</summary>
     public bool TrySimulate(float timeStep)
     {
         if (IsJointBroken)
@@ -127,11 +127,11 @@ public sealed partial class Wheel
             _suspensionImpulse = ContactNormal * (slope * (ClampedDamperForce + SpringForce) * timeStep);
             _dynamics.AddImpulseAtAnchor(_suspensionImpulse, anchor, out _suspensionAngularImpulse);
         }
-        // The tyre's grip doesn't follow the spring, which would make it jump on every bump.
+        // The tyre's grip doesn't depend on the spring. Otherwise it would change abruptly at every bump.
         LoadImpulse = IsFarFromGround ? 0f : _springForceAtRest * timeStep + _aeroLoadImpulse;
     }
 
-    /// <summary>The wheel's middle without any suspension travel, and its lowest point there.</summary>
+    /// <summary>Returns the centre of the wheel without suspension travel, and its lowest point there.</summary>
     private Vector3 ComputeReferencePosition(out Vector3 approximateContactPosition)
     {
         Vector3 position = _dynamics.GetPoint(_localBoundsCenter + _hotspotLocalPosition);

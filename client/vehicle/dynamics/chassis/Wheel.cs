@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// A road wheel: it finds the ground under itself, moves on its spring and damper, carries its share of the vehicle, and tells the tyre
-/// how hard it is pressed. Suspension offsets are metres along the wheel's own up axis, upwards, from where it was modelled.
+/// A wheel of a car: finds the ground below it, moves on its spring and damper, carries a part of the vehicle, and provides the load of the tyre.
+/// Suspension offsets are in metres along the wheel's own up axis, from the modelled position.
 /// </summary>
 public sealed partial class Wheel : Hub
 {
@@ -26,7 +26,7 @@ public sealed partial class Wheel : Hub
     {
     }
 
-    /// <summary>The other wheel of the axle. Where one finds no ground, it takes the other's.</summary>
+    /// <summary>The other wheel of the axle. A wheel that finds no ground uses the ground of the other one.</summary>
     public Wheel? OppositeSideWheel { set => _oppositeSideWheel = value; }
 
     public bool IsFront { get => Has(WheelFlag.Front); set => SetExclusive(WheelFlag.Front, WheelFlag.Rear, value); }
@@ -38,11 +38,11 @@ public sealed partial class Wheel : Hub
     public bool IsRearLeft { set => IsRear = IsLeft = value; }
     public bool IsRearRight { set => IsRear = IsRight = value; }
 
-    /// <summary>Slides so much that it leaves marks. Known for driven axles only.</summary>
+    /// <summary>Whether the wheel slides enough to leave marks. Only updated for driven axles.</summary>
     public bool IsSlippingLaterally => Has(WheelFlag.SlippingLaterally);
     public bool IsSlippingLongitudinally => Has(WheelFlag.SlippingLongitudinally);
 
-    /// <summary>Wheels that turn slower than this leave no marks, in radians per second.</summary>
+    /// <summary>Angular velocity below which wheels leave no marks, in radians per second.</summary>
     public float MinAngularVelocityToSlip { get; internal set; } = 10f;
     public float MinDriftCoefficientToSlipLaterally { get; internal set; } = 0.3f;
     public float MinSlipRatioToSlipLongitudinally { get; internal set; } = 1f;
@@ -59,7 +59,7 @@ public sealed partial class Wheel : Hub
         IsJointBroken = false;
     }
 
-    /// <summary>Called once a frame. A locked wheel doesn't count as slipping along: only one that spins.</summary>
+    /// <summary>Called once per frame. Only spinning wheels count as slipping longitudinally, not locked ones.</summary>
     public override void UpdateRec(float deltaTime)
     {
         bool isTurning = MathF.Abs(AngularVelocity) >= MinAngularVelocityToSlip;
@@ -67,7 +67,7 @@ public sealed partial class Wheel : Hub
         Set(WheelFlag.SlippingLaterally, isTurning && MathF.Abs(DriftCoefficient) >= MinDriftCoefficientToSlipLaterally);
     }
 
-    /// <summary>A wheel of a free axle: it brakes and rolls by itself.</summary>
+    /// <summary>Simulates a wheel of a free axle, which brakes and rolls separately.</summary>
     public override void Simulate(float deltaTime)
     {
         if (TrySimulate(deltaTime)) base.Simulate(deltaTime);

@@ -2,24 +2,24 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Sorts what touches the vehicle into ground, walls and opponents, and tells about it.</summary>
+/// <summary>Classifies contacts of the vehicle as ground, wall or opponent, and raises events for them.</summary>
 public partial class BaseCollider
 {
-    /// <summary>A contact that began or goes on.</summary>
+    /// <summary>Called for new and continuing contacts.</summary>
     public void OnContact(ContactReport collision)
     {
         if (Dynamics.IsMotionInitialized && TryAddCollision(collision)) TryRaiseFxEvent();
     }
 
-    /// <summary>Something stands in that direction; the tolerance widens it.</summary>
+    /// <summary>Whether there is an obstacle in this direction, within the tolerance.</summary>
     public bool HasObstacle(Vector3 direction, float dotProductTolerance) =>
         _wallCollisionContext.HasObstacle(direction, dotProductTolerance)
             || _opponentCollisionContext.HasObstacle(direction, dotProductTolerance);
 
-    /// <summary>Called once a frame.</summary>
+    /// <summary>Called once per frame.</summary>
     public virtual void Update(float deltaTime)
     {
-        // Only steps bring contacts: a frame without one would end a touch that has just begun.
+        // Only steps report contacts. A frame without one would end a contact that has just begun.
         if (Dynamics.IsMotionInitialized && Dynamics.HasStepped) TryRaiseFxEvent();
         UpdateIgnoredOpponents(deltaTime);
     }
@@ -54,7 +54,7 @@ public partial class BaseCollider
         return isValid && (material.IsGround ? _groundCollisionContext : _wallCollisionContext).TryAddCollision(collision, material, null);
     }
 
-    /// <summary>Walls first. While the motion is locked nothing is told.</summary>
+    /// <summary>Raises the events, walls first. Raises none while the motion is locked.</summary>
     public bool TryRaiseFxEvent()
     {
         if (Dynamics.IsMotionLocked) return false;
@@ -85,6 +85,6 @@ public partial class BaseCollider
             && _opponentCollisionContext.TryAddCollision(collision, vehicleMaterial, opponent);
     }
 
-    /// <summary>Cars that have finished are out of everyone's way; the player's never is.</summary>
+    /// <summary>Whether the vehicle has finished and must not obstruct others. Never true for the player's.</summary>
     private static bool HasDriven(Dynamics dynamics) => !dynamics.IsHero && dynamics.IsRaceFinished;
 }

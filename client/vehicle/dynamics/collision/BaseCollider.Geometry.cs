@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Where the vehicle's box reaches, and whether two of them overlap. The box counts as centred on the vehicle's origin.</summary>
+/// <summary>Extent of the vehicle's box, and overlaps with others. The box is treated as centred on the vehicle's origin.</summary>
 public partial class BaseCollider
 {
     public Vector3 GetLocalFarthestPosition(Vector3 localDirection, Vector3 scale)
@@ -17,7 +17,7 @@ public partial class BaseCollider
 
     public Vector3 GetFarthestPosition(Vector3 direction) => GetFarthestPosition(direction, in Dynamics.LocalToWorld, Vector3.One);
 
-    /// <summary>The point where a ray from the origin leaves the box; zero for a zero direction.</summary>
+    /// <summary>Returns the point where a ray from the origin leaves the box, or zero for a zero direction.</summary>
     public Vector3 GetLocalProjectionPosition(Vector3 localDirection)
     {
         Vector3 extents = LocalBounds.Extents;
@@ -32,7 +32,8 @@ public partial class BaseCollider
             out localOffset, out localOverlappingCoefficient);
 
     /// <summary>
-    /// Along each own axis: the gap when the two are apart there, else the share of the own box that is covered, signed by the side.
+    /// For each axis of this vehicle: the gap if both are separate along it, otherwise the covered fraction of this vehicle's box, with the sign of
+    /// the side.
     /// </summary>
     public bool IsOverlapping(in Matrix4x4 localToWorld, Vector3 scale, in Matrix4x4 opponentLocalToWorld, BaseCollider opponentCollider,
         Vector3 opponentScale, out Vector3 localOffset, out Vector3 localOverlappingCoefficient)
@@ -58,7 +59,7 @@ public partial class BaseCollider
         float high = Vector3.Dot(opponentLocalToWorld.PostMultiplyPoint3x4(corner) - position, direction);
         if (high > extent)
         {
-            // The nearest corner lies opposite.
+            // The nearest corner is the opposite one.
             float low = Vector3.Dot(opponentLocalToWorld.PostMultiplyPoint3x4(-corner) - position, direction);
             if (low > extent) localOffset = low - extent;
             else localOverlappingCoefficient = low <= -extent ? 1f : (extent - low) / size;
@@ -74,9 +75,9 @@ public partial class BaseCollider
         return localOverlappingCoefficient != 0f;
     }
 
-    /// <summary>How far the vehicle is from a plane, 0 when it stands in it.</summary>
-    /// <param name="directionSign">1 to count along the plane's normal, -1 against it.</param>
-    /// <param name="signedFrontDistance">The distance of the vehicle's foremost point.</param>
+    /// <summary>Returns the distance of the vehicle from a plane, or 0 if it intersects the plane.</summary>
+    /// <param name="directionSign">1 measures along the plane's normal, -1 against it.</param>
+    /// <param name="signedFrontDistance">Distance of the vehicle's foremost point.</param>
     public virtual float GetSignedMinDistance(Plane plane, float directionSign, out float signedFrontDistance) =>
         signedFrontDistance = plane.GetDistanceToPoint(Dynamics.Position) * directionSign;
 }

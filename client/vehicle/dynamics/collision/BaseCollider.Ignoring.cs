@@ -2,10 +2,10 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Letting a vehicle pass through others, the ground or walls.</summary>
+/// <summary>Disables collisions with other vehicles, the ground or walls.</summary>
 public partial class BaseCollider
 {
-    /// <summary>How much larger both cars count when they are to become solid to each other again.</summary>
+    /// <summary>Factor of both cars' size for checking that they are apart before collisions are enabled again.</summary>
     private const float SCALE_TO_REACTIVATE_COLLISION = 2f;
 
     private readonly Dictionary<Dynamics, PreventerCollision> _dynamicsToPreventCollisions = new(ReferenceEqualityComparer.Instance);
@@ -14,14 +14,16 @@ public partial class BaseCollider
 
     private Listeners<Action<bool, BaseCollider, BaseCollider>> _collisionIgnoreStateEventHandler;
 
-    /// <summary>Passing through an opponent has started or ended. Tells whether it is ignored, this collider, and the opponent's.</summary>
+    /// <summary>
+    /// Raised when collisions with an opponent are disabled or enabled, with whether they are ignored, this collider and the opponent's.
+    /// </summary>
     public event Action<bool, BaseCollider, BaseCollider> CollisionIgnoreStateEventHandler
     {
         add => _collisionIgnoreStateEventHandler.Add(value);
         remove => _collisionIgnoreStateEventHandler.Remove(value);
     }
 
-    /// <summary>Takes effect with the next frame.</summary>
+    /// <summary>Takes effect in the next frame.</summary>
     public void AddIgnoreDynamicsCollider(Dynamics opponentDynamics, object preventerObject)
     {
         if (!_dynamicsToPreventCollisions.TryGetValue(opponentDynamics, out PreventerCollision? preventer))
@@ -29,25 +31,25 @@ public partial class BaseCollider
         preventer.AddPreventer(preventerObject);
     }
 
-    /// <summary>The cars stay ghosts for a while, and as long as they are in each other.</summary>
+    /// <summary>Collisions stay disabled for a while, and as long as the cars overlap.</summary>
     public void RemoveIgnoreDynamicsCollider(Dynamics opponentDynamics, object preventerObject)
     {
         if (_dynamicsToPreventCollisions.TryGetValue(opponentDynamics, out PreventerCollision? preventer))
             preventer.RemovePreventer(preventerObject);
     }
 
-    /// <param name="preventerObject">Who wants it; none asks whether anybody does.</param>
+    /// <param name="preventerObject">The object that has disabled the collisions. Null matches any.</param>
     public bool IsIgnoringDynamicsCollider(Dynamics opponentDynamics, object? preventerObject) =>
         _dynamicsToPreventCollisions.TryGetValue(opponentDynamics, out PreventerCollision? preventer)
         && (preventerObject is null ? !preventer.IsEmpty() : preventer.Contains(preventerObject));
 
-    /// <summary>Forgets a vehicle that is gone.</summary>
+    /// <summary>Removes the data of a vehicle that has been removed.</summary>
     public void RemoveDynamics(Dynamics opponentDynamics)
     {
         if (_dynamicsToPreventCollisions.Remove(opponentDynamics, out PreventerCollision? preventer)) Recycle(preventer);
     }
 
-    /// <summary>Lets the vehicle pass through the ground, or no longer. False without a track.</summary>
+    /// <summary>Disables or enables collisions with the ground. Returns false without a track.</summary>
     public bool TryIgnoreGroundCollision(bool isGroundCollisionIgnored, IReadOnlyCollection<Collider>? damageablePartColliders)
     {
         if (Dynamics.MeshColliderToMaterial is not { } map) return false;
@@ -56,7 +58,7 @@ public partial class BaseCollider
         return true;
     }
 
-    /// <summary>Lets the vehicle pass through walls, or no longer. False without a track.</summary>
+    /// <summary>Disables or enables collisions with walls. Returns false without a track.</summary>
     public bool TryIgnoreWallCollision(bool isWallCollisionIgnored, IReadOnlyCollection<Collider>? damageablePartColliders)
     {
         if (Dynamics.MeshColliderToMaterial is not { } map) return false;
@@ -92,7 +94,7 @@ public partial class BaseCollider
         _tempList.Clear();
     }
 
-    /// <summary>Two cars pass through each other as long as either of them wants it.</summary>
+    /// <summary>Collisions between two cars stay disabled as long as one of them requires it.</summary>
     private void IgnoreDynamicsCollider(Dynamics opponent, bool isOpponentColliderIgnored)
     {
         if (!isOpponentColliderIgnored && opponent.Collider._dynamicsToPreventCollisions.ContainsKey(Dynamics)) return;

@@ -3,19 +3,19 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Decides whether a contact with ground or wall counts. The answer starts as no.</summary>
+/// <summary>Decides whether a contact with ground or a wall counts. The initial value is false.</summary>
 public delegate void CollisionValidationEventHandler(object sender, TrackMaterialData materialData, ContactReport collision,
     ref bool isCollisionValid);
 
-/// <summary>What the world touches of a vehicle, and what it touches now.</summary>
+/// <summary>The collider of a vehicle, and its current contacts.</summary>
 public partial class BaseCollider
 {
     public const int NB_PREVENTER_DEFAULT = 20;
 
-    /// <summary>A body has to be longer than this, in metres.</summary>
+    /// <summary>Minimum length of a body, in metres.</summary>
     private const float MinBodyLength = 0.1f;
 
-    /// <summary>Pieces of these names make a renderer a part of the body.</summary>
+    /// <summary>Renderers whose name contains one of these belong to the body.</summary>
     private static readonly string[] BodyMeshRendererNames = ["Body", "Roof", "SideSkirt", "Frame_RES"];
 
     protected readonly List<Collider> _colliders = [];
@@ -41,7 +41,7 @@ public partial class BaseCollider
 
     public Dynamics Dynamics { get; private set; }
 
-    /// <summary>The body's box in the vehicle's own axes.</summary>
+    /// <summary>The body's bounds along the vehicle's own axes.</summary>
     public Bounds LocalBounds { get; protected set; }
 
     public bool IsCollidingGround => IsTouching(_groundCollisionContext);
@@ -49,14 +49,14 @@ public partial class BaseCollider
     public bool IsCollidingOpponent => IsTouching(_opponentCollisionContext);
     public bool IsColliding => IsCollidingGround || IsCollidingWall || IsCollidingOpponent;
 
-    /// <summary>The vehicle that was touched last.</summary>
+    /// <summary>The vehicle of the last contact.</summary>
     public Dynamics? OpponentDynamics => _opponentCollisionContext.OpponentDynamics;
 
     internal IReadOnlyList<Collider> Colliders => _colliders;
 
     private static bool IsTouching(CollisionContext context) => !context.IsDisabled || context.IsActivatable();
 
-    /// <summary>Builds the shape from the visible model. Parts that can break off get boxes of their own.</summary>
+    /// <summary>Builds the collider from the visible model. Parts that can break off get their own boxes.</summary>
     public bool TryInitialize(bool isSimplified, string[]? damageablePartNames,
         out Dictionary<string, Collider>? damageablePartColliderByNames)
     {
@@ -77,7 +77,7 @@ public partial class BaseCollider
         }
         foreach (MeshRenderer renderer in bodyRenderers)
             if (renderer.Name.Contains("Rotor", StringComparison.Ordinal)) localBounds.Encapsulate(vehicle.GetLocalBounds(renderer));
-        // Rays of the wheels must not meet the car's own boxes.
+        // The rays of the wheels must not hit the car's own colliders.
         Dynamics.SceneObject.Layer = DynamicsManager.Instance.DynamicsCollisionLayer;
         Initialize([.. bodyRenderers], localBounds, isSimplified);
         TryIgnoreGroundCollision(true, _damageablePartColliders);
@@ -165,7 +165,7 @@ public partial class BaseCollider
         }
     }
 
-    /// <summary>Adds a shape without friction or bounce: the game's own tyres and damping do that.</summary>
+    /// <summary>Adds a collider without friction and bounciness, which the game's own tyres and damping simulate.</summary>
     protected static T AddCollider<T>(SceneObject sceneObject) where T : Collider, new()
     {
         T collider = sceneObject.AddComponent<T>();
@@ -183,7 +183,7 @@ public partial class BaseCollider
     private static bool IsBody(MeshRenderer renderer) =>
         BodyMeshRendererNames.Any(name => renderer.Name.Contains(name, StringComparison.Ordinal));
 
-    /// <summary>Takes the parts' renderers out of the list: they are no body.</summary>
+    /// <summary>Removes the parts' renderers from the list, because they don't belong to the body.</summary>
     private bool TryCreateDamageablePartColliders(List<MeshRenderer> renderers, string[]? names,
         out Dictionary<string, Collider>? colliderByNames)
     {

@@ -1,12 +1,12 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// The shape of a light body, and how it meets the ground and a wall: two planes that the body sets before each step. Against each,
-/// its lowest point and one more are held up, so that it can lie still.
+/// Shape of a light body, and its contacts with ground and wall: two planes that the body sets before each step. On each plane, its lowest point and
+/// another one are supported, so that it can come to rest.
 /// </summary>
 public abstract class BaseGeometry
 {
-    /// <summary>How much of its depth a single point is lifted in a step; two points are lifted whole.</summary>
+    /// <summary>Fraction of the penetration by which a single point is lifted in a step. Two points are lifted completely.</summary>
     private const float SinglePointLift = 0.1f;
 
     private readonly JointConstraint _firstSurfaceConstraint, _secondSurfaceConstraint;
@@ -30,12 +30,12 @@ public abstract class BaseGeometry
     {
     }
 
-    /// <summary>About the three local axes.</summary>
+    /// <summary>Returns the inertia around the three local axes.</summary>
     public abstract Vector3 ComputeInertiaTensor(float mass);
 
     public abstract Vector3 GetLocalFarthestPoint(Vector3 localDirection);
 
-    /// <summary>Another point on that side, nearer to the middle of what touches.</summary>
+    /// <summary>Returns another point on that side, nearer to the centre of the contact area.</summary>
     public abstract Vector3 GetLocalSecondFarthestPoint(Vector3 localDirection);
 
     public void SetGroundSurface(Vector3 normal, Vector3 point) => _groundSurface.Set(normal, point);
@@ -93,7 +93,7 @@ public abstract class BaseGeometry
         }
     }
 
-    /// <summary>Sets a constraint up to keep a point out of a surface. Answers how the point slides along it now.</summary>
+    /// <summary>Sets up a constraint that keeps a point out of a surface. Returns the velocity at which the point slides along it.</summary>
     private Vector3 Press(JointConstraint contact, Vector3 normal, Vector3 position, float lift, float bounciness)
     {
         contact.FirstAnchor = position - Dynamics.Position;
@@ -108,8 +108,7 @@ public abstract class BaseGeometry
     }
 
     /// <summary>
-    /// Turns a solved contact into its friction, which can't be stronger than the contact pressed. False for a point
-    /// that doesn't slide.
+    /// Converts a solved contact to its friction, which is limited by the contact's own impulse. Returns false for a point that doesn't slide.
     /// </summary>
     private bool TryBrake(JointConstraint contact, Vector3 sliding)
     {

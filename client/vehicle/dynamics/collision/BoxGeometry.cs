@@ -1,9 +1,9 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A box: the shape of broken-off body parts.</summary>
+/// <summary>A box, the shape of broken-off body parts.</summary>
 public sealed class BoxGeometry(LiteDynamics dynamics, Vector3 size) : BaseGeometry(dynamics)
 {
-    /// <summary>A direction that leans less than this towards an axis meets an edge or a side there, not a corner.</summary>
+    /// <summary>A direction with a smaller component along an axis points to an edge or a side there, not to a corner.</summary>
     public static float SecondFarthestPointEmpiricalThreshold = 0.1f;
 
     private readonly Vector3 _extents = size * 0.5f;
@@ -19,7 +19,7 @@ public sealed class BoxGeometry(LiteDynamics dynamics, Vector3 size) : BaseGeome
     public override Vector3 GetLocalFarthestPoint(Vector3 localDirection) => new(
         Maths.Sign(localDirection.X) * _extents.X, Maths.Sign(localDirection.Y) * _extents.Y, Maths.Sign(localDirection.Z) * _extents.Z);
 
-    /// <summary>The middle of the edge that points there; where there is none, the point in that direction.</summary>
+    /// <summary>Returns the centre of the edge in this direction, or the surface point if it doesn't point to an edge.</summary>
     public override Vector3 GetLocalSecondFarthestPoint(Vector3 localDirection)
     {
         bool x = MathF.Abs(localDirection.X) >= SecondFarthestPointEmpiricalThreshold;
@@ -31,7 +31,7 @@ public sealed class BoxGeometry(LiteDynamics dynamics, Vector3 size) : BaseGeome
         return new Vector3(x ? corner.X : 0f, y ? corner.Y : 0f, z ? corner.Z : 0f);
     }
 
-    /// <summary>The point where a ray from the centre leaves the box.</summary>
+    /// <summary>Returns the point where a ray from the centre leaves the box.</summary>
     public Vector3 GetLocalIntersectionPoint(Vector3 localDirection)
     {
         float length = MathF.Min(GetLength(_extents.X, localDirection.X),

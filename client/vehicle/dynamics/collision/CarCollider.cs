@@ -1,9 +1,9 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A slab with round edges around a car's body, so that it slides along walls instead of catching on them.</summary>
+/// <summary>A flat box with round edges around a car's body, so that it slides along walls instead of getting caught.</summary>
 public class CarCollider(Dynamics dynamics, int nbPreventersInPool) : BaseCollider(dynamics, nbPreventersInPool)
 {
-    /// <summary>How far above the model's lowest point the collider ends, in metres.</summary>
+    /// <summary>Distance between the model's lowest point and the bottom of the collider, in metres.</summary>
     private const float BottomGap = 0.15f;
     private const float MinHeight = 0.1f;
 
@@ -11,7 +11,7 @@ public class CarCollider(Dynamics dynamics, int nbPreventersInPool) : BaseCollid
     private readonly Vector3[] _localCornerCenters = new Vector3[4];
     private float _capsuleRadius;
 
-    /// <summary>The car's nose; none on a simplified collider.</summary>
+    /// <summary>The front of the car. Null on a simplified collider.</summary>
     public CapsuleCollider? FrontCapsule { get; private set; }
 
     public override void Initialize(MeshRenderer[] meshRenderers, Bounds localBounds, bool isSimplified)

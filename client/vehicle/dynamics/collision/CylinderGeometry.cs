@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A cylinder: the shape of broken-off wheels.</summary>
+/// <summary>A cylinder, the shape of broken-off wheels.</summary>
 public sealed class CylinderGeometry : BaseGeometry
 {
     private readonly Vector3 _direction;
@@ -23,7 +23,7 @@ public sealed class CylinderGeometry : BaseGeometry
     public Axis Axis { get; }
     public float Radius { get => _radius; set => Set(ref _radius, value); }
 
-    /// <summary>Half the length.</summary>
+    /// <summary>Half the cylinder's length.</summary>
     public float Extent { get => _extent; set => Set(ref _extent, value); }
 
     public override Vector3 ComputeInertiaTensor(float mass)
@@ -32,7 +32,7 @@ public sealed class CylinderGeometry : BaseGeometry
         return Axis == Axis.Count ? Vector3.Zero : across * (Vector3.One - _direction) + along * _direction;
     }
 
-    /// <summary>A point on the rim; a direction along the axis has none and gives the middle of the cap.</summary>
+    /// <summary>Returns a point on the rim, or the centre of the cap for a direction along the axis.</summary>
     public override Vector3 GetLocalFarthestPoint(Vector3 localDirection)
     {
         if (Axis == Axis.Count) return Vector3.Zero;
@@ -40,7 +40,7 @@ public sealed class CylinderGeometry : BaseGeometry
         return GetLocalSecondFarthestPoint(localDirection) + _radius * outward.Normalized;
     }
 
-    /// <summary>The middle of the cap on that side.</summary>
+    /// <summary>Returns the centre of the cap on that side.</summary>
     public override Vector3 GetLocalSecondFarthestPoint(Vector3 localDirection) =>
         Maths.Sign(Vector3.Dot(localDirection, _direction)) * _extent * _direction;
 

@@ -2,14 +2,14 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>What a vehicle may collide with. The wheels carry it, so in normal driving its body passes through the ground.</summary>
+/// <summary>Collisions of a vehicle. Its wheels carry it, so normally its body doesn't collide with the ground.</summary>
 public abstract partial class Dynamics
 {
     private const float ObstacleTolerance = 0.2f;
 
     private TrackMeshColliderToMaterial? _meshColliderToMaterial;
 
-    /// <summary>The surfaces of the track; none outside a race.</summary>
+    /// <summary>The surfaces of the track. Null outside of a race.</summary>
     public TrackMeshColliderToMaterial? MeshColliderToMaterial
     {
         get => _meshColliderToMaterial;
@@ -35,7 +35,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Whether the rigid body meets anything. Parts that broke off stay out of it.</summary>
+    /// <summary>Whether the rigid body collides at all. Doesn't affect broken-off parts.</summary>
     public bool HasRigidBodyCollision
     {
         get => Has(Flag.HasRigidBodyCollision);
@@ -92,8 +92,8 @@ public abstract partial class Dynamics
         else Post(() => DynamicsManager.Instance.IgnoreOpponentCollision(this, isOpponentCollisionDisabled));
     }
 
-    /// <param name="dynamics">The vehicle to pass through.</param>
-    /// <param name="preventer">Who wants it; none stands for this vehicle.</param>
+    /// <param name="dynamics">The other vehicle.</param>
+    /// <param name="preventer">The object that requires it. Null stands for this vehicle.</param>
     public void DisableCollisionWith(Dynamics? dynamics, object? preventer)
     {
         if (dynamics is null || _collider is null) Logger.LogError("Dynamics", "Invalid Dynamics to DisableCollisionWith");
@@ -124,7 +124,7 @@ public abstract partial class Dynamics
         else Post(() => IgnoreWallCollision(isWallCollisionDisabled));
     }
 
-    /// <summary>Looks for obstacles. Only a vehicle that hardly moves has any.</summary>
+    /// <summary>Detects obstacles. Only a vehicle that hardly moves can have any.</summary>
     public void UpdateObstacleStates()
     {
         bool isStanding = IsMovingVerySlowly;
@@ -138,14 +138,14 @@ public abstract partial class Dynamics
         _collider.TryIgnoreGroundCollision(isIgnored, DamageablePartColliders);
     }
 
-    /// <summary>Parts that can break off go on hitting walls, but for those that join the track meanwhile.</summary>
+    /// <summary>Parts that can break off keep colliding with walls, except for walls that are added to the track later.</summary>
     private void IgnoreWallCollision(bool isIgnored)
     {
         IsWallCollisionIgnored = isIgnored;
         _collider.TryIgnoreWallCollision(isIgnored, isIgnored ? null : DamageablePartColliders);
     }
 
-    /// <summary>The vehicle's own body passes through all walls anyway.</summary>
+    /// <summary>Only the parts must be updated here, because the vehicle's own body ignores new walls anyway.</summary>
     private void HandleAddedWallMeshColliderEvent(TrackMeshColliderToMaterial sender, MeshCollider wallMeshCollider)
     {
         if (!IsWallCollisionIgnored) return;
@@ -161,7 +161,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Runs work on the main thread, unless the vehicle is gone by then.</summary>
+    /// <summary>Runs an action on the main thread, unless the vehicle is destroyed by then.</summary>
     private void Post(Action work) => global::Engine.MainThread.Post(() =>
     {
         if (!_isDestroyed) work();

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Body parts that can break off. They fly on their own until the next start brings them back.</summary>
+/// <summary>Body parts that can break off. They move separately until the next start restores them.</summary>
 public abstract partial class Dynamics
 {
     private readonly List<LiteDynamics> _brokenParts = [];
@@ -12,7 +12,7 @@ public abstract partial class Dynamics
 
     private IReadOnlyCollection<Collider>? DamageablePartColliders => _damageablePartDynamicsByColliders?.Keys;
 
-    /// <summary>The first part whose name contains the text.</summary>
+    /// <summary>Finds the first part whose name contains the text.</summary>
     public bool TryGetDamageablePartDynamicsByName(string damageablePartName, out LiteDynamics? damageablePartDynamics)
     {
         damageablePartDynamics = null;
@@ -43,7 +43,7 @@ public abstract partial class Dynamics
         TryGetDamageablePartDynamicsByName(damageablePartName, out damageablePartDynamics)
             && TryBreakDamageablePart(damageablePartDynamics!);
 
-    /// <summary>Breaks a part off. Also lets a wheel go, which has no box of its own.</summary>
+    /// <summary>Breaks a part off. Also releases wheels, which have no collider of their own.</summary>
     public bool TryBreakDamageablePart(LiteDynamics damageablePartDynamics)
     {
         if (DynamicsManager.Instance.IsPartBreakingDisabled || IsPartBreakingDisabled
@@ -63,7 +63,7 @@ public abstract partial class Dynamics
         for (int i = _brokenParts.Count - 1; i >= 0; i--) _brokenParts[i].TrySimulate(timeStep);
     }
 
-    /// <summary>Puts every part back.</summary>
+    /// <summary>Restores all parts.</summary>
     public void ClearDamageablePart()
     {
         if (_damageablePartDynamicsByColliders is not null)
@@ -77,13 +77,13 @@ public abstract partial class Dynamics
         _brokenParts.Clear();
     }
 
-    /// <summary>The vehicle is somewhere else now. A wheel that was left behind would pull it through the air.</summary>
+    /// <summary>Called when the vehicle was moved. A wheel that was left behind would pull it through the air.</summary>
     private void MoveHangingParts()
     {
         foreach (LiteDynamics part in _brokenParts) part.FollowVehicle();
     }
 
-    /// <summary>Time has been taken back: what breaks only later is whole.</summary>
+    /// <summary>Restores parts that broke off after the time to which a rewind has gone back.</summary>
     private void RestoreLaterBrokenParts()
     {
         int broken = _brokenParts.Count;
@@ -98,23 +98,23 @@ public abstract partial class Dynamics
         if (_brokenParts.Count < broken)
         {
             RestoreWheels();
-            // What breaks off by a hit stops the vehicle.
+            // The vehicle was stopped because a part had broken off in a collision.
             if (!HasBrokenPart) IsBrakingControlForced = false;
         }
         MoveHangingParts();
     }
 
-    /// <summary>Time has been taken back to before the part broke off.</summary>
+    /// <summary>Whether a rewind has gone back to before the part broke off.</summary>
     private bool BreaksLater(LiteDynamics part) => part.ReleaseTime > _totalElapsedTime;
 
-    /// <summary>Puts those back that aren't among the broken parts any more.</summary>
+    /// <summary>Restores wheels that aren't among the broken parts any more.</summary>
     protected virtual void RestoreWheels()
     {
     }
 
     internal bool IsBroken(LiteDynamics part) => _brokenParts.Contains(part);
 
-    /// <summary>Light bodies for the parts that have a box; they are named as the nodes of the model.</summary>
+    /// <summary>Creates light bodies for the parts with a collider. Their names are those of the model's nodes.</summary>
     private Dictionary<Collider, LiteDynamics> CreateDamageableParts(string[] names, Dictionary<string, Collider>? colliders)
     {
         var parts = new Dictionary<Collider, LiteDynamics>();
@@ -130,7 +130,7 @@ public abstract partial class Dynamics
         return parts;
     }
 
-    /// <summary>Wheels break off too, also from a vehicle without any such parts.</summary>
+    /// <summary>There may be no damageable parts although a wheel has broken off.</summary>
     private bool IsBroken(Collider collider) =>
         _damageablePartDynamicsByColliders is { } parts && parts.TryGetValue(collider, out LiteDynamics? part) && _brokenParts.Contains(part);
 

@@ -1,33 +1,33 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>What is under a vehicle. A car knows it better: by its wheels.</summary>
+/// <summary>The ground below a vehicle. Cars determine it more precisely, with their wheels.</summary>
 public abstract partial class Dynamics
 {
-    /// <summary>The ray for the ground goes from so far above the vehicle to so far below its start, in metres.</summary>
+    /// <summary>Height above the vehicle at which the ray for the ground starts, and length of the ray, in metres.</summary>
     private const float RayHeight = 3f;
     private const float RayLength = 10f;
 
-    /// <summary>What is farther away than this, in metres, is no ground to stand on.</summary>
+    /// <summary>Distance beyond which a surface doesn't count as ground, in metres.</summary>
     private const float MaxGroundHeight = 1000f;
 
     private Plane _ground;
     private RayHit _raycastHit;
 
-    /// <summary>Casts all rays that look for the ground.</summary>
+    /// <summary>Casts all rays that search for the ground.</summary>
     internal readonly Physics.GroundProbe GroundProbe = new();
 
     private float _extraLateralFriction, _extraLongitudinalFriction;
 
-    /// <summary>The ground below the vehicle. It has no normal until the first ground is found.</summary>
+    /// <summary>The ground below the vehicle. Its normal is zero until the first ground is found.</summary>
     public Plane Ground => _ground;
 
-    /// <summary>The height of the vehicle's origin above the ground where it was placed, in metres.</summary>
+    /// <summary>Height of the vehicle's origin above the ground where it was placed, in metres.</summary>
     public float GroundClearance { get; private set; }
 
-    /// <summary>0 on four wheels, 1 on the two of one side.</summary>
+    /// <summary>0 with all wheels on the ground, 1 if the car is balanced on the two of one side.</summary>
     public float SkiingCoefficient { get; private set; }
 
-    /// <summary>More grip for the tyres, as a share; -1 takes all of it.</summary>
+    /// <summary>Additional grip of the tyres, as a fraction. -1 removes it completely.</summary>
     public float ExtraLateralFriction { get => _extraLateralFriction; set => _extraLateralFriction = MathF.Max(-1f, value); }
     public float ExtraLongitudinalFriction { get => _extraLongitudinalFriction; set => _extraLongitudinalFriction = MathF.Max(-1f, value); }
 
@@ -40,7 +40,7 @@ public abstract partial class Dynamics
     public virtual bool IsOnAir => false;
     public virtual bool IsFarFromGround => false;
 
-    /// <summary>The ground was set by hand and isn't looked for.</summary>
+    /// <summary>Whether the ground was set explicitly and isn't searched for.</summary>
     public virtual bool IsGroundForced
     {
         get => false;
@@ -64,16 +64,14 @@ public abstract partial class Dynamics
 
     public virtual void UpdateGround(float deltaTime) => UpdateGroundUsingOneRaycast();
 
-    /// <summary>
-    /// The track's surfaces answer rays of any thread, so a worker finds the same ground at the same moment as the main thread.
-    /// </summary>
+    /// <summary>Finds the same ground on a worker as on the main thread, because rays work on any thread.</summary>
     protected void UpdateGroundUsingOneRaycast()
     {
         Vector3 origin = Position;
         float length = RayLength;
         if (RacingLineAnalyzer is { HasNearestItem: true } analyzer)
         {
-            // A vehicle that fell through the road still finds it.
+            // Also find the road if the vehicle has fallen through it.
             float rise = analyzer.NearestPosition.Y - origin.Y;
             if (rise > 0f)
             {
@@ -87,7 +85,7 @@ public abstract partial class Dynamics
         else TryUpdateGroundUsingRacingLineAnalyzer(false);
     }
 
-    /// <summary>Takes the ground from the racing line, for places where no ray finds it.</summary>
+    /// <summary>Uses the racing line as the ground, where no ray finds any.</summary>
     public bool TryUpdateGroundUsingRacingLineAnalyzer(bool hasToBeInWidthLimit)
     {
         if (RacingLineAnalyzer is not { HasNearestItem: true } analyzer || (hasToBeInWidthLimit && !analyzer.IsInWidthLimit)
@@ -99,7 +97,7 @@ public abstract partial class Dynamics
     public void ForceGround(Plane plane) => ForceGround(plane.Normal, plane.Distance);
     public virtual void ForceGround(Vector3 normal, float distance) => _ground = new Plane(normal, distance);
 
-    /// <summary>The place of the vehicle's origin when it stands there. Without ground in reach that is the place itself.</summary>
+    /// <summary>Returns the position of the vehicle's origin when it stands there. Without ground in reach, returns the position itself.</summary>
     public Vector3 GetPositionOnGround(Vector3 place)
     {
         float height = _ground.GetDistanceToPoint(place);

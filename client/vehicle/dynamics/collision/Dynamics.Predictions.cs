@@ -1,15 +1,15 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// What a vehicle could do: how it gathers speed, how soon it stops, how fast it may take a crest. The tables hold what was measured
-/// on a straight line at the lowest and at the highest tuning level, by increasing speed.
+/// Predicts what a vehicle can do: its acceleration, braking distance, and maximum speed over a crest. The tables contain measurements on a straight
+/// line at the lowest and the highest level of the settings, sorted by speed.
 /// </summary>
 public abstract partial class Dynamics
 {
     /// <summary>In m/s.</summary>
     private const float ObsoleteVelocityOffset = 0.5f;
 
-    /// <summary>Earlier than this in a race nobody can tell its end.</summary>
+    /// <summary>Completed fraction of a race before which its duration can't be predicted.</summary>
     private const float MinCompletionToExpectTime = 0.1f;
 
     private LinearMotionData[]? _startStraightLineMotionDataArray, _endStraightLineMotionDataArray;
@@ -27,7 +27,7 @@ public abstract partial class Dynamics
         set => _endStraightLineMotionDataArray = value;
     }
 
-    // What the vehicle can do at one speed, from one table. False without a table.
+    // Read the values for a speed from one table. Return false without a table.
 
     public bool TryGetStartStraightLineMotionData(float longitudinalVelocity, LinearMotionData startMotionData) =>
         TryRead(_startStraightLineMotionDataArray, longitudinalVelocity, startMotionData);
@@ -47,7 +47,7 @@ public abstract partial class Dynamics
     public bool TryGetEndStraightLineEngineAcceleration(float longitudinalVelocity, out float engineLongitudinalAcceleration) =>
         TryReadAcceleration(_endStraightLineMotionDataArray, longitudinalVelocity, out engineLongitudinalAcceleration);
 
-    // What the vehicle can do now, between the two tables. False unless both answer.
+    // Interpolate the current values between the two tables. Return false unless both have a value.
 
     public bool TryGetStraightLineMotionData(LinearMotionData motionData) => TryGetStraightLineMotionData(motionData, LongitudinalVelocity);
 
@@ -79,7 +79,7 @@ public abstract partial class Dynamics
         return true;
     }
 
-    /// <summary>The vehicle is faster than the lowest level ever gets, so that table says nothing any more.</summary>
+    /// <summary>Whether the vehicle is faster than the lowest level can be, so that its table doesn't apply any more.</summary>
     public bool IsStartStraightLineMotionVelocityObsolete(float velocity)
     {
         if (_startStraightLineMotionDataArray is not { Length: > 0 } table) return false;
@@ -87,10 +87,12 @@ public abstract partial class Dynamics
         return read == table[^1].LongitudinalVelocity && velocity - read > ObsoleteVelocityOffset;
     }
 
-    /// <summary>Beyond the lowest level's table: the highest level's distance, longer by as much as at the top of that table.</summary>
-    /// <param name="velocity">The tables' last reading tells it already.</param>
-    /// <param name="motionData">Filled with the highest level's reading at that top.</param>
-    /// <param name="coefficient">The tuning level.</param>
+    /// <summary>
+    /// Returns the braking distance beyond the table of the lowest level: that of the highest level, plus the difference at the end of the table.
+    /// </summary>
+    /// <param name="velocity">Must be the speed at which the tables were last read.</param>
+    /// <param name="motionData">Filled with the values of the highest level at the end of the table.</param>
+    /// <param name="coefficient">Level of the settings.</param>
     public bool TryExtrapolateBrakingDistance(float velocity, LinearMotionData motionData, float coefficient,
         out float extrapolatedBrakingDistance)
     {
@@ -105,10 +107,10 @@ public abstract partial class Dynamics
         return true;
     }
 
-    /// <summary>The highest speed through a curve, in m/s.</summary>
+    /// <summary>Returns the maximum speed through a curve, in m/s.</summary>
     public virtual float GetCurveMaxVelocity(float absCurvatureRadius, Vector3 curveRight, bool useSteeringControlAngle) => 0f;
 
-    /// <summary>The speed above which the vehicle leaves the road over a crest, in m/s. Crests have radii below zero.</summary>
+    /// <summary>Returns the speed above which the vehicle loses contact over a crest, in m/s. Crests have negative radii.</summary>
     public float GetSlopeMaxVelocity(float slopeRadius)
     {
         if (slopeRadius > 0f) return MaxVelocity;
@@ -116,7 +118,7 @@ public abstract partial class Dynamics
         return MathF.Min(MaxVelocity, MathF.Sqrt((aeroLoad * InvMass + 1f) * Physics.Gravity.Y * slopeRadius));
     }
 
-    /// <summary>The time that the vehicle will take for the whole race, in seconds.</summary>
+    /// <summary>Predicts the vehicle's time for the whole race, in seconds.</summary>
     public bool TryGetExpectedRaceTime(float frameCount, out float expectedRaceTime)
     {
         if (ReplayWriter is not null) return ReplayWriter.TryComputeExpectedRaceTime(frameCount, out expectedRaceTime);
@@ -128,7 +130,7 @@ public abstract partial class Dynamics
         return true;
     }
 
-    /// <summary>How one opponent moves and stands, seen from here.</summary>
+    /// <summary>Computes the motion and position of an opponent relative to this vehicle.</summary>
     public bool TryComputeRelativeRaceData(ref OpponentRaceData opponentRaceData)
     {
         if (opponentRaceData.Dynamics is not { IsDestroyed: false } opponent)
@@ -181,7 +183,7 @@ public abstract partial class Dynamics
         return true;
     }
 
-    /// <summary>The two records around a speed. Below and above the table it is the same one twice.</summary>
+    /// <summary>Finds the two records around a speed. Outside of the table, both are the same.</summary>
     private static bool TryFind(LinearMotionData[]? table, float velocity, out LinearMotionData previous, out LinearMotionData next,
         out float coefficient)
     {

@@ -1,11 +1,11 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Holds a light body to something.</summary>
+/// <summary>Attaches a light body to something.</summary>
 public interface IJoint
 {
     IDynamics? SecondDynamics { get; }
 
-    /// <summary>Where the joint holds the second body, in its axes, or a point of the world when there is none.</summary>
+    /// <summary>Attachment point on the second body, along its axes, or a point in the world without a second body.</summary>
     Vector3 SecondLocalAnchor { get; }
 
     void Destroy();

@@ -1,12 +1,9 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// A wanted change of velocity along one direction at one point of a body, and the impulse that brings it. It pulls
-/// as well as pushes.
-/// </summary>
+/// <summary>A required change of velocity in one direction at one point of a body, and the impulse that achieves it. It can push and pull.</summary>
 public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDynamics) : IJoint
 {
-    /// <summary>A body that answers an impulse with less doesn't answer at all. What is divided by it would soon be no number.</summary>
+    /// <summary>Minimum response of a body to an impulse. Dividing by a smaller one could overflow.</summary>
     private const float MinResponse = 1e-30f;
 
     private float _bouncinessCoefficient;
@@ -20,20 +17,20 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     public IDynamics FirstDynamics => _firstDynamics;
     public IDynamics? SecondDynamics => _secondDynamics;
 
-    /// <summary>Whether the last computation found an impulse.</summary>
+    /// <summary>Whether the last computation has found an impulse.</summary>
     public bool IsValid { get => _isValid; set => _isValid = value; }
 
-    /// <summary>The way from the body's position to the joint, in the world's axes.</summary>
+    /// <summary>Offset from the body's position to the joint, in world space.</summary>
     public Vector3 FirstAnchor { get => _firstAnchor; set => _firstAnchor = value; }
     public Vector3 SecondLocalAnchor => Vector3.Zero;
 
-    /// <summary>1 throws the body back as fast as it came.</summary>
+    /// <summary>1 returns the body at the same speed.</summary>
     public float BouncinessCoefficient { get => _bouncinessCoefficient; set => _bouncinessCoefficient = MathF.Max(0f, value); }
 
-    /// <summary>The direction, of unit length.</summary>
+    /// <summary>The direction, as a unit vector.</summary>
     public Vector3 Vector { get => _vector; set => _vector = value; }
 
-    /// <summary>How far the body has to be moved besides, within this step, in metres.</summary>
+    /// <summary>Additional distance by which the body must be moved in this step, in metres.</summary>
     public float DistanceOffset { get => _distanceOffset; set => _distanceOffset = value; }
 
     /// <summary>In m/s.</summary>
@@ -41,12 +38,12 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     public float MaxImpulse { get => _maxImpulse; set => _maxImpulse = MathF.Max(0f, value); }
     public float ImpulseNorm { get => _impulseNorm; set => _impulseNorm = value; }
 
-    /// <summary>Moves a light body without leaving it any speed. Vehicles don't use it.</summary>
+    /// <summary>Moves a light body without changing its velocity. Not used for vehicles.</summary>
     public float ImpulseErrorNorm { get => _impulseErrorNorm; set => _impulseErrorNorm = value; }
     public Vector3 Impulse => _vector * _impulseNorm;
     public Vector3 ImpulseError => _vector * _impulseErrorNorm;
 
-    /// <summary>Computes the impulse. False when none can do it.</summary>
+    /// <summary>Computes the impulse. Returns false if there is no solution.</summary>
     public bool TryCompute()
     {
         float response = GetResponse(this, this);
@@ -58,8 +55,8 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     }
 
     /// <summary>
-    /// Solves two constraints on the same body together. The determinant adds where a strict solution subtracts, which makes both impulses
-    /// softer; the grip of all cars is tuned with it.
+    /// Solves two constraints on the same body together. The determinant adds the terms that an exact solution subtracts, which weakens both
+    /// impulses. The grip of all cars is tuned for this.
     /// </summary>
     public bool TryCompute(JointConstraint otherConstraint)
     {
@@ -104,7 +101,7 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
 
     private float Limit(float impulse) => Maths.Clamp(impulse, -_maxImpulse, _maxImpulse);
 
-    /// <summary>How much one constraint's impulse of 1 changes the velocity that the other one watches.</summary>
+    /// <summary>Returns how much an impulse of 1 at one constraint changes the velocity at the other.</summary>
     private float GetResponse(JointConstraint pushed, JointConstraint watched) =>
         _firstDynamics.GetImpulseToVelocityCoefficient(pushed._firstAnchor, pushed._vector, watched._firstAnchor, watched._vector);
 }

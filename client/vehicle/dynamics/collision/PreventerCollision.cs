@@ -1,14 +1,14 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Who wants a vehicle to pass through one opponent.</summary>
+/// <summary>The objects that disable a vehicle's collisions with one opponent.</summary>
 public sealed class PreventerCollision
 {
     private readonly Preventer<object> _preventer = new();
 
-    /// <summary>The bodies still have to be told.</summary>
+    /// <summary>Whether the collisions still have to be disabled in the physics.</summary>
     public bool MustInactiveCollision { get; private set; }
 
-    /// <summary>Seconds since nobody wants it any more.</summary>
+    /// <summary>Seconds since the last object was removed.</summary>
     public float DurationEmpty { get; private set; }
 
     public void AddPreventer(object preventerObject)
@@ -28,7 +28,7 @@ public sealed class PreventerCollision
         if (_preventer.IsEmpty()) DurationEmpty += deltaTime;
     }
 
-    /// <summary>Forgets everyone, for the next use.</summary>
+    /// <summary>Removes all objects, so that the instance can be reused.</summary>
     public void Clear()
     {
         _preventer.Delete();

@@ -1,9 +1,9 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A spring with a damper between a body and a point of another, or of the world. Torn-off wheels hang on one.</summary>
+/// <summary>A spring with a damper between a body and a point of another body or of the world. Used for broken-off wheels.</summary>
 public sealed class SpringJoint(IDynamics firstDynamics, IDynamics? secondDynamics) : IJoint
 {
-    // The first end is always the first body's position.
+    // The first end is always at the first body's position.
     private IDynamics _firstDynamics = firstDynamics;
 
     private Vector3 _secondPosition;
@@ -14,22 +14,24 @@ public sealed class SpringJoint(IDynamics firstDynamics, IDynamics? secondDynami
     private IDynamics? _secondDynamics = secondDynamics;
     private Vector3 _secondLocalAnchor;
 
-    /// <summary>A broken joint does nothing until it is set up again.</summary>
+    /// <summary>A broken joint has no effect until it is initialised again.</summary>
     public bool IsBroken => _isBroken;
 
     public IDynamics? SecondDynamics { get => _secondDynamics; set => _secondDynamics = value; }
 
-    /// <summary>Where the spring holds the second body, in its axes; a point of the world without one. Zero starts where the first body is.</summary>
+    /// <summary>
+    /// Attachment point on the second body, along its axes, or a point in the world without a second body. Zero uses the first body's position.
+    /// </summary>
     public Vector3 SecondLocalAnchor { get => _secondLocalAnchor; set => _secondLocalAnchor = value; }
 
-    /// <summary>The damping while the ends come nearer, and while they part.</summary>
+    /// <summary>Damping while the ends approach each other, and while they move apart.</summary>
     public float BumpDamping { get => _bumpDamping; set => _bumpDamping = MathF.Max(0f, value); }
     public float ReboundDamping { get => _reboundDamping; set => _reboundDamping = MathF.Max(0f, value); }
 
     /// <summary>In newtons per metre.</summary>
     public float Stiffness { get => _stiffness; set => _stiffness = MathF.Max(0f, value); }
 
-    /// <summary>The length at which the spring pulls nothing, in metres. Setting the joint up measures it anew.</summary>
+    /// <summary>Length at which the spring has no force, in metres. Measured again when the joint is initialised.</summary>
     public float EmptyLength { get => _emptyLength; set => _emptyLength = MathF.Max(0f, value); }
 
     public float Damping => _damperVelocity < 0f ? _bumpDamping : _reboundDamping;

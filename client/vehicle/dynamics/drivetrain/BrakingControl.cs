@@ -1,12 +1,12 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Brake pedal, hand brake, anti-lock and traction control of a vehicle. It only says which slip ratios the hubs should hold;
-/// they read it in their own steps.
+/// Brake pedal, handbrake, anti-lock braking and traction control of a vehicle. Only determines the slip ratios of the hubs, which use them in their
+/// own steps.
 /// </summary>
 public sealed partial class BrakingControl(Dynamics dynamics)
 {
-    // Recorded with the vehicle's variables, so the masks stay as they are.
+    // Recorded with the vehicle's variables, so don't change these masks.
     private const int TransmissionLocked = 1;
     private const int AbsControlEnabled = 2;
     private const int AbsControlApplied = 4;
@@ -23,7 +23,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
 
     private float AbsVelocity => MathF.Abs(_dynamics.LongitudinalVelocity);
 
-    /// <summary>Every hub that the hand brake leaves alone stands still.</summary>
+    /// <summary>Whether all hubs without a handbrake are locked.</summary>
     public bool IsTransmissionLocked => _flags.GetBit(TransmissionLocked);
     public bool IsAbsControlEnabled { get => _flags.GetBit(AbsControlEnabled); set => _flags.SetBit(AbsControlEnabled, value); }
 
@@ -33,7 +33,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
         set => _flags.SetBit(TractionControlEnabled, value);
     }
 
-    /// <summary>A wheel was kept from locking, or from spinning, in this step.</summary>
+    /// <summary>Whether a wheel was prevented from locking, or from spinning, in this step.</summary>
     public bool IsAbsControlApplied { get => _flags.GetBit(AbsControlApplied); set => _flags.SetBit(AbsControlApplied, value); }
     public bool IsTractionControlApplied
     {
@@ -41,26 +41,26 @@ public sealed partial class BrakingControl(Dynamics dynamics)
         set => _flags.SetBit(TractionControlApplied, value);
     }
 
-    /// <summary>The speeds in m/s from which the aids work.</summary>
+    /// <summary>Speeds from which the aids are active, in m/s.</summary>
     internal float _absControlVelocityActivation;
     internal float _tractionControlVelocityActivation;
 
-    // Slip ratios against the vehicle's speed in km/h.
+    // Slip ratios over the vehicle's speed in km/h.
     internal AnimationCurve _absControlSlipRatioCurve = new();
     internal AnimationCurve _handBrakeSlipRatioCurve = new();
     internal AnimationCurve _startTractionControlSlipRatioCurve = new();
     internal AnimationCurve _endTractionControlSlipRatioCurve = new();
     internal float _handBrakeDampingCoefficient;
 
-    /// <summary>A place between the two curves of the traction control.</summary>
+    /// <summary>Position between the two curves of the traction control.</summary>
     public float TractionControlLevel { get; set; }
 
-    // How much slower than the road a braked wheel may turn, how much faster a driven one; as shares of its speed.
+    // How much slower than the road a braked wheel may turn, and how much faster a driven one, as fractions of the speed.
     public float AbsControlSlipRatio { get => _absControlSlipRatio; set => _absControlSlipRatio = MathF.Min(value, 0f); }
     public float HandBrakeSlipRatio { get => _handBrakeSlipRatio; set => _handBrakeSlipRatio = Maths.Clamp(value, -1f, 0f); }
     public float TractionControlSlipRatio { get => _tractionControlSlipRatio; set => _tractionControlSlipRatio = MathF.Max(0f, value); }
 
-    /// <summary>How hard the driver brakes.</summary>
+    /// <summary>Position of the driver's brake pedal.</summary>
     public float PedalPosition
     {
         get => _pedalPosition;
@@ -74,7 +74,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
     public bool IsPedalPressed => _pedalPosition != 0f;
     public bool IsPedalReleased => _pedalPosition == 0f;
 
-    /// <summary>How hard the hubs are braked: a gearbox in reverse exchanges the pedals.</summary>
+    /// <summary>Braking of the hubs. Differs from the pedal, because the gearbox swaps the pedals in reverse.</summary>
     public float Position { get => _position; set => _position = Maths.Clamp01(value); }
     public bool IsActive => _position != 0f;
 
@@ -113,7 +113,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
 
     public void Start() => _pedalPosition = _pedalPreviousPosition = _position = 0f;
 
-    /// <summary>Called once per simulation step, after the gearbox has chosen the braking position.</summary>
+    /// <summary>Called once per simulation step, after the gearbox has set the braking position.</summary>
     public void Update(float deltaTime)
     {
         float absVelocityInKmph = AbsVelocity * Constants.MpsToKmph;
@@ -130,7 +130,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
         }
         else
         {
-            // The farther the lever has to go, the smaller a share of its way it makes in a step.
+            // The farther the lever has to move, the smaller is the fraction of its way in each step.
             float way = MathF.Abs(_handBrakePositionCommand - _handBrakePosition);
             float share = MathF.Exp(-way * _handBrakeDampingCoefficient * deltaTime);
             _handBrakePosition = Maths.Lerp(_handBrakePosition, _handBrakePositionCommand, share);

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>What the two sides of a clutch feel of each other.</summary>
+/// <summary>Transfers velocities and inertias between the two sides of a clutch.</summary>
 public sealed partial class Clutch
 {
     public override void UpdateDataRec()
@@ -10,7 +10,7 @@ public sealed partial class Clutch
         if (HasSettingsOutdated)
         {
             HasSettingsOutdated = engineAnchor.HasSettingsUpdated = gearBoxAnchor.HasSettingsUpdated = false;
-            // While the car crawls, both sides meet; a faster one would jerk.
+            // At low speed both sides can meet. At a higher one the car would jerk.
             if (_dynamics.IsMovingSlowly) MergeVelocities();
             UpdateInputRec();
             UpdateOutputRec();
@@ -83,7 +83,7 @@ public sealed partial class Clutch
         UpdateInputVelocity();
     }
 
-    /// <summary>The part of the far side's inertia that the near side feels: all of it when engaged, nothing when disengaged.</summary>
+    /// <summary>Returns the part of the far side's inertia that affects the near side: all of it when engaged, none when disengaged.</summary>
     private float GetReflectedInertia(float near, float far)
     {
         float sum = near + far * _position;

@@ -6,7 +6,7 @@ public sealed partial class Clutch
 {
     public override void SerializeDescriptionRec(SerializationWriter writer)
     {
-        // Kept free since the first format.
+        // Unused since the first version of the format.
         writer.Write((byte)0);
         writer.Write(_inertiaArray);
         writer.Write(_engagingTime);

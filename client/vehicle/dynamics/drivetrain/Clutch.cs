@@ -14,7 +14,7 @@ public enum ClutchState
     Disengaging = 2,
     Disengaged = 3,
 
-    /// <summary>The state before the first start.</summary>
+    /// <summary>Before the first start.</summary>
     Count = 4,
 }
 
@@ -25,12 +25,12 @@ public enum ClutchType
 }
 
 /// <summary>
-/// Joins engine and gearbox. Position 0 is engaged, 1 disengaged; in between each side feels a part of the other's inertia,
-/// but velocities pass only while it is engaged.
+/// Connects engine and gearbox. Position 0 is engaged, 1 is disengaged. In between, each side feels a part of the other's inertia, but velocities are
+/// only transferred while the clutch is engaged.
 /// </summary>
 public sealed partial class Clutch : BaseMechanism
 {
-    // An automatic clutch gets nearly all of its way done early, and jumps the last four hundredths.
+    // An automatic clutch moves quickly at first, and jumps over the last four hundredths.
     private const float RampSteepness = -6f;
 
     private readonly ShaftAnchor _inputShaftAnchor;
@@ -70,17 +70,17 @@ public sealed partial class Clutch : BaseMechanism
     public Shaft OutputShaft => _outputShaft;
     public ShaftAnchor OutputShaftAnchor => _outputShaft.InputShaftAnchor;
 
-    /// <summary>The engine's end of the drive shaft and the gearbox's of the output shaft. There once the drivetrain is whole.</summary>
+    /// <summary>The engine's end of the drive shaft, and the gearbox's end of the output shaft. Available once the drivetrain is complete.</summary>
     public ShaftAnchor OtherInputShaftAnchor => _inputShaftAnchor.Shaft!.InputShaftAnchor;
     public ShaftAnchor OtherOutputShaftAnchor => _outputShaft.OutputShaftAnchor!;
 
     public bool IsOutputVelocityControlled => _outputShaft.IsOutputVelocityControlled;
 
-    /// <summary>The inertia of this side of the clutch with everything beyond it, in kg m².</summary>
+    /// <summary>Inertia of this side of the clutch with everything connected to it, in kg m².</summary>
     public float InputInertia => GetInertia(ClutchGear.Input) + OtherInputShaftAnchor.Inertia;
     public float OutputInertia => GetInertia(ClutchGear.Output) + OtherOutputShaftAnchor.Inertia;
 
-    /// <summary>Seconds that an automatic clutch takes.</summary>
+    /// <summary>Duration of the movement of an automatic clutch, in seconds.</summary>
     internal float EngagingTime { get => _engagingTime; set => _engagingTime = value; }
     internal float DisengagingTime { get => _disengagingTime; set => _disengagingTime = value; }
 
@@ -105,7 +105,7 @@ public sealed partial class Clutch : BaseMechanism
         _stateTimer = 0f;
     }
 
-    /// <summary>The driver's pedal, or the end of a ramp.</summary>
+    /// <summary>Called for the driver's pedal and at the end of a ramp.</summary>
     public void SetPosition(float position)
     {
         if (position == _position) return;
@@ -116,7 +116,7 @@ public sealed partial class Clutch : BaseMechanism
         UpdateDataRec();
     }
 
-    /// <summary>The shafts hear of it with the next change of position.</summary>
+    /// <summary>The shafts are updated with the next change of position.</summary>
     public bool TrySetState(ClutchState state)
     {
         if (_state == state) return false;
@@ -126,7 +126,7 @@ public sealed partial class Clutch : BaseMechanism
         return true;
     }
 
-    /// <summary>Moves an automatic clutch, once per simulation step.</summary>
+    /// <summary>Moves an automatic clutch. Called once per simulation step.</summary>
     public void UpdateState(float deltaTime)
     {
         if (_state == ClutchState.Disengaging) SetPosition(1f - GetRemainingRamp(_disengagingTime, deltaTime));

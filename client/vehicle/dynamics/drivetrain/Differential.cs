@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>The gears of a differential; the underscore marks a gear with everything that turns behind it.</summary>
+/// <summary>The gears of a differential. An underscore marks a gear with everything that is connected to it.</summary>
 public enum DifferentialGear
 {
     Input = 0,
@@ -28,8 +28,8 @@ public enum DifferentialGearRatio
 }
 
 /// <summary>
-/// The middle of a car whose four wheels are driven: splits one shaft into two, for the front and the rear axle.
-/// The engine feels the mean of both, and both leave each step turning together.
+/// The centre differential of a car with four-wheel drive, which splits one shaft into two for the axles. The engine gets the average velocity of
+/// both, and both turn at the same speed after each step.
 /// </summary>
 public sealed class Differential : BaseMechanism
 {
@@ -53,7 +53,7 @@ public sealed class Differential : BaseMechanism
     public ShaftAnchor FirstOutputShaftAnchor => _firstOutputShaft.InputShaftAnchor;
     public ShaftAnchor SecondOutputShaftAnchor => _secondOutputShaft.InputShaftAnchor;
 
-    /// <summary>The far ends of the three shafts. There once the drivetrain is whole.</summary>
+    /// <summary>The far ends of the three shafts. Available once the drivetrain is complete.</summary>
     public ShaftAnchor OtherInputShaftAnchor => _inputShaftAnchor.Shaft!.InputShaftAnchor;
     public ShaftAnchor OtherFirstOutputShaftAnchor => _firstOutputShaft.OutputShaftAnchor!;
     public ShaftAnchor OtherSecondOutputShaftAnchor => _secondOutputShaft.OutputShaftAnchor!;
@@ -65,7 +65,7 @@ public sealed class Differential : BaseMechanism
     public bool IsSecondOutputVelocityControlled => _secondOutputShaft.IsOutputVelocityControlled;
     public bool IsOutputVelocityControlled => IsFirstOutputVelocityControlled || IsSecondOutputVelocityControlled;
 
-    /// <summary>Turns of the input for one of the outputs, and the other way round.</summary>
+    /// <summary>Revolutions of the input per revolution of the outputs, and the reverse.</summary>
     public float InputOutputRatio => _inputOutputRatio;
     public float OutputInputRatio => _outputInputRatio;
 
@@ -86,7 +86,7 @@ public sealed class Differential : BaseMechanism
         UpdateDataRec();
     }
 
-    /// <summary>Whatever hangs on the shafts now, it has to be measured again.</summary>
+    /// <summary>The connected parts must be measured again.</summary>
     public override void SetInputShaft(Shaft? shaft)
     {
         _inputShaftAnchor.Shaft = shaft;
@@ -105,7 +105,7 @@ public sealed class Differential : BaseMechanism
         _secondOutputShaft.StartRec();
     }
 
-    /// <summary>Tells each side what has changed on the others.</summary>
+    /// <summary>Informs each side of changes on the others.</summary>
     public override void UpdateDataRec()
     {
         if (!IsDriveTrainValidRec() || !_inputShaftAnchor.HasShaft) return;
@@ -255,7 +255,7 @@ public sealed class Differential : BaseMechanism
         fileWriter.WriteLine("------ End Differential ------");
     }
 
-    // Only the flags are the differential's variables: the axles below come back with the vehicle's motion.
+    // Only the flags are variables of the differential. The axles are restored with the vehicle's motion.
 
     public override void PostDeserializeVariablesRec()
     {

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Whether the engine runs.</summary>
+/// <summary>States of the engine and its starter.</summary>
 public sealed partial class Engine
 {
     private EngineState _state = EngineState.Count;
@@ -18,15 +18,15 @@ public sealed partial class Engine
     public bool IsRunning => _state is EngineState.Started or EngineState.Limited or EngineState.Stalling;
     public bool IsStateLocked => _flags.GetBit(StateLocked);
 
-    /// <summary>An engine that reaches its idle velocity dies.</summary>
+    /// <summary>Whether an engine stalls when it falls to its idle velocity.</summary>
     public bool IsStallingStateEnabled { get => _flags.GetBit(StallingStateEnabled); set => _flags.SetBit(StallingStateEnabled, value); }
 
-    // How long the limiter cuts the engine, in seconds. An engine without limiter time has no limiter.
+    // How long the limiter cuts the engine, in seconds. With 0 there is no limiter.
     public float LimiterTime => _limiterTime;
     internal float _startingTime;
     internal float _stallingTime;
 
-    /// <summary>Called once per simulation step. The gearbox comes first: it hands the pedal on.</summary>
+    /// <summary>Called once per simulation step. Updates the gearbox first, because it passes the pedal on.</summary>
     public void Update(float deltaTime)
     {
         _stateTimer += deltaTime;

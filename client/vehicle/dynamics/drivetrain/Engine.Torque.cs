@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>What the engine gives, and how it is tuned. The curves stand against the revs of an engine that isn't.</summary>
+/// <summary>Torque of the engine and effects of its settings. The curves use the revs of an engine without any settings.</summary>
 public sealed partial class Engine
 {
     private float _rpmScale = 1f, _invRpmScale = 1f, _rpmLevel;
@@ -9,17 +9,17 @@ public sealed partial class Engine
     private float _oneStepExtraTorqueScale, _extraTorqueScale;
     private float _torque;
 
-    /// <summary>The turbo's share of the last torque.</summary>
+    /// <summary>The turbo's part of the last torque.</summary>
     private float _turboTorque;
 
-    // The starter's torque, in Nm.
+    // Torque of the starter, in Nm.
     internal AnimationCurve _starterTorqueCurve = new();
     internal AnimationCurve _noThrottleTorqueCurve = new();
     internal AnimationCurve _torqueCurve = new();
     internal AnimationCurve _lowRpmTorqueCurve = new();
     internal AnimationCurve _highRpmTorqueCurve = new();
 
-    // Factors at the lowest and at the highest tuning level.
+    // Factors at the lowest and the highest level of the settings.
     internal float _startLowRpmTorqueCurveScale = 1f;
     internal float _endLowRpmTorqueCurveScale = 1f;
     internal float _startHighRpmTorqueCurveScale = 1f;
@@ -27,7 +27,7 @@ public sealed partial class Engine
     internal float _startRpmScale = 1f;
     internal float _endRpmScale = 1f;
 
-    /// <summary>How an engine that nothing holds changes its velocity without and with full throttle, in rad/s².</summary>
+    /// <summary>Acceleration of an engine without load, with closed and with open throttle, in rad/s².</summary>
     internal float _deceleration;
     internal float _acceleration;
 
@@ -35,7 +35,7 @@ public sealed partial class Engine
     internal float DescribedRedLine { get; set; }
     internal float DescribedMaxVelocity { get; set; }
 
-    /// <summary>Seconds from no throttle to full, against the vehicle's speed in km/h.</summary>
+    /// <summary>Seconds from closed to full throttle, over the vehicle's speed in km/h.</summary>
     internal AnimationCurve _pedalPressingTimeCurve = new();
 
     public float RpmScale => _rpmScale;
@@ -72,7 +72,7 @@ public sealed partial class Engine
         }
     }
 
-    /// <summary>More torque, as a share; -1 takes all of it. The first is for one step only.</summary>
+    /// <summary>Additional torque as a fraction. -1 removes it completely. The first one only applies to one step.</summary>
     public float OneStepExtraTorqueScale { get => _oneStepExtraTorqueScale; set => _oneStepExtraTorqueScale = MathF.Max(-1f, value); }
     public float ExtraTorqueScale { get => _extraTorqueScale; set => _extraTorqueScale = MathF.Max(-1f, value); }
 
@@ -90,7 +90,7 @@ public sealed partial class Engine
 
     public float GetStarterTorqueFromCurve(float rpm) => _starterTorqueCurve.Evaluate(rpm * _invRpmScale);
 
-    /// <summary>The engine brakes; it never pushes.</summary>
+    /// <summary>Returns the braking torque of the engine, which is never positive.</summary>
     public float GetNoThrottleTorqueFromCurve(float rpm) =>
         rpm >= 0f ? MathF.Min(_noThrottleTorqueCurve.Evaluate(rpm * _invRpmScale), 0f) : 0f;
 
@@ -105,7 +105,7 @@ public sealed partial class Engine
         return (torque + low + high) * _gearBox.GetEfficiency() * (1f + _oneStepExtraTorqueScale) * (1f + _extraTorqueScale);
     }
 
-    /// <summary>The throttle at which the engine neither pushes nor brakes.</summary>
+    /// <summary>Returns the throttle position at which the engine neither accelerates nor brakes.</summary>
     public float GetPosition(float rpm)
     {
         float noThrottle = GetNoThrottleTorqueFromCurve(rpm), range = noThrottle - GetMaxThrottleTorqueFromCurve(rpm);
@@ -121,7 +121,7 @@ public sealed partial class Engine
 
     public void UpdateLevelingDataRange(LevelingDataRange levelingDataRange)
     {
-        // The highest revs hold the present scale already. Ratings were made that way, so it stays.
+        // The maximum revs already contain the current scale. Existing ratings are based on this, so it stays.
         levelingDataRange.StartEngineMaxRpm = MaxRpm * _startRpmScale;
         levelingDataRange.EndEngineMaxRpm = MaxRpm * _endRpmScale;
         levelingDataRange.EngineMaxTorque = _torqueCurve.GetMaxValue();

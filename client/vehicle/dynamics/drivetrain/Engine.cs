@@ -21,8 +21,8 @@ public enum EngineStarterState
 }
 
 /// <summary>
-/// The head of the drivetrain. Velocities are its drive shaft's, in radians per second. The wheels take its torque in their own steps;
-/// the engine then follows them, or revs freely when nothing holds it.
+/// The first part of the drivetrain. Velocities are those of its drive shaft, in radians per second. The wheels use its torque in their own steps;
+/// afterwards the engine follows them, or revs freely without load.
 /// </summary>
 public sealed partial class Engine : BaseMechanism
 {
@@ -30,7 +30,7 @@ public sealed partial class Engine : BaseMechanism
     private const int StallingStateEnabled = 8;
     private const int TurboCompressorFitted = 16;
 
-    /// <summary>An engine that is this close above its idle velocity, in radians per second, counts as idling.</summary>
+    /// <summary>Range above the idle velocity in which the engine counts as idling, in radians per second.</summary>
     private const float IdleMargin = 1f;
 
     private readonly Shaft _driveShaft;
@@ -56,14 +56,14 @@ public sealed partial class Engine : BaseMechanism
 
     public float Velocity { get => _driveShaft.Velocity; set => _driveShaft.Velocity = value; }
 
-    /// <summary>The wheels hold the engine.</summary>
+    /// <summary>Whether the wheels determine the engine's velocity.</summary>
     public bool IsOutputVelocityControlled => _driveShaft.IsOutputVelocityControlled;
 
-    /// <summary>The lowest velocity in neutral.</summary>
+    /// <summary>Minimum velocity in neutral.</summary>
     public float IdleVelocity => (DescribedIdleVelocity + _idleOscillator.GetValue(0f)) * _rpmScale;
     public float IdleRpm => IdleVelocity * Constants.RpsToRpm;
 
-    /// <summary>The revs, never below idle.</summary>
+    /// <summary>Revs of the engine, at least those at idle.</summary>
     public float Rpm => MathF.Max(IdleRpm, _driveShaft.Rpm);
     public float RpmFiltered => _rpmFilter.FilteredValue;
     public float LoadFiltered => _loadFilter.FilteredValue;
@@ -76,21 +76,21 @@ public sealed partial class Engine : BaseMechanism
     public bool IsAtMaxVelocity => Velocity >= MaxVelocity;
     public float AccelerationInRpmPerSecond => _acceleration * Constants.RpsToRpm;
 
-    // Throttle positions go from 0 to 1.
+    // Throttle positions are from 0 to 1.
 
-    /// <summary>A pedal that is already lower stays there.</summary>
+    /// <summary>Doesn't raise a lower pedal position.</summary>
     public float MaxPedalPosition { get => _maxPedalPosition; set => _maxPedalPosition = Maths.Clamp01(value); }
 
-    /// <summary>How much throttle the driver asks for.</summary>
+    /// <summary>Throttle that the driver requests.</summary>
     public float PedalPosition { get => _pedalPosition; set => _pedalPosition = MathF.Min(_maxPedalPosition, Maths.Clamp01(value)); }
     public bool IsPedalPressed => _pedalPosition > _idlePosition;
     public bool IsPedalReleased => !IsPedalPressed;
 
-    /// <summary>How much throttle the engine gets: the gearbox takes it away while it shifts.</summary>
+    /// <summary>Throttle that the engine receives. The gearbox closes it while shifting.</summary>
     public float Position { get => _position; set => _position = Maths.Clamp01(value); }
     public bool IsActive => _position > _idlePosition;
 
-    /// <summary>The throttle that just keeps the engine idling.</summary>
+    /// <summary>Throttle that just keeps the engine idling.</summary>
     public float IdlePosition => _idlePosition;
 
     public override void Connect()
@@ -130,10 +130,10 @@ public sealed partial class Engine : BaseMechanism
         if (_driveShaft.OutputShaftAnchor is { } other) other.HasSettingsUpdated = false;
     }
 
-    /// <summary>Begins a step. What is set for one step only has to be set again.</summary>
+    /// <summary>Called at the beginning of a step. Resets values that apply to a single step.</summary>
     public override void PreSimulate(float deltaTime) => _oneStepExtraTorqueScale = 0f;
 
-    /// <summary>Runs last in a step: takes over what the wheels did, then gives all of them one velocity again.</summary>
+    /// <summary>Called last in a step: adopts the velocity of the wheels, and then gives all connected parts a common one.</summary>
     public override void Simulate(float timeStep)
     {
         UpdateInputVelocityRec();
@@ -159,7 +159,7 @@ public sealed partial class Engine : BaseMechanism
         _driveShaft.UpdateOutputVelocityRec();
     }
 
-    /// <summary>Keeps the engine's velocity in its limits. Only in neutral does it keep its idle velocity; in gear a car may stand.</summary>
+    /// <summary>Limits the engine's velocity. It only keeps its idle velocity in neutral, because a car in gear may stand still.</summary>
     public float ClampVelocity()
     {
         float velocity = Maths.Clamp(Velocity, _gearBox.IsAtNeutralState ? IdleVelocity : 0f, MaxVelocity);
@@ -170,7 +170,7 @@ public sealed partial class Engine : BaseMechanism
     public void ClampPosition() => _position = MathF.Max(_position, _idlePosition);
     public void UpdateIdlePosition() => _idlePosition = GetPosition(IdleRpm);
 
-    /// <summary>The pedal as far as the driver's foot gets in that time. Releasing takes none.</summary>
+    /// <summary>Returns the pedal position that the driver's foot can reach in this time. Releasing the pedal takes no time.</summary>
     public float GetDampedPedalPosition(float pedalPosition, float deltaTime)
     {
         if (pedalPosition <= _pedalPosition) return pedalPosition;
@@ -180,7 +180,7 @@ public sealed partial class Engine : BaseMechanism
         return Maths.Lerp(_pedalPosition, pedalPosition, wantedRate > Constants.Epsilon ? highestRate / wantedRate : 1f);
     }
 
-    /// <summary>Full throttle or none, to have that many revs after the time.</summary>
+    /// <summary>Returns full or no throttle, to reach the requested revs after the time.</summary>
     public float GetPedalPosition(float engineRpmCommand, float anticipationTime) =>
         engineRpmCommand - Rpm >= AccelerationInRpmPerSecond * anticipationTime ? 1f : 0f;
 

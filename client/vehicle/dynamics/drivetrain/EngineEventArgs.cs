@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>How an engine runs, for its sound, the vibration and the display.</summary>
+/// <summary>State of the engine, for its sound, the vibration and the display.</summary>
 public sealed class EngineEventArgs() : BaseEventArgs(EventType.Engine)
 {
     private const float MaxVelocityInKmph = 399f;
@@ -13,12 +13,12 @@ public sealed class EngineEventArgs() : BaseEventArgs(EventType.Engine)
     private EngineStarterState _previousStarterState = EngineStarterState.Count;
     private DumpValveState _previousTurboDumpValveState = DumpValveState.Count;
 
-    // How the engine is tuned.
+    // Levels of the settings.
     public float RpmLevel { get; set; }
     public float LowRpmTorqueCurveScaleLevel { get; set; }
     public float HighRpmTorqueCurveScaleLevel { get; set; }
 
-    // The states before the last event.
+    // The states at the previous event.
     public EngineState PreviousState => _previousState;
     public EngineStarterState PreviousStarterState => _previousStarterState;
     public DumpValveState PreviousTurboDumpValveState => _previousTurboDumpValveState;
@@ -28,7 +28,7 @@ public sealed class EngineEventArgs() : BaseEventArgs(EventType.Engine)
     public float Rpm { get; set; }
     public float Torque { get; set; }
 
-    /// <summary>How fast the gearbox's output shaft turns.</summary>
+    /// <summary>Revs of the gearbox's output shaft.</summary>
     public float TransmissionRpm { get; set; }
     public float TransmissionTorque { get; set; }
 

@@ -1,13 +1,13 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The gears, how they are tuned, and what both sides feel of each other through them.</summary>
+/// <summary>The gears, their settings, and the inertias and velocities that pass through them.</summary>
 public sealed partial class GearBox
 {
     private const int RatioCount = (int)GearBoxRatio.Count;
 
     private readonly float[] _ratioArray = new float[RatioCount], _invRatioArray = new float[RatioCount];
 
-    /// <summary>How fast the vehicle is in each gear when the engine is at its red line, in m/s.</summary>
+    /// <summary>The vehicle's speed in each gear with the engine at its red line, in m/s.</summary>
     private readonly float[] _longitudinalVelocityAtRedLineArray = new float[RatioCount];
 
     private float[] _startRatioArray = new float[RatioCount], _endRatioArray = new float[RatioCount];
@@ -17,7 +17,7 @@ public sealed partial class GearBox
     private float _shiftTimeDown, _shiftTimeUp;
     private GearBoxRatio _minRatioId = GearBoxRatio.Reverse, _maxRatioId = GearBoxRatio.Eighth;
 
-    // Values at the lowest and at the highest tuning level; times in seconds.
+    // Values at the lowest and the highest level of the settings. Times are in seconds.
     internal float _startEfficiency = 1f;
     internal float _endEfficiency = 1f;
     internal float _startShiftTimeDown = 1f;
@@ -25,7 +25,7 @@ public sealed partial class GearBox
     internal float _startShiftTimeUp = 1f;
     internal float _endShiftTimeUp = 1f;
 
-    /// <summary>The gears that can be engaged.</summary>
+    /// <summary>The lowest and the highest gear of this gearbox.</summary>
     public GearBoxRatio MinRatioId { get => _minRatioId; internal set => _minRatioId = value; }
     public GearBoxRatio MaxRatioId { get => _maxRatioId; internal set => _maxRatioId = value; }
 
@@ -40,12 +40,12 @@ public sealed partial class GearBox
     public float SquareFinalRatio => GetSquareRatio(GearBoxRatio.Final);
     public float InvSquareFinalRatio => GetInvSquareRatio(GearBoxRatio.Final);
 
-    /// <summary>The ratio of a gear and the final drive together.</summary>
+    /// <summary>Returns the combined ratio of the current gear and the final drive.</summary>
     public float GetGlobalRatio(GearBoxGlobalRatio ratio) => _globalRatioArray[(int)ratio];
     public float InputOutputRatio => GetGlobalRatio(GearBoxGlobalRatio.InputOutput);
     public float OutputInputRatio => GetGlobalRatio(GearBoxGlobalRatio.OutputInput);
 
-    /// <summary>The inertia of this side of the gears with everything beyond it, in kg m².</summary>
+    /// <summary>Inertia of this side's gear with everything connected to it, in kg m².</summary>
     public float InputInertia => GetGearInertia(GearBoxGear.Input) + OtherInputShaftAnchor.Inertia;
     public float OutputInertia => GetGearInertia(GearBoxGear.Output) + OtherOutputShaftAnchor.Inertia;
 
@@ -59,7 +59,7 @@ public sealed partial class GearBox
         }
     }
 
-    /// <summary>Shafts feel new ratios with the next gear.</summary>
+    /// <summary>The shafts are updated with the next gear change.</summary>
     public float RatioLevel
     {
         get => _ratioLevel;
@@ -83,7 +83,7 @@ public sealed partial class GearBox
 
     public float GetRatio(GearBoxRatio ratioId) => _ratioArray[(int)ratioId];
 
-    /// <summary>0 where there is no ratio.</summary>
+    /// <summary>Returns 0 if the gear's ratio is 0.</summary>
     public float GetInvRatio(GearBoxRatio ratioId) => _invRatioArray[(int)ratioId];
     public float GetSquareRatio(GearBoxRatio ratioId) => GetRatio(ratioId).Square();
     public float GetInvSquareRatio(GearBoxRatio ratioId) => GetInvRatio(ratioId).Square();
@@ -93,14 +93,14 @@ public sealed partial class GearBox
 
     internal void SetGearInertia(GearBoxGear gear, float inertia) => _gearInertiaArray[(int)gear] = inertia;
 
-    /// <summary>Describes a gear by its ratios at the lowest and at the highest tuning level.</summary>
+    /// <summary>Sets a gear's ratios at the lowest and the highest level of the settings.</summary>
     internal void SetRatioRange(GearBoxRatio ratioId, float startRatio, float endRatio)
     {
         _startRatioArray[(int)ratioId] = startRatio;
         _endRatioArray[(int)ratioId] = endRatio;
     }
 
-    /// <summary>The share of the engine's torque that gets through. Nothing is lost where nothing turns.</summary>
+    /// <summary>Returns the fraction of the engine's torque that is transmitted. 1 in neutral and with a disengaged clutch.</summary>
     public float GetEfficiency() => _clutch.IsDisengaged || Ratio == 0f ? 1f : _efficiency;
 
     public float LongitudinalVelocityAtRedLine => GetLongitudinalVelocityAtRedLine(_ratioId);
@@ -109,7 +109,7 @@ public sealed partial class GearBox
     public void SetLongitudinalVelocityAtRedLine(GearBoxRatio ratioId, float longitudinalVelocity) =>
         _longitudinalVelocityAtRedLineArray[(int)ratioId] = longitudinalVelocity;
 
-    /// <summary>The lowest gear that goes so fast.</summary>
+    /// <summary>Returns the lowest gear that reaches the velocity.</summary>
     public GearBoxRatio GetRatioIdFromVelocity(float longitudinalVelocity)
     {
         GearBoxRatio ratioId = GearBoxRatio.Reverse;

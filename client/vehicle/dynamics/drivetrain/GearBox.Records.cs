@@ -36,7 +36,7 @@ public sealed partial class GearBox
         _outputShaft.DeserializeOutdatedDescriptionRec(reader);
     }
 
-    /// <summary>A freshly described gearbox stands in first gear.</summary>
+    /// <summary>Selects first gear after a description was read.</summary>
     public override void PostDeserializeDescriptionRec()
     {
         _outputShaft.PostDeserializeDescriptionRec();

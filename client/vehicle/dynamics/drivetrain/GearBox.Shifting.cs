@@ -1,12 +1,12 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Which gear to engage, when and how. A gear is asked for first; with an automatic clutch it comes after the clutch has opened
-/// and the time of the shift has passed, then the clutch closes again.
+/// Selects and engages the gears. A gear is requested first. With an automatic clutch, it is engaged once the clutch is open and the shift time has
+/// passed; then the clutch closes again.
 /// </summary>
 public sealed partial class GearBox
 {
-    // Places in the recorded flag word.
+    // Recorded with the vehicle's variables, so don't change these masks.
     private const int ReverseStateForced = 32;
     private const int NeutralStateForced = 64;
     private const int ShiftingToReverseEnabled = 128;
@@ -20,27 +20,27 @@ public sealed partial class GearBox
     private const int Decisions =
         ShiftingToReverseEnabled | ShiftingToNeutralEnabled | ShiftingToDriveEnabled | ShiftingDownEnabled | ShiftingUpEnabled;
 
-    /// <summary>How far from idle to the red line an engine has to turn to be ready to pull away.</summary>
+    /// <summary>Minimum revs for pulling away, as a fraction of the range from idle to the red line.</summary>
     private const float PullAwayRevsRatio = 0.2f;
 
     private GearBoxRatio _ratioId = GearBoxRatio.Neutral, _shiftedRatioId = GearBoxRatio.Neutral;
 
-    /// <summary>Seconds since the present shift began, or the wait before reverse.</summary>
+    /// <summary>Seconds since the current shift began, or since the brake was pressed to engage reverse.</summary>
     private float _elapsedTime;
 
-    /// <summary>Seconds on the brake before reverse comes by itself.</summary>
+    /// <summary>Seconds on the brake until reverse is engaged automatically.</summary>
     internal float _reverseTime;
 
-    /// <summary>An automatic gearbox shifts down when the engine would still be below this share of its red line...</summary>
+    /// <summary>An automatic gearbox shifts down if the revs in the lower gear stay below this fraction of the red line.</summary>
     internal float _autoShiftDownCoefficient = 0.8f;
 
-    /// <summary>...and up above this share of what the gear can do.</summary>
+    /// <summary>An automatic gearbox shifts up above this fraction of the gear's maximum speed.</summary>
     internal float _autoShiftUpCoefficient = 0.8f;
 
-    /// <summary>Setting it takes no time.</summary>
+    /// <summary>Setting it changes the gear immediately.</summary>
     public GearBoxRatio RatioId { get => _ratioId; set => TryApplyRatioId(value); }
 
-    /// <summary>The gear on its way; the present one when none is.</summary>
+    /// <summary>The requested gear. Equal to <see cref="RatioId"/> when no shift is in progress.</summary>
     public GearBoxRatio ShiftedRatioId => _shiftedRatioId;
     public bool IsShiftedRatioIdApplied => _shiftedRatioId == _ratioId;
     public bool IsAtReverseRatioId => _ratioId == GearBoxRatio.Reverse;
@@ -64,17 +64,17 @@ public sealed partial class GearBox
     public bool IsShiftingDownEnabled { get => _flags.GetBit(ShiftingDownEnabled); set => _flags.SetBit(ShiftingDownEnabled, value); }
     public bool IsShiftingUpEnabled { get => _flags.GetBit(ShiftingUpEnabled); set => _flags.SetBit(ShiftingUpEnabled, value); }
 
-    /// <summary>An automatic clutch stays open.</summary>
+    /// <summary>Whether an automatic clutch is kept open.</summary>
     public bool IsDeclutchForced { get => _flags.GetBit(DeclutchForced); set => _flags.SetBit(DeclutchForced, value); }
 
-    /// <summary>The driver shifted without the clutch: the gears grind, and the shift waits for the pedal.</summary>
+    /// <summary>Whether the driver has shifted without the clutch. The gears grind, and the shift waits for the clutch pedal.</summary>
     public bool IsCracking { get => _flags.GetBit(Cracking); set => _flags.SetBit(Cracking, value); }
     public bool IsShiftingLocked { get => _flags.GetBit(ShiftingLocked); set => _flags.SetBit(ShiftingLocked, value); }
 
     private bool IsShiftAwaitingClutch => _clutch.IsAutomatic && !IsDeclutchForced && _clutch.IsNotEngaged && IsShiftedRatioIdApplied;
     private bool IsSlowOrOnGround => _dynamics.IsMovingSlowly || _dynamics.AllDrivenWheelsOnGround();
 
-    /// <summary>Asks for a gear.</summary>
+    /// <summary>Requests a gear.</summary>
     public bool TrySetShiftedRatioId(GearBoxRatio ratioId)
     {
         ratioId = (GearBoxRatio)Maths.Clamp((int)ratioId, (int)_minRatioId, (int)_maxRatioId);
@@ -99,7 +99,7 @@ public sealed partial class GearBox
 
     public bool TryApplyShiftedRatioId() => TrySetRatioId(_shiftedRatioId);
 
-    /// <summary>Asks for a gear and engages it at once.</summary>
+    /// <summary>Requests a gear and engages it immediately.</summary>
     public bool TryApplyRatioId(GearBoxRatio ratioId)
     {
         TrySetShiftedRatioId(ratioId);
@@ -133,25 +133,25 @@ public sealed partial class GearBox
 
     public bool TryShiftTo(GearBoxRatio ratioId) => !IsShifting && TrySetShiftedRatioId(ratioId);
 
-    /// <summary>Shifts as the driver asks, once per step.</summary>
+    /// <summary>Shifts according to the driver's input. Called once per step.</summary>
     public bool TryShiftFromInputs()
     {
         IInputs inputs = _dynamics.Inputs!;
         Type = inputs.GetGearBoxType();
         if (IsAutomatic) return false;
         if (_type != GearBoxType.SemiAutomatic) return TryShiftTo(inputs.ShiftTo());
-        // Both are read every time: a press counts for one step.
+        // Always read both, because each press only counts in one step.
         bool isDown = inputs.ShiftDown(), isUp = inputs.ShiftUp();
         if (isDown == isUp) return false;
         return isDown ? TryShiftDown(1) : TryShiftUp(1);
     }
 
-    /// <summary>Called once per simulation step, before everything else in the drivetrain.</summary>
+    /// <summary>Called once per simulation step, before the rest of the drivetrain.</summary>
     public void Update(float deltaTime)
     {
         bool areBothPedalsPressed = _dynamics.IsMovingSlowly && _engine.IsPedalPressed && _brakingControl.IsPedalPressed;
         if (IsAutomatic) Decide(areBothPedalsPressed);
-        // The throttle is still that of the last step.
+        // The throttle is still the one from the previous step.
         IsShiftingToNeutralEnabled =
             _dynamics.IsSimulationModeNormal && !_engine.IsActive && _ratioId <= GearBoxRatio.First && _engine.IsAtIdleVelocity;
         IsDeclutchForced = areBothPedalsPressed || _dynamics.IsMotionLocked || _brakingControl.IsHandBrakeActive;
@@ -208,7 +208,7 @@ public sealed partial class GearBox
             IsCracking = IsShiftingLocked = _clutch.IsEngaged && !IsShiftedRatioIdApplied;
             if (IsCracking) return;
         }
-        // A gear that was in all the time ends the shift, too.
+        // The shift also ends if the gear was already engaged.
         if (!TryApplyShiftedRatioId()) UpdateState();
     }
 
@@ -220,7 +220,7 @@ public sealed partial class GearBox
             DeclutchAtIdle();
             return;
         }
-        // The brake pedal drives backwards, the throttle brakes.
+        // In reverse, the brake pedal accelerates and the throttle brakes.
         (_engine.Position, _brakingControl.Position) = (_brakingControl.Position, _engine.Position);
         if (!IsSlowOrOnGround) return;
         if (IsNeutralStateForced || (!_engine.IsActive && (_dynamics.IsMovingSlowly || IsShiftingToNeutralEnabled)))
@@ -244,7 +244,7 @@ public sealed partial class GearBox
     {
         if (IsShiftAwaitingClutch)
         {
-            // After a shift the clutch closes without throttle, except when pulling away.
+            // The clutch closes without throttle after a shift, except when pulling away.
             if (_ratioId != GearBoxRatio.First && !_dynamics.IsMovingSlowly) _engine.Position = 0f;
             _clutch.TrySetState(ClutchState.Engaging);
         }
@@ -275,7 +275,7 @@ public sealed partial class GearBox
         else if (IsShiftingDownEnabled) TryShiftDown(1);
     }
 
-    /// <summary>Decides what an automatic gearbox would do in this step.</summary>
+    /// <summary>Determines which shifts an automatic gearbox may do in this step.</summary>
     private void Decide(bool areBothPedalsPressed)
     {
         bool isNormal = _dynamics.IsSimulationModeNormal, isAtRedLine = _engine.IsAtRedLine;
@@ -291,7 +291,7 @@ public sealed partial class GearBox
             && _dynamics.LongitudinalVelocity > _autoShiftUpCoefficient * LongitudinalVelocityAtRedLine;
     }
 
-    /// <summary>Brakes a car that rolls backwards in neutral, and shifts when it has stopped.</summary>
+    /// <summary>Brakes a car that rolls backwards in neutral, and engages first gear when it has almost stopped.</summary>
     private void UpdateRollingBack()
     {
         if (_brakingControl.Position == 1f)
@@ -319,7 +319,7 @@ public sealed partial class GearBox
         if (_clutch.IsAutomatic && !IsAtNeutralRatioId) _engine.Position = 0f;
     }
 
-    /// <summary>Opens the clutch near idle, so that a car whose driver chooses the gears doesn't stall its engine.</summary>
+    /// <summary>Opens an automatic clutch near idle, so that the engine doesn't stall if the driver selects the gears.</summary>
     private void DeclutchAtIdle()
     {
         if (_clutch.IsAutomatic && IsShiftingToNeutralEnabled) IsDeclutchForced = true;

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The place of a gear's inertia in the description.</summary>
+/// <summary>Index of a gear's inertia in the description.</summary>
 public enum GearBoxGear
 {
     Input = 0,
@@ -9,18 +9,18 @@ public enum GearBoxGear
     Count = 3,
 }
 
-/// <summary>The two ways to read the present gear and the final drive together.</summary>
+/// <summary>Directions of the combined ratio of the current gear and the final drive.</summary>
 public enum GearBoxGlobalRatio
 {
-    /// <summary>The input's velocity for one of the output.</summary>
+    /// <summary>Revolutions of the input per revolution of the output.</summary>
     InputOutput = 0,
     OutputInput = 1,
     Count = 2,
 }
 
 /// <summary>
-/// Changes the ratio between engine and wheels: turns of the input for one of the output. With a ratio of 0, as in neutral,
-/// both sides turn freely.
+/// Changes the ratio between engine and wheels: revolutions of the input per revolution of the output. With a ratio of 0, as in neutral, both sides
+/// turn freely.
 /// </summary>
 public sealed partial class GearBox : BaseMechanism
 {
@@ -63,7 +63,7 @@ public sealed partial class GearBox : BaseMechanism
     public bool IsAtReverseState => _state == GearBoxState.Reverse;
     public bool IsAtNeutralState => _state == GearBoxState.Neutral;
 
-    /// <summary>Braking on the spot engages reverse. Only an automatic gearbox that has one does it, whatever is switched on.</summary>
+    /// <summary>Whether braking at a standstill engages reverse. Always false unless the gearbox is automatic and has a reverse gear.</summary>
     public bool IsAutoReverseEnabled
     {
         get => _flags.GetBit(AutoReverseEnabled) && IsAutomatic && _minRatioId == GearBoxRatio.Reverse;
@@ -75,7 +75,7 @@ public sealed partial class GearBox : BaseMechanism
     public Shaft OutputShaft => _outputShaft;
     public ShaftAnchor OutputShaftAnchor => _outputShaft.InputShaftAnchor;
 
-    /// <summary>The far ends of both shafts. There once the drivetrain is whole.</summary>
+    /// <summary>The far ends of both shafts. Available once the drivetrain is complete.</summary>
     public ShaftAnchor OtherInputShaftAnchor => _inputShaftAnchor.Shaft!.InputShaftAnchor;
     public ShaftAnchor OtherOutputShaftAnchor => _outputShaft.OutputShaftAnchor!;
 
@@ -94,7 +94,7 @@ public sealed partial class GearBox : BaseMechanism
     public override void SetInputShaft(Shaft? shaft) => InputShaft = shaft;
     public override bool IsValidRec() => IsValid && _outputShaft.IsValidRec();
 
-    /// <summary>The gear stays in.</summary>
+    /// <summary>Keeps the current gear.</summary>
     public override void StartRec()
     {
         _outputShaft.StartRec();

@@ -1,21 +1,21 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>What a gearbox does, for sound and vibration.</summary>
+/// <summary>State of the gearbox, for sound and vibration.</summary>
 public sealed class GearBoxEventArgs() : BaseEventArgs(EventType.GearBox)
 {
     private GearBoxState _state = GearBoxState.Count;
     private GearBoxState _previousState = GearBoxState.Count;
 
-    // How the gearbox is tuned.
+    // Levels of the settings.
     public float EfficiencyLevel { get; set; }
     public float RatioLevel { get; set; }
     public float ShiftingLevel { get; set; }
 
-    /// <summary>The states before the last event.</summary>
+    /// <summary>The state at the previous event.</summary>
     public GearBoxState PreviousState => _previousState;
     public bool HasStateChanged => _previousState != _state;
 
-    /// <summary>The idling engine in first gear, and the fastest one in the highest.</summary>
+    /// <summary>Revs in first gear at idle, and in the highest gear at the engine's maximum revs.</summary>
     public float MinOutputShaftRpm { get; set; }
     public float MaxOutputShaftRpm { get; set; }
     public float OutputShaftRpm { get; set; }

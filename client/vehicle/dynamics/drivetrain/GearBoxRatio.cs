@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The place of a ratio in the gearbox's tables.</summary>
+/// <summary>Index of a gear in the gearbox's tables.</summary>
 public enum GearBoxRatio
 {
     Reverse = 0,

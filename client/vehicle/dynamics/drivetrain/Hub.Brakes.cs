@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>What the engine, the brakes and the aids do to a hub's turning.</summary>
+/// <summary>Effect of the engine, the brakes and the driving aids on a hub's rotation.</summary>
 public abstract partial class Hub
 {
     public void SimulateEngine(float timeStep)
@@ -35,14 +35,14 @@ public abstract partial class Hub
         if (IsTractionControlEnabled && brakes.IsTractionControlActive()) SimulateTractionControl();
     }
 
-    /// <summary>Brakes the hub by the hand brake, which never turns it round.</summary>
+    /// <summary>Brakes the hub with the handbrake, which never reverses its rotation.</summary>
     public void SimulateHandBrake()
     {
         float target = GetAngularVelocityFromSlipRatio(_dynamics.BrakingControl.HandBrakeSlipRatio);
         if (target == 0f || IsTurningAs(target)) SetAngularVelocity(target, isAngularVelocityControlled: true);
     }
 
-    /// <summary>Lets a braked hub go that turns too slowly.</summary>
+    /// <summary>Releases a braked hub that turns too slowly.</summary>
     public void SimulateAbsControl()
     {
         float target = GetAngularVelocityFromSlipRatio(_dynamics.BrakingControl.AbsControlSlipRatio);
@@ -51,7 +51,7 @@ public abstract partial class Hub
         SetAngularVelocity(target, isAngularVelocityControlled: false);
     }
 
-    /// <summary>Slows a hub down that spins.</summary>
+    /// <summary>Slows down a spinning hub.</summary>
     public void SimulateTractionControl()
     {
         float target = GetAngularVelocityFromSlipRatio(_dynamics.BrakingControl.TractionControlSlipRatio);

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Where a hub is, and where and how it touches the ground. Axles and wheels work it out.</summary>
+/// <summary>Position of a hub and of its contact with the ground. Computed by the axles and wheels.</summary>
 public abstract partial class Hub
 {
     private Vector3 _contactLateral, _contactLocalLateral;
@@ -8,17 +8,17 @@ public abstract partial class Hub
     private Vector3 _contactLongitudinal, _contactLocalLongitudinal;
     private Vector3 _contactPosition, _contactLocalAnchor;
 
-    /// <summary>Where the middle of the hub is.</summary>
+    /// <summary>Position of the hub's centre.</summary>
     public Vector3 Position { get; private protected set; }
     public Quaternion Rotation { get; private protected set; }
     public Vector3 Lateral { get; private protected set; }
     public Vector3 Normal { get; private protected set; }
     public Vector3 Longitudinal { get; private protected set; }
 
-    /// <summary>Where the tyre's impulses act: relative to the body, in the world's axes.</summary>
+    /// <summary>Where the tyre's impulses act: relative to the body's position, in world axes.</summary>
     public Vector3 Anchor { get; private protected set; }
 
-    // The contact's own axes, in the world's and in the vehicle's frame.
+    // Axes of the contact, in world space and in the vehicle's space.
     public Vector3 ContactLateral { get => _contactLateral; private protected set => _contactLateral = value; }
     public Vector3 ContactLocalLateral { get => _contactLocalLateral; private protected set => _contactLocalLateral = value; }
     public Vector3 ContactNormal { get => _contactNormal; private protected set => _contactNormal = value; }
@@ -33,7 +33,7 @@ public abstract partial class Hub
 
     public Vector3 ContactPosition { get => _contactPosition; private protected set => _contactPosition = value; }
 
-    /// <summary>The way from the centre of mass to the contact, in the vehicle's axes.</summary>
+    /// <summary>Offset from the centre of mass to the contact, in the vehicle's axes.</summary>
     public Vector3 ContactLocalAnchor { get => _contactLocalAnchor; private protected set => _contactLocalAnchor = value; }
 
     private void ClearContact()

@@ -1,12 +1,12 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// The grip of a tyre. A constraint asks for the impulse that would stop the contact from sliding; the tyre gives as much of it as its load
-/// and its friction allow, lengthwise and sideways together within an ellipse.
+/// The grip of a tyre. A constraint requests the impulse that would stop the contact from sliding. The tyre provides as much of it as its load and
+/// friction allow, with a common ellipse for both directions.
 /// </summary>
 public abstract partial class Hub
 {
-    /// <summary>Impulses smaller than this, in N s, don't share the ellipse.</summary>
+    /// <summary>Smaller impulses, in N s, are limited separately instead of by the ellipse.</summary>
     private const float MinSharedImpulse = 0.1f;
 
     private float _loadImpulse;
@@ -17,13 +17,13 @@ public abstract partial class Hub
     private float _lateralSlippingCoefficient, _longitudinalSlippingCoefficient;
     private float _brakingAcceleration;
 
-    /// <summary>1 shares one ellipse between both directions, 0 limits each by itself.</summary>
+    /// <summary>1 limits both directions by a common ellipse, 0 limits each separately.</summary>
     internal float FrictionImpulsesCombination { get; set; } = 1f;
 
-    /// <summary>What presses the tyre on the ground during a step, in N s.</summary>
+    /// <summary>Impulse that presses the tyre onto the ground during a step, in N s.</summary>
     public float LoadImpulse { get => _loadImpulse; private protected set => _loadImpulse = value; }
 
-    /// <summary>The friction coefficient, with what the surface adds in this step.</summary>
+    /// <summary>The friction coefficient, including the additional friction of this step.</summary>
     public virtual float LateralFriction
     {
         get => _lateralFriction * (1f + _oneStepExtraLateralFrictionScale);
@@ -36,7 +36,7 @@ public abstract partial class Hub
         set => _longitudinalFriction = MathF.Max(0f, value);
     }
 
-    /// <summary>More grip, as a share, until the next step begins.</summary>
+    /// <summary>Additional friction as a fraction, until the next step begins. -1 removes it completely.</summary>
     public virtual float OneStepExtraLateralFrictionScale
     {
         get => _oneStepExtraLateralFrictionScale;
@@ -49,7 +49,7 @@ public abstract partial class Hub
         set => _oneStepExtraLongitudinalFrictionScale = MathF.Max(-1f, value);
     }
 
-    /// <summary>The impulse sideways that the tyre is asked for.</summary>
+    /// <summary>Requested lateral impulse.</summary>
     public float LateralFrictionImpulse
     {
         get => _lateralFrictionImpulse;
@@ -74,11 +74,11 @@ public abstract partial class Hub
         }
     }
 
-    /// <summary>The impulse sideways that the tyre gives.</summary>
+    /// <summary>Lateral impulse that the tyre provides.</summary>
     public float CombinedLateralFrictionImpulse => _combinedLateralFrictionImpulse;
     public float CombinedLongitudinalFrictionImpulse => _combinedLongitudinalFrictionImpulse;
 
-    /// <summary>How much more was asked for than the tyre can give, as a share; 0 when it holds.</summary>
+    /// <summary>How far the requested impulse exceeds the tyre's limit, as a fraction. 0 if the tyre doesn't slip.</summary>
     public virtual float LateralSlippingCoefficient { get => _lateralSlippingCoefficient; set => _lateralSlippingCoefficient = value; }
 
     public virtual float LongitudinalSlippingCoefficient
@@ -87,7 +87,7 @@ public abstract partial class Hub
         set => _longitudinalSlippingCoefficient = value;
     }
 
-    /// <summary>How hard the brakes would slow the vehicle if the tyre held, in m/s².</summary>
+    /// <summary>Deceleration of the vehicle by the brakes if the tyre didn't slip, in m/s².</summary>
     public virtual float BrakingAcceleration { get => _brakingAcceleration; set => _brakingAcceleration = value; }
 
     public virtual void UpdateLateralFriction()
@@ -98,13 +98,13 @@ public abstract partial class Hub
     {
     }
 
-    /// <summary>The point where the tyre's impulses act: at the hub, as all cars are tuned, or at the contact.</summary>
+    /// <summary>Returns the point where the tyre's impulses act: at the hub, for which all cars are tuned, or at the contact.</summary>
     public Vector3 GetImpulseAnchor() =>
         Common.HasMassTransferBug || (Common.HasMassTransferBugOnlyInDataExtractor && _dynamics.HasDataExtracted)
             ? Anchor
             : _dynamics.GetVector(_contactLocalAnchor);
 
-    /// <summary>Computes the tyre's impulse lengthwise. False in the air.</summary>
+    /// <summary>Computes the tyre's longitudinal impulse. Returns false in the air.</summary>
     public bool TrySimulateLongitudinalFrictionImpulse(float timeStep)
     {
         if (IsOnAir) return false;
@@ -120,7 +120,7 @@ public abstract partial class Hub
         }
         else
         {
-            // With the whole impulse the hub now rolls exactly as fast as the ground passes.
+            // With the whole impulse, the hub now rolls without slipping.
             float change = _resistantTorqueCoefficient * impulse * (invInertia * _radius + response / _radius);
             SetAngularVelocity(_angularVelocity - change, isAngularVelocityControlled: true);
             _brakingAcceleration = 0f;
@@ -129,7 +129,7 @@ public abstract partial class Hub
         return true;
     }
 
-    /// <summary>Gives what the tyre can of a solved sideways constraint.</summary>
+    /// <summary>Applies as much of a solved lateral constraint as the tyre can provide.</summary>
     /// <param name="applyFilter">Has no effect.</param>
     public void ApplyLateralFrictionContraint(JointConstraint constraint, bool applyFilter, out Vector3 angularImpulse,
         float antiPitchCoefficient, float antiRollCoefficient)
@@ -140,8 +140,8 @@ public abstract partial class Hub
     }
 
     /// <summary>
-    /// Cuts what is asked for to what the tyre can give. The lengthwise impulse comes first in a step, so it shares with the sideways
-    /// one of the step before.
+    /// Limits the requested impulses to what the tyre can provide. The longitudinal impulse is computed first in a step, so it is combined with the
+    /// lateral one of the previous step.
     /// </summary>
     public void CombineFrictionImpulses()
     {
@@ -163,13 +163,13 @@ public abstract partial class Hub
             Limit(_longitudinalFrictionImpulse, mostLongitudinal, ref _longitudinalSlippingCoefficient), share);
     }
 
-    /// <summary>Limits both impulses to the point of the ellipse that lies in the direction in which the tyre slides.</summary>
+    /// <summary>Limits both impulses to the point of the ellipse in the direction of sliding.</summary>
     private void LimitToEllipse(ref float lateral, ref float longitudinal)
     {
         float x = MathF.Abs(_lateralVelocity * LateralFriction), y = MathF.Abs(_contactLongitudinalVelocity * LongitudinalFriction);
         float length = MathF.Sqrt((x / lateral).Square() + (y / longitudinal).Square());
         if (length > 0f) (lateral, longitudinal) = (x / length, y / length);
-        // A tyre that doesn't slide holds in its stronger direction.
+        // Without sliding, only the direction with the higher limit is used.
         else if (lateral < longitudinal) lateral = 0f;
         else longitudinal = 0f;
     }

@@ -1,15 +1,15 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>How a hub turns, and how its contact moves over the ground.</summary>
+/// <summary>Rotation of a hub, and the velocity of its contact over the ground.</summary>
 public abstract partial class Hub
 {
-    /// <summary>Below this speed, in m/s, slip ratios are taken against it.</summary>
+    /// <summary>Minimum speed for the computation of slip ratios, in m/s.</summary>
     private const float MinSlipRatioVelocity = 0.001f;
 
-    /// <summary>Contacts slower than this, in m/s, have no slip angle.</summary>
+    /// <summary>Below this speed, in m/s, the slip angle is 0.</summary>
     private const float MinSlipAngleVelocity = 1f;
 
-    /// <summary>A vehicle slower than this, in m/s, stands still.</summary>
+    /// <summary>Below this speed, in m/s, a vehicle is considered to be standing.</summary>
     private const float StandingVelocity = 0.01f;
 
     private float _lateralVelocity, _longitudinalVelocity, _contactLongitudinalVelocity;
@@ -17,14 +17,14 @@ public abstract partial class Hub
     private float _slipRatio, _slipAngle;
     private float _deltaAngle, _angle;
 
-    /// <summary>How fast the contact moves over the ground, in m/s.</summary>
+    /// <summary>Velocity of the contact over the ground, in m/s.</summary>
     public virtual float LateralVelocity { get => _lateralVelocity; set => SetContactLateralVelocity(value); }
     public virtual float LongitudinalVelocity { get => _longitudinalVelocity; set => SetContactLongitudinalVelocity(value); }
 
-    /// <summary>How fast the tyre itself slides along.</summary>
+    /// <summary>Velocity at which the tyre's surface slides over the ground, in m/s.</summary>
     public float ContactLongitudinalVelocity => _contactLongitudinalVelocity;
 
-    /// <summary>How fast the hub turns, in radians per second. Can't be set while it is controlled.</summary>
+    /// <summary>In radians per second. Can't be set while it is controlled.</summary>
     public float AngularVelocity
     {
         get => _angularVelocity;
@@ -36,17 +36,17 @@ public abstract partial class Hub
 
     public float Rpm => _angularVelocity * Constants.RpsToRpm;
 
-    /// <summary>0 rolls, -1 is locked; above 0 the hub spins.</summary>
+    /// <summary>0 for a rolling hub, -1 for a locked one, above 0 for a spinning one.</summary>
     public float SlipRatio => _slipRatio;
 
-    /// <summary>The angle between the tyre and the way it goes, in radians, positive when the contact slides to the right.</summary>
+    /// <summary>Angle between the tyre's direction and its movement, in radians. Positive if the contact slides to the right.</summary>
     public float SlipAngle => _slipAngle;
     public float SlipAngleInDeg => _slipAngle * Constants.RadToDeg;
 
-    /// <summary>1 slides square to the tyre.</summary>
+    /// <summary>1 if the tyre slides at a right angle to its direction.</summary>
     public float DriftCoefficient => _slipAngle / Constants.Pi_2;
 
-    /// <summary>How far the hub turned in the last step. Setting it turns the hub on by as much.</summary>
+    /// <summary>Rotation in the last step, in radians. Setting it also adds it to <see cref="Angle"/>.</summary>
     public virtual float DeltaAngle { get => _deltaAngle; set => AddDeltaAngle(value); }
     public float Angle => _angle;
 
@@ -86,7 +86,10 @@ public abstract partial class Hub
 
     public void UpdateContactLongitudinalVelocity() => _contactLongitudinalVelocity = _longitudinalVelocity - _radius * _angularVelocity;
 
-    /// <summary>Measures the contact. Free hubs of a vehicle that stands, or hardly moves against a wall, stand too.</summary>
+    /// <summary>
+    /// Updates the velocity of the contact. It is set to 0 for a free hub if the vehicle stands, or hardly moves and touches a wall or is a remote
+    /// one.
+    /// </summary>
     public void UpdateLinearVelocity()
     {
         if (IsFree && (_dynamics.IsSlowerThan(StandingVelocity)
@@ -101,7 +104,7 @@ public abstract partial class Hub
         SetContactLongitudinalVelocity(Vector3.Dot(velocity, _contactLongitudinal));
     }
 
-    // The shaft's end turns with the hub, or against it.
+    // The end of the shaft turns in the same direction as the hub, or in the opposite one.
 
     public float GetOrientedAngularVelocity() => IsDriven ? AxleShaft!.Velocity : _axleShaftAnchor.Velocity;
 
@@ -128,7 +131,7 @@ public abstract partial class Hub
         _lateralSlippingCoefficient = _longitudinalSlippingCoefficient = 0f;
     }
 
-    // These do the hub's own part only, where an axle's properties go for its wheels as well.
+    // These only change the hub itself, while the properties of an axle also change its wheels.
 
     private protected void SetControlled(bool isControlled) => _flags.SetBit(AngularVelocityControlled, isControlled);
 

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>A hub's part of descriptions and of the state that replays bring back.</summary>
+/// <summary>The data of a hub in descriptions and in replays.</summary>
 public abstract partial class Hub
 {
     public override void SerializeDescriptionRec(SerializationWriter writer)

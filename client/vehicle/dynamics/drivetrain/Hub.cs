@@ -1,12 +1,12 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Everything that rolls on the ground: an axle or a wheel, with the friction of its tyre. In each step it measures how its contact
-/// slides, takes the engine's torque and the brakes, pushes the vehicle along, and last, with the other axle, sideways.
+/// Anything that rolls on the ground: an axle or a wheel, with the friction of its tyre. Each step measures how the contact slides, applies the
+/// engine's torque and the brakes, and then computes the longitudinal impulse and, together with the other axle, the lateral one.
 /// </summary>
 public abstract partial class Hub : BaseMechanism
 {
-    // The places of the flags are stored.
+    // Recorded with the vehicle's variables, so don't change these masks.
     private const int BrakingControlEnabled = 4;
     private const int AbsControlEnabled = 8;
     private const int HandBrakeEnabled = 16;
@@ -26,7 +26,7 @@ public abstract partial class Hub : BaseMechanism
     private float _brakingSlipRatio;
     private float _resistantTorqueCoefficient = 1f;
 
-    /// <summary>This is only carried along with the description.</summary>
+    /// <summary>Not used. Only kept for the description.</summary>
     private float[]? _degreeOfFreedom;
 
     protected Hub(Dynamics dynamics) : base(dynamics)
@@ -45,7 +45,7 @@ public abstract partial class Hub : BaseMechanism
         set => _flags.SetBit(TractionControlEnabled, value);
     }
 
-    /// <summary>Brakes or the ground decide how fast the hub turns, not the engine.</summary>
+    /// <summary>Whether the brakes or the ground determine the hub's velocity, instead of the engine.</summary>
     public virtual bool IsAngularVelocityControlled
     {
         get => _flags.GetBit(AngularVelocityControlled);
@@ -57,7 +57,7 @@ public abstract partial class Hub : BaseMechanism
     public bool IsFarFromGround { get => _flags.GetBit(FarFromGround); protected set => _flags.SetBit(FarFromGround, value); }
     public bool IsJointBroken { get => _flags.GetBit(JointBroken); protected set => _flags.SetBit(JointBroken, value); }
 
-    /// <summary>The engine reaches the hub through a shaft.</summary>
+    /// <summary>Whether a shaft connects the hub to the engine.</summary>
     public bool IsDriven => _axleShaftAnchor.HasShaft;
     public bool IsFree => !IsDriven;
     public Shaft? AxleShaft => _axleShaftAnchor.Shaft;
@@ -81,7 +81,7 @@ public abstract partial class Hub : BaseMechanism
     public float Width { get => _width; set => _width = MathF.Max(0f, value); }
     public float HalfWidth => _width * 0.5f;
 
-    /// <summary>The mass of what turns, in kg.</summary>
+    /// <summary>Mass of the rotating parts, in kg.</summary>
     public float Mass { get => _mass; internal set => _mass = value; }
 
     /// <summary>In kg m².</summary>
@@ -98,26 +98,26 @@ public abstract partial class Hub : BaseMechanism
         }
     }
 
-    /// <summary>The inverse inertia of all that turns with the hub: up to the engine when it is driven.</summary>
+    /// <summary>Inverse inertia of everything that turns with the hub. For a driven hub, this includes everything up to the engine.</summary>
     public float InvInertia => IsDriven ? AxleShaft!.InvInertia : _axleShaftAnchor.InvInertia;
 
-    /// <summary>The share of the engine's torque that comes here.</summary>
+    /// <summary>Fraction of the engine's torque that this hub receives.</summary>
     public virtual float DrivenCoefficient { get => _drivenCoefficient; set => _drivenCoefficient = Maths.Clamp01(value); }
 
-    /// <summary>How much slower than the road the full pedal makes the hub turn, as a share: -1 locks it.</summary>
+    /// <summary>Slip ratio at full braking. -1 locks the hub.</summary>
     public virtual float BrakingSlipRatio { get => _brakingSlipRatio; set => _brakingSlipRatio = Maths.Clamp(value, -1f, 0f); }
 
-    /// <summary>How much of the ground's push the hub feels in its turning.</summary>
+    /// <summary>Fraction of the ground's reaction torque that affects the hub's rotation.</summary>
     public virtual float ResistantTorqueCoefficient
     {
         get => _resistantTorqueCoefficient;
         set => _resistantTorqueCoefficient = Maths.Clamp01(value);
     }
 
-    /// <summary>Whether the hub turns as its shaft does, or the other way round.</summary>
+    /// <summary>Sets whether the hub turns in the same direction as its shaft or in the opposite one.</summary>
     public void SetDirection(bool isPositive) => _direction = isPositive ? 1f : -1f;
 
-    /// <summary>Computes the inertia as that of a solid disc.</summary>
+    /// <summary>Computes the inertia of a solid disc.</summary>
     public void UpdateRotorInertia() => RotorInertia = 0.5f * _mass * _radius.Square();
 
     public override void DestroyRec()

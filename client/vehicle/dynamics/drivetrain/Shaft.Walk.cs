@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>The shaft's part in the operations that go down the drivetrain.</summary>
+/// <summary>Passes the recursive operations of the drivetrain on.</summary>
 public sealed partial class Shaft
 {
     public bool IsValidRec() => OutputMechanism is { } mechanism && mechanism.IsValidRec();

@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Joins two mechanisms and hands every operation on the drivetrain to the lower one. Its input end is the upper one, towards the engine.
-/// A shaft that nothing hangs on does nothing.
+/// Connects two mechanisms, and passes every operation on the drivetrain to the lower one. The input end is the upper one, towards the engine. A
+/// shaft without a lower mechanism does nothing.
 /// </summary>
 public sealed partial class Shaft
 {
@@ -18,7 +18,7 @@ public sealed partial class Shaft
     public bool HasOutputShaftAnchor => _outputShaftAnchor is not null;
     public BaseMechanism? OutputMechanism => _outputShaftAnchor?.Mechanism;
 
-    /// <summary>The whole drivetrain's, as felt here; in kg m².</summary>
+    /// <summary>Inertia of the whole drivetrain relative to this shaft, in kg m².</summary>
     public float Inertia
     {
         get => _inertia;
@@ -33,15 +33,15 @@ public sealed partial class Shaft
     public float InputInertia => _inputShaftAnchor.Inertia;
     public float OutputInertia => _outputShaftAnchor is { } output ? output.Inertia : 0f;
 
-    /// <summary>For a hub's shaft, the overall ratio from the engine to that hub.</summary>
+    /// <summary>For a hub's shaft, the overall ratio from the engine to the hub.</summary>
     public float Ratio { get => _ratio; set => _ratio = value; }
     public float InputRatio => _inputShaftAnchor.Ratio;
     public float OutputRatio => _outputShaftAnchor is { } output ? output.Ratio : 0f;
 
-    /// <summary>The mechanism below the shaft imposes its velocity.</summary>
+    /// <summary>Whether the mechanism below the shaft determines its velocity.</summary>
     public bool IsOutputVelocityControlled => _outputShaftAnchor is { IsOutputVelocityControlled: true };
 
-    /// <summary>How fast the shaft turns, in radians per second. Two ends that have drifted apart meet where their angular momentum is kept.</summary>
+    /// <summary>In radians per second. If the two ends differ, this is the common velocity that preserves their angular momentum.</summary>
     public float Velocity
     {
         get
@@ -61,20 +61,20 @@ public sealed partial class Shaft
     public float OutputVelocity => _outputShaftAnchor is { } output ? output.Velocity : 0f;
     public float Rpm => Velocity * Constants.RpsToRpm;
 
-    /// <summary>The type names the shaft's end, not the anchor's own type.</summary>
+    /// <summary>Returns the anchor at this end of the shaft. Not to be confused with the anchor's own type, which is the opposite one.</summary>
     public ShaftAnchor? GetShaftAnchor(ShaftAnchorType type) => type == ShaftAnchorType.Input ? _inputShaftAnchor : _outputShaftAnchor;
     public BaseMechanism? GetMechanism(ShaftAnchorType type) => GetShaftAnchor(type)?.Mechanism;
 
-    /// <summary>Turns the upper end only: an engine that revs up.</summary>
+    /// <summary>Only changes the velocity of the upper end, for example of an engine that revs up.</summary>
     public void AddVelocityOffset(float velocityOffset) => _inputShaftAnchor.AddVelocityOffset(velocityOffset);
 
-    /// <summary>The upper end follows the lower one.</summary>
+    /// <summary>Sets the velocity of the upper end to that of the lower one.</summary>
     public void UpdateInputVelocity()
     {
         if (_outputShaftAnchor is { } output) _inputShaftAnchor.SetVelocity(output.Velocity, output.IsOutputVelocityControlled);
     }
 
-    /// <summary>The lower end follows the upper one, and is free again.</summary>
+    /// <summary>Sets the velocity of the upper end at the lower one, which isn't controlled any more.</summary>
     public void UpdateOutputVelocity() => _outputShaftAnchor?.SetVelocity(_inputShaftAnchor.Velocity, false);
 
     public void _UpdateData()

@@ -2,18 +2,18 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Which side of its mechanism an anchor is on.</summary>
+/// <summary>The side of the mechanism on which an anchor is.</summary>
 public enum ShaftAnchorType
 {
     /// <summary>The lower end of the shaft above the mechanism.</summary>
     Input = 0,
 
-    /// <summary>The upper end of a shaft that the mechanism owns.</summary>
+    /// <summary>The upper end of a shaft that belongs to the mechanism.</summary>
     Output = 1,
     Count = 2,
 }
 
-/// <summary>Where a mechanism and a shaft meet: one end of the shaft, with the inertia and ratio behind it.</summary>
+/// <summary>Connects a mechanism to one end of a shaft. Contains the inertia and ratio of everything on its side.</summary>
 public sealed class ShaftAnchor
 {
     private const int SettingsUpdated = 1;
@@ -24,15 +24,15 @@ public sealed class ShaftAnchor
     private Shaft? _shaft;
     private float _inertia, _invInertia;
 
-    // An end that nobody described passes everything on as it comes.
+    // 1 until a description was read.
     private float _ratio = 1f;
 
     private float _velocity;
 
-    /// <summary>The upper side of a mechanism, still without a shaft.</summary>
+    /// <summary>Creates the upper side of a mechanism, which has no shaft yet.</summary>
     public ShaftAnchor(BaseMechanism mechanism) => _mechanism = mechanism;
 
-    /// <summary>The upper end of a shaft that the mechanism owns.</summary>
+    /// <summary>Creates the upper end of a shaft that belongs to the mechanism.</summary>
     public ShaftAnchor(BaseMechanism mechanism, Shaft shaft)
     {
         _type = ShaftAnchorType.Output;
@@ -43,10 +43,10 @@ public sealed class ShaftAnchor
     public bool IsValid => _shaft is not null;
     public bool HasShaft => _shaft is not null;
 
-    /// <summary>Inertia or ratio have changed, and the mechanism at the shaft's other end hasn't seen it yet.</summary>
+    /// <summary>Whether inertia or ratio have changed since the mechanism at the other end of the shaft was updated.</summary>
     public bool HasSettingsUpdated { get; set; }
 
-    /// <summary>The velocity is imposed from below.</summary>
+    /// <summary>Whether the mechanism below determines the velocity.</summary>
     public bool IsOutputVelocityControlled { get; set; }
 
     public BaseMechanism Mechanism => _mechanism;
@@ -54,7 +54,7 @@ public sealed class ShaftAnchor
     /// <summary>The mechanism at the other end of the shaft.</summary>
     public BaseMechanism? OtherMechanism => _shaft?.GetMechanism(_type);
 
-    /// <summary>An anchor that leaves its shaft stays that shaft's end until another one takes the place.</summary>
+    /// <summary>After another shaft was set, the previous one keeps this anchor until it gets a new one.</summary>
     public Shaft? Shaft
     {
         get => _shaft;
@@ -65,7 +65,7 @@ public sealed class ShaftAnchor
         }
     }
 
-    /// <summary>The inertia of everything on the mechanism's side, as the shaft feels it; in kg m².</summary>
+    /// <summary>Inertia of everything on the mechanism's side, relative to the shaft, in kg m².</summary>
     public float Inertia
     {
         get => _inertia;
@@ -89,7 +89,7 @@ public sealed class ShaftAnchor
         }
     }
 
-    /// <summary>How fast the end turns, in radians per second.</summary>
+    /// <summary>In radians per second.</summary>
     public float Velocity => _velocity;
 
     public void SetVelocity(float velocity, bool isOutputVelocityControlled)
@@ -101,7 +101,7 @@ public sealed class ShaftAnchor
     public void AddVelocityOffset(float velocityOffset) => _velocity += velocityOffset;
     public void ClearVelocity() => SetVelocity(0f, false);
 
-    /// <summary>Takes over inertia and ratio. What hasn't changed isn't told to the shaft.</summary>
+    /// <summary>Sets inertia and ratio. Unchanged values don't update the shaft.</summary>
     public void UpdateRec(float inertia, float ratio)
     {
         if (inertia == _inertia && ratio == _ratio) return;
@@ -128,7 +128,7 @@ public sealed class ShaftAnchor
 
     public void DeserializeDescription(SerializationReader reader)
     {
-        // The side is given by the vehicle's build, not by its description.
+        // The side depends on the vehicle's structure, not on its description.
         reader.ReadByte();
         Inertia = reader.ReadInRange(0f, 1e6f);
         Ratio = reader.ReadFinite();

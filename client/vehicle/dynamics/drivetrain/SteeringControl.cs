@@ -3,8 +3,7 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Turns a steering command between -1 and 1 into a position and an angle in radians. How far and how fast it may turn
-/// depends on the vehicle's speed.
+/// Converts a steering command from -1 to 1 into a position and an angle in radians. Maximum angle and speed depend on the vehicle's speed.
 /// </summary>
 public sealed class SteeringControl(Dynamics dynamics)
 {
@@ -18,16 +17,16 @@ public sealed class SteeringControl(Dynamics dynamics)
     private float _angleOffset;
     private float _angleOffsetCoefficient = 1f;
 
-    /// <summary>Turning outwards takes time. Set for every car that nobody drives here.</summary>
+    /// <summary>Whether steering away from the centre takes time. Set for all cars except the local player's.</summary>
     public bool IsDamped { get => _flags.GetBit(Damped); set => _flags.SetBit(Damped, value); }
     public float PositionCommand { get => _positionDamper.ValueCommand; set => _positionDamper.ValueCommand = Maths.Clamp(value, -1f, 1f); }
     public float Position => _positionDamper.Value;
     public bool IsActive => Position != 0f;
 
-    /// <summary>The driver steers against the vehicle's turning.</summary>
+    /// <summary>Whether the driver steers against the vehicle's rotation.</summary>
     public bool IsCounterSteering => IsActive && _dynamics.IsMovingForward(0f) && Maths.Sign(_dynamics.YawVelocity) != Maths.Sign(Position);
 
-    /// <summary>Change of position per second, for damped steering.</summary>
+    /// <summary>Maximum change of the position per second, for damped steering.</summary>
     public float MaxVelocity { set => _positionDamper.MaxVelocity = MathF.Max(0f, value); }
 
     public float MaxAngle { get => _maxAngle; set => _maxAngle = Maths.Clamp(value, 0f, Constants.Pi_2); }
@@ -35,17 +34,17 @@ public sealed class SteeringControl(Dynamics dynamics)
     public float Angle { get => _angle; set => _angle = Maths.Clamp(value, -Constants.Pi_2, Constants.Pi_2); }
     public float AngleInDeg => _angle * Constants.RadToDeg;
 
-    /// <summary>The angle at the centre position, while a drift is being held.</summary>
+    /// <summary>Steering angle at the centre position, used during a drift.</summary>
     public float AngleOffset { get => _angleOffset; set => _angleOffset = Maths.Clamp(value, -Constants.Pi_2, Constants.Pi_2); }
 
-    /// <summary>The angle that the wheels show instead of their own; the largest number for no such thing.</summary>
+    /// <summary>Angle at which the wheels are displayed. `float.MaxValue` displays their real angle.</summary>
     public float VisualAngle { get; set; } = float.MaxValue;
 
-    // How fast the steering turns at most, against the speed in km/h, which is negative in reverse.
+    // Maximum speed of the steering, over the vehicle's speed in km/h, which is negative in reverse.
     internal AnimationCurve _maxVelocityCurve = new();
     internal AnimationCurve _maxAngleInDegCurve = new();
 
-    // Described, but without effect.
+    // Not used. Only kept for the description.
     internal AnimationCurve _convergenceTimeCurve = new();
     internal float _minDeadPosition;
     internal float _maxDeadPosition;
@@ -85,8 +84,8 @@ public sealed class SteeringControl(Dynamics dynamics)
     }
 
     /// <summary>
-    /// From the offset at the centre to the full angle at either lock. On the side away from the offset, the angle is drawn to what it
-    /// would be without one.
+    /// Interpolates from the offset at the centre to the full angle at either end. On the side opposite to the offset, the angle approaches the one
+    /// without an offset.
     /// </summary>
     public void UpdateAngle()
     {
@@ -128,7 +127,7 @@ public sealed class SteeringControl(Dynamics dynamics)
 
     public void DeserializeOutdatedDescription(SerializationReader reader) => DeserializeDescription(reader);
 
-    /// <summary>Every vehicle steers with the whole pull, whatever its description says.</summary>
+    /// <summary>Uses the same coefficient for all vehicles, whatever the description contains.</summary>
     public void PostDeserializeDescription() => _angleOffsetCoefficient = 1f;
 
     public void WriteDescriptionFile(TextWriter fileWriter)

@@ -11,7 +11,7 @@ public enum TurboCompressorState
     LowPressure = 4,
     UnderPressureIncreasing = 5,
 
-    /// <summary>The turbo was never started.</summary>
+    /// <summary>Before the first start.</summary>
     Count = 6,
 }
 
@@ -23,8 +23,8 @@ public enum DumpValveState
 }
 
 /// <summary>
-/// The boost of an engine that has a turbo. When the driver lifts, the pressure peaks, blows off through the dump valve and sinks;
-/// when he presses again, it takes a while to come back.
+/// Boost of an engine with a turbo. When the throttle is released, the pressure peaks, escapes through the dump valve and falls. When it is pressed
+/// again, the pressure takes some time to return.
 /// </summary>
 public sealed class TurboCompressor(Engine engine)
 {
@@ -83,7 +83,7 @@ public sealed class TurboCompressor(Engine engine)
                 if (_pressureCoefficient > 1f) break;
                 _dumpValveState = DumpValveState.Closed;
                 if (isActive) SetNormalPressureState();
-                // The same fall goes on.
+                // Keep the timer, because the pressure continues to fall.
                 else SetState(TurboCompressorState.UnderPressureDecreasing, _stateTimer);
                 break;
             case TurboCompressorState.UnderPressureDecreasing:
@@ -176,14 +176,14 @@ public sealed class TurboCompressor(Engine engine)
 
     private void Fall() => _pressureCoefficient = Ramp(_highToLowPressureTime, _highPressureCoefficient, _lowPressureCoefficient);
 
-    /// <summary>Falls on from the present pressure.</summary>
+    /// <summary>Lets the pressure fall from its current value.</summary>
     private void ContinueFall(TurboCompressorState state) =>
         SetState(state, GetTimer(_highPressureCoefficient, _lowPressureCoefficient, _highToLowPressureTime));
 
-    /// <summary>Ends exactly on its end value, which the states wait for.</summary>
+    /// <summary>Interpolates over time. Returns exactly the end value at the end, because the states compare with it.</summary>
     private float Ramp(float duration, float from, float to) =>
         _stateTimer < duration ? Utils.ClampedIntervalLerp(_stateTimer, 0f, duration, from, to) : to;
 
-    /// <summary>The moment at which a ramp has the present pressure.</summary>
+    /// <summary>Returns the time at which a ramp reaches the current pressure.</summary>
     private float GetTimer(float from, float to, float duration) => Maths.InverseLerp(from, to, _pressureCoefficient) * duration;
 }

@@ -1,7 +1,7 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>What a vehicle's event tells to sound, effects and display. Events of anything else have one in `core`.</summary>
+/// <summary>Data of a vehicle's event, for sound, effects and display. Events of other objects use the class in `core`.</summary>
 public class BaseEventArgs(EventType type) : BaseEventArgs<EventType>(type);
 
-/// <summary>The sender is always the vehicle.</summary>
+/// <param name="sender">Always the vehicle.</param>
 public delegate void DynamicsEventHandler(object sender, EventType eventType);

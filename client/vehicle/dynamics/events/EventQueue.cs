@@ -1,11 +1,9 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Events on their way from any thread to the main one. Nothing is called while its lock is held, so listeners may do what they like.
-/// </summary>
+/// <summary>Passes events from any thread to the main thread. No listener is called while the lock is held, so listeners may use the queue.</summary>
 internal sealed class EventQueue<T>
 {
-    /// <summary>Room for more events than ever wait in a step.</summary>
+    /// <summary>More than the usual number of events in a step.</summary>
     private const int Capacity = 8;
 
     private readonly Lock _locker = new();
@@ -20,7 +18,7 @@ internal sealed class EventQueue<T>
         }
     }
 
-    /// <param name="deliver">Posted to the main thread with the first item that waits; it delivers all of them.</param>
+    /// <param name="deliver">Posted to the main thread with the first queued item. Delivers all items.</param>
     public void Add(T item, Action? deliver)
     {
         lock (_locker)
@@ -31,7 +29,7 @@ internal sealed class EventQueue<T>
         if (deliver is not null) global::Engine.MainThread.Post(deliver);
     }
 
-    /// <summary>Leaves an item alone that waits already.</summary>
+    /// <summary>Adds an item unless it is already queued.</summary>
     public void AddOnce(T item, Action deliver)
     {
         lock (_locker)
@@ -43,7 +41,7 @@ internal sealed class EventQueue<T>
         global::Engine.MainThread.Post(deliver);
     }
 
-    /// <summary>Takes everything that waits, in order. Hand the list back when it is told.</summary>
+    /// <summary>Removes and returns all queued items in order. Pass the list to <see cref="Recycle"/> afterwards.</summary>
     public List<T> TakeAll()
     {
         lock (_locker)

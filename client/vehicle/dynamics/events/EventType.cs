@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>What happens to a vehicle. Neighbours such as Rewind and Forward are picked by a yes or no, so their order counts.</summary>
+/// <summary>Events of a vehicle.</summary>
 public enum EventType
 {
     Invalid = 0,

@@ -3,12 +3,12 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// A rotating part of a vehicle. The parts form a tree with the engine at its root and the hubs at its leaves;
-/// an operation ending in Rec does its own part and hands on to everything below.
+/// A rotating part of a vehicle. The parts form a tree with the engine as its root and the hubs as its leaves. Operations ending in Rec also run on
+/// everything below.
 /// </summary>
 public abstract class BaseMechanism(Dynamics dynamics)
 {
-    /// <summary>The first mask that subclasses may use for flags of their own.</summary>
+    /// <summary>First mask for flags of subclasses.</summary>
     protected const int FirstOwnFlag = 4;
 
     protected Dynamics _dynamics = dynamics;
@@ -23,7 +23,7 @@ public abstract class BaseMechanism(Dynamics dynamics)
         internal set => _flags.SetBit(1, value);
     }
 
-    /// <summary>Something that shafts see through this mechanism has changed: inertia or ratio.</summary>
+    /// <summary>Whether the inertia or ratio has changed, so that the shafts must be updated.</summary>
     public bool HasSettingsOutdated
     {
         get => _flags.GetBit(2);
@@ -38,21 +38,21 @@ public abstract class BaseMechanism(Dynamics dynamics)
     public abstract void PostDeserializeDescriptionRec();
     public abstract void WriteDescriptionFileRec(TextWriter fileWriter);
 
-    /// <summary>May run twice: an axle is reached through the drivetrain and through the chassis.</summary>
+    /// <summary>May be called twice, because an axle belongs to the drivetrain and to the chassis.</summary>
     public virtual void DestroyRec()
     {
         _dynamics = null!;
         _flags = null!;
     }
 
-    /// <summary>Finds the neighbours, once all mechanisms exist.</summary>
+    /// <summary>Connects the mechanism to its neighbours, once all mechanisms exist.</summary>
     public abstract void Connect();
 
     public abstract bool IsValidRec();
     public abstract void StartRec();
     public abstract void UpdateDataRec();
 
-    /// <summary>Called once a frame.</summary>
+    /// <summary>Called once per frame.</summary>
     public abstract void UpdateRec(float deltaTime);
 
     /// <summary>Prepares the mechanism on the main thread, before a simulation update.</summary>
@@ -72,10 +72,10 @@ public abstract class BaseMechanism(Dynamics dynamics)
     public abstract float GetHubRadiusRec();
     public abstract void ClearVelocityRec();
 
-    /// <summary>Carries velocities from the hubs up to the engine.</summary>
+    /// <summary>Transfers velocities from the hubs up to the engine.</summary>
     public abstract void UpdateInputVelocityRec();
 
-    /// <summary>Carries velocities from the engine down to the hubs.</summary>
+    /// <summary>Transfers velocities from the engine down to the hubs.</summary>
     public abstract void UpdateOutputVelocityRec();
 
     public abstract void PostSetMotionRec();

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The properties of a vehicle that can be tuned.</summary>
+/// <summary>Adjustable properties of a vehicle.</summary>
 public enum DynamicSettingsLevelType
 {
     Mass = 0,
@@ -24,7 +24,7 @@ public enum DynamicSettingsLevelType
     Count = 18,
 }
 
-/// <summary>One tuning level between 0 and 1 for everything that can be tuned.</summary>
+/// <summary>Levels of all settings of a vehicle, from 0 to 1.</summary>
 public sealed class DynamicSettings : IEquatable<DynamicSettings>
 {
     private float[] _levels = new float[(int)DynamicSettingsLevelType.Count];
@@ -34,7 +34,7 @@ public sealed class DynamicSettings : IEquatable<DynamicSettings>
     /// <summary>A copy of all levels.</summary>
     public float[] Levels => (float[])_levels.Clone();
 
-    /// <summary>The mean of all levels.</summary>
+    /// <summary>Average of all levels.</summary>
     public float Level
     {
         get
@@ -122,7 +122,7 @@ public sealed class DynamicSettings : IEquatable<DynamicSettings>
     public float AeroGroundLoadLevel => this[DynamicSettingsLevelType.AeroGroundLoad];
     public float WearLevel { set => this[DynamicSettingsLevelType.Wear] = value; }
 
-    // These take levels as they come; whoever applies them keeps them between 0 and 1.
+    // These don't check the levels. They are limited to 0 to 1 when they are applied.
 
     public void Set(float level) => Array.Fill(_levels, level);
     public void Set(float[] levels) => levels.CopyTo(_levels, 0);
@@ -133,7 +133,7 @@ public sealed class DynamicSettings : IEquatable<DynamicSettings>
         for (int i = 0; i < _levels.Length; i++) _levels[i] = Maths.Clamp01(_levels[i] + level);
     }
 
-    /// <summary>The mean of some levels; 0 of none.</summary>
+    /// <summary>Returns the average of some levels, or 0 without any.</summary>
     public float GetLevel(DynamicSettingsLevelType[] levelTypes)
     {
         float sum = 0f;
@@ -141,7 +141,7 @@ public sealed class DynamicSettings : IEquatable<DynamicSettings>
         return levelTypes.Length == 0 ? 0f : sum / levelTypes.Length;
     }
 
-    /// <summary>The mean of some levels by their weights; 0 without any weight.</summary>
+    /// <summary>Returns the weighted average of some levels, or 0 if the weights add up to 0.</summary>
     public float GetLevelWithLevelTypeRatio(LevelingModel.LevelTypeRatio[] levelTypesRatio)
     {
         float sum = 0f, weight = 0f;

@@ -2,22 +2,20 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// The physical description of a vehicle: everything that makes it another one than the next, as a block of bytes for each kind of track.
-/// </summary>
+/// <summary>The physical description of a vehicle, stored as a block of bytes for each type of track.</summary>
 public abstract partial class Dynamics
 {
-    /// <summary>The limits of what can be a vehicle: kilograms, and metres from end to end.</summary>
+    /// <summary>Plausible masses in kg, and lengths in metres.</summary>
     private const float MinMass = 1f, MaxMass = 100_000f, MinSize = 0.01f, MaxSize = 100f;
 
     private readonly byte[]?[] _modeDescriptionContents = new byte[]?[(int)DynamicsMode.Count];
 
-    /// <summary>The description to which the vehicle goes back when it can't be described anew.</summary>
+    /// <summary>The last valid description. Restored if a new one can't be read.</summary>
     private byte[]? _soundDescriptionContent;
 
     private byte _descriptionVersion;
 
-    /// <summary>Writes the descriptions for all kinds of track.</summary>
+    /// <summary>Returns the descriptions for all types of track.</summary>
     public byte[] GetDescriptionContent()
     {
         using Lock.Scope hold = HoldStill();
@@ -32,15 +30,15 @@ public abstract partial class Dynamics
         });
     }
 
-    /// <summary>The vehicle as it is described now.</summary>
+    /// <summary>Returns the description of the vehicle's current state.</summary>
     public byte[] _GetDescriptionContent() => Write(SerializeDescription);
 
     /// <summary>
-    /// Takes over the descriptions for all kinds of track, and the one for roads at once. False when that one can't be read; an unreadable
-    /// one for other tracks is replaced by it.
+    /// Reads the descriptions for all types of track, and applies the one for roads. Returns false if that one can't be read. It also replaces
+    /// unreadable ones for other tracks.
     /// </summary>
     /// <param name="descriptionName">Not used.</param>
-    /// <param name="isDescriptionContentOutdated">Something was missing, or written in an older layout.</param>
+    /// <param name="isDescriptionContentOutdated">Whether something was missing or in an older format.</param>
     public bool TryDeserializeDescription(string descriptionName, byte[] descriptionContent, out bool isDescriptionContentOutdated)
     {
         isDescriptionContentOutdated = descriptionContent is not { Length: > 0 };
@@ -59,7 +57,7 @@ public abstract partial class Dynamics
         return true;
     }
 
-    /// <summary>Reads the description for a kind of track. False when there is none.</summary>
+    /// <summary>Applies the description for a type of track. Returns false if there is none or it can't be read.</summary>
     public bool TryDeserializeDescription(DynamicsMode mode, out bool isModeDescriptionContentOutdated)
     {
         isModeDescriptionContentOutdated = false;
@@ -67,7 +65,7 @@ public abstract partial class Dynamics
             && _TryDeserializeDescription(content, out isModeDescriptionContentOutdated);
     }
 
-    /// <summary>Reads the description for one kind of track. When it can't be read, the vehicle stays what it was.</summary>
+    /// <summary>Applies the description for one type of track. If it can't be read, the vehicle stays unchanged.</summary>
     public bool _TryDeserializeDescription(byte[] descriptionContent, out bool isDescriptionContentOutdated)
     {
         bool isRead = TryRead(descriptionContent, out isDescriptionContentOutdated);
@@ -76,7 +74,7 @@ public abstract partial class Dynamics
         return isRead;
     }
 
-    /// <summary>Stores a copy of one mode's description as another's.</summary>
+    /// <summary>Copies the description of one mode to another.</summary>
     public void CopyMode(DynamicsMode fromMode, DynamicsMode toMode) =>
         _modeDescriptionContents[(int)toMode] = (byte[]?)_modeDescriptionContents[(int)fromMode]?.Clone();
 
@@ -135,7 +133,7 @@ public abstract partial class Dynamics
         foreach (BaseContext context in DescribedContexts) context.DeserializeOutdatedDescription(reader);
     }
 
-    /// <summary>Works out what follows from a description. The vehicle is then at its lowest tuning level.</summary>
+    /// <summary>Computes the values that depend on the description. The vehicle's settings are then at their lowest level.</summary>
     public virtual void PostDeserializeDescription()
     {
         _collider.PostDeserializeDescription();
@@ -150,14 +148,14 @@ public abstract partial class Dynamics
         ApplyDynamicSettings(_dynamicSettings);
         SaveLiteMotion();
 
-        // At its highest speed a vehicle gets no faster, whatever was measured last.
+        // There is no acceleration at the maximum speed, whatever was measured last.
         static void EndTable(LinearMotionData[]? table)
         {
             if (table is { Length: > 0 }) table[^1].LoadedEngineMeasure.LocalAcceleration = Vector3.Zero;
         }
     }
 
-    /// <summary>Writes the description as text, for people.</summary>
+    /// <summary>Writes the description as readable text.</summary>
     public void WriteDescriptionFile(string fileName, string folder)
     {
         using TextWriter writer = Utils.CreateTextWriter(fileName, folder);
@@ -194,7 +192,7 @@ public abstract partial class Dynamics
         fileWriter.WriteLine("------ End Dynamics ------");
     }
 
-    /// <summary>The current layout first, then the one before.</summary>
+    /// <summary>Tries the current format first, then the previous one.</summary>
     private bool TryRead(byte[] content, out bool isOutdated)
     {
         isOutdated = content is not { Length: > 0 };
@@ -207,7 +205,7 @@ public abstract partial class Dynamics
         }
         catch (Exception error)
         {
-            // Vehicles that only compute are read on workers.
+            // Vehicles that are only used for computations are read on worker threads.
             string warning = $"{Name} - TryDeserializeDescription exception: {error.Message}";
             global::Engine.MainThread.Post(() => Log.Warning(warning, error));
             isOutdated = true;
@@ -227,7 +225,7 @@ public abstract partial class Dynamics
         }
         catch (Exception)
         {
-            // The warning about the current layout has said it.
+            // The warning about the current format was already logged.
             return false;
         }
     }

@@ -2,12 +2,12 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>How a vehicle is tuned: levels between 0 and 1 move its values between a start and an end.</summary>
+/// <summary>The settings of a vehicle. Levels from 0 to 1 interpolate its values between a start and an end.</summary>
 public abstract partial class Dynamics
 {
     private readonly DynamicSettings _dynamicSettings = new(0f);
 
-    /// <summary>The vehicle's tuning with the additional level.</summary>
+    /// <summary>The settings including the additional level.</summary>
     private readonly DynamicSettings _currentDynamicSettings = new(0f);
 
     private float _levelCoefficient, _additionalDynamicSettingsLevel;
@@ -16,7 +16,7 @@ public abstract partial class Dynamics
     private Vector3 _startInertiaTensorSize = Vector3.One, _endInertiaTensorSize = Vector3.One;
     private float _startMaxVelocityInKmph, _endMaxVelocityInKmph;
 
-    /// <summary>The mean of all levels. Setting it sets all of them.</summary>
+    /// <summary>Average of all levels. Setting it sets all of them.</summary>
     public float LevelCoefficient
     {
         get => _levelCoefficient;
@@ -28,7 +28,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Setting it copies the levels; none stands for the lowest.</summary>
+    /// <summary>Setting it copies the levels. `null` sets all of them to 0.</summary>
     [AllowNull]
     public DynamicSettings DynamicSettings
     {
@@ -43,7 +43,7 @@ public abstract partial class Dynamics
 
     public DynamicSettings CurrentDynamicSettings => _currentDynamicSettings;
 
-    /// <summary>A level that is added to every other one.</summary>
+    /// <summary>Added to all levels.</summary>
     public float AdditionalDynamicSettingsLevel
     {
         get => _additionalDynamicSettingsLevel;
@@ -65,7 +65,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>The mass at the lowest level, in kg.</summary>
+    /// <summary>Mass at the lowest level, in kg.</summary>
     public float StartMass
     {
         get => _startMass;
@@ -96,7 +96,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>The sides of the solid box that is as hard to turn, in metres.</summary>
+    /// <summary>Size of a solid box with the same inertia, in metres.</summary>
     public Vector3 StartInertiaTensorSize
     {
         get => _startInertiaTensorSize;
@@ -150,7 +150,7 @@ public abstract partial class Dynamics
     public float ComputeMaxVelocityInKmph(float maxVelocityLevel) =>
         Utils.Lerp(_startMaxVelocityInKmph, _endMaxVelocityInKmph, maxVelocityLevel);
 
-    /// <summary>New levels act at once, or with the start of a vehicle that isn't initialised yet.</summary>
+    /// <summary>Applies new levels immediately, or when the vehicle is initialised.</summary>
     public void UpdateCurDynamicSetting()
     {
         _currentDynamicSettings.Set(_dynamicSettings);
@@ -169,14 +169,14 @@ public abstract partial class Dynamics
         _levelCoefficient = settings.Level;
         MassLevel = settings.MassLevel;
         InertiaTensorSizeLevel = settings.InertiaTensorSizeLevel;
-        // Power and drag decide how fast a tuned vehicle is.
+        // The maximum speed results from power and drag.
         MaxVelocityLevel = 0f;
         _engine.SetDynamicSettings(settings);
         _gearBox.SetDynamicSettings(settings);
         RaiseAeroLevels(settings);
     }
 
-    /// <summary>The values that tuning can give this vehicle.</summary>
+    /// <summary>Returns the range of values of this vehicle's settings.</summary>
     public LevelingDataRange GetLevelingDataRange()
     {
         var range = new LevelingDataRange();

@@ -3,12 +3,12 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// The state that replays and rewinding bring back exactly. It says nothing about what it was written from: it can only be read
-/// into a vehicle that is built the same way.
+/// The state that replays and rewinding restore exactly. It doesn't describe its own structure, so it can only be read into a vehicle with the same
+/// structure.
 /// </summary>
 public abstract partial class Dynamics
 {
-    /// <summary>The flags that say what a vehicle is in this race, whosever state it takes over.</summary>
+    /// <summary>Flags for the role of a vehicle in this race. They aren't restored from the state of another vehicle.</summary>
     private const ulong RoleFlags =
         1UL << (int)Flag.IsHero | 1UL << (int)Flag.IsVillain | 1UL << (int)Flag.IsHidden | 1UL << (int)Flag.IsControlledRemotely;
 
@@ -41,7 +41,7 @@ public abstract partial class Dynamics
         long driveTrainPosition = reader.BaseStream.Position;
         _engine.DeserializeVariablesRec(reader);
         DeserializeMotion(reader);
-        // A motion closes the clutch and ends a shift, so the drivetrain comes back once more.
+        // Setting the motion closes the clutch and ends a shift, so the drivetrain must be restored again.
         long position = reader.BaseStream.Position;
         reader.BaseStream.Position = driveTrainPosition;
         _engine.DeserializeVariablesRec(reader);
@@ -56,7 +56,7 @@ public abstract partial class Dynamics
         BehaviourAnalyzer?.DeserializeVariables(reader);
     }
 
-    /// <summary>Works out again what the variables leave out.</summary>
+    /// <summary>Computes everything that isn't part of the variables.</summary>
     public virtual void PostDeserializeVariables(bool updateGround, float timeOffset)
     {
         if (updateGround) UpdateGround(timeOffset);

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The kind of track that a vehicle is set up for; each has a description of its own.</summary>
+/// <summary>The type of track for which a vehicle is set up. Each has its own description.</summary>
 public enum DynamicsMode
 {
     Normal = 0,

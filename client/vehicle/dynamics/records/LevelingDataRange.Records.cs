@@ -2,14 +2,14 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>The record that is stored beside a vehicle's description.</summary>
+/// <summary>The data that is stored with a vehicle's description.</summary>
 public sealed partial class LevelingDataRange
 {
     public LevelingDataRange()
     {
     }
 
-    /// <summary>Reads a range. What can't be read stays 0.</summary>
+    /// <summary>Reads a range. Unreadable values stay 0.</summary>
     public LevelingDataRange(SerializationReader reader) => TryDeserialize(reader, out _);
 
     public void Serialize(SerializationWriter writer)
@@ -94,7 +94,7 @@ public sealed partial class LevelingDataRange
         EndAeroGroundLoadInKgAt100Kmph = reader.ReadFinite();
     }
 
-    /// <summary>The layout never changed.</summary>
+    /// <summary>The format has never changed.</summary>
     public void DeserializeOutdated(SerializationReader reader) => Deserialize(reader);
 
     public bool TryDeserialize(SerializationReader reader, out bool isContentOutdated)

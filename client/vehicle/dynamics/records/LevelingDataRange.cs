@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>What a vehicle's tunable values are at the lowest and at the highest level. The record has them in this order.</summary>
+/// <summary>Values of a vehicle at the lowest and the highest level of its settings, in the order in which they are stored.</summary>
 public sealed partial class LevelingDataRange
 {
     public float StartMass { get; set; }

@@ -1,9 +1,9 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Rates one side of a vehicle by the levels that matter for it, all alike.</summary>
+/// <summary>Rates one aspect of a vehicle. All levels that affect it have the same weight.</summary>
 public class LevelingModel
 {
-    /// <summary>How much one level counts among others.</summary>
+    /// <summary>Weight of a level.</summary>
     public readonly struct LevelTypeRatio(DynamicSettingsLevelType dynamicSettingsLevelType, float ratio)
     {
         public readonly DynamicSettingsLevelType dynamicSettingsLevelType = dynamicSettingsLevelType;
@@ -19,7 +19,7 @@ public class LevelingModel
         for (int i = 0; i < levelTypes.Length; i++) _levelTypes[levelTypes[i]] = i;
     }
 
-    /// <summary>How far the vehicle is tuned by this model, between 0 and 1.</summary>
+    /// <summary>Average of the model's levels, from 0 to 1.</summary>
     public float Level => _inputs.Length == 0 ? 0f : _inputs.Sum() / _inputs.Length;
 
     public void SetLevels(DynamicSettings dynamicSettings)
@@ -27,7 +27,7 @@ public class LevelingModel
         for (var type = DynamicSettingsLevelType.Mass; type < DynamicSettingsLevelType.Count; type++) TrySetInput(type, dynamicSettings[type]);
     }
 
-    /// <summary>Takes over a level. False for one that doesn't matter here.</summary>
+    /// <summary>Sets a level. Returns false if it doesn't belong to this model.</summary>
     public bool TrySetInput(DynamicSettingsLevelType levelType, float input)
     {
         if (!_levelTypes.TryGetValue(levelType, out int place)) return false;
