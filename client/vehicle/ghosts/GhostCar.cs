@@ -1,15 +1,15 @@
 using Vehicle;
 using Zorvik.Vehicle;
 
-/// <summary>A car together with a recording of its race, which can go back in time.</summary>
+/// <summary>A car with a recording of its race, which can be rewound.</summary>
 public abstract class GhostCar
 {
     private Actor? _vehicleActor;
 
-    /// <summary>The ghost's car; none when it has left the race.</summary>
+    /// <summary>The ghost's car. `null` after it has left the race.</summary>
     public Actor? VehicleActor { get => _vehicleActor != null ? _vehicleActor : null; set => _vehicleActor = value; }
 
-    /// <summary>The recording; none before there is one.</summary>
+    /// <summary>The recording. `null` before there is one.</summary>
     public abstract byte[]? Replay { get; }
 
     public bool IsRewinding
@@ -21,7 +21,7 @@ public abstract class GhostCar
         }
     }
 
-    /// <summary>Where a rewind is: from 0, the oldest moment that is kept, to 1; -1 while nothing rewinds.</summary>
+    /// <summary>Position of a rewind, from 0, the oldest recorded moment, to 1. -1 while there is no rewind.</summary>
     public float RewindCoefficient
     {
         get => VehicleActor?.RewindCoefficient ?? -1f;
@@ -34,7 +34,7 @@ public abstract class GhostCar
     /// <param name="timeShift">In seconds.</param>
     public bool TryRewind(float timeShift, bool updateGround) => VehicleActor?.TryRewind(timeShift, updateGround) ?? false;
 
-    /// <summary>When the car crossed each marker, in frames.</summary>
+    /// <summary>Returns when the car crossed each marker, in frames.</summary>
     public bool TryReadRaceMarkerFrameCounts(out float[]? frameCounts)
     {
         float[]? found = null;
@@ -43,7 +43,7 @@ public abstract class GhostCar
         return isRead;
     }
 
-    /// <summary>How far the car had come at each frame, in metres. Only recordings that show its way tell.</summary>
+    /// <summary>Returns the car's distance on the racing line at each frame, in metres. Only recordings in keyframe mode contain it.</summary>
     public bool TryReadRacingLineDistances(out float[]? distances)
     {
         float[]? found = null;

@@ -6,21 +6,21 @@ using Zorvik.Savegame;
 using Zorvik.Serialization;
 using Zorvik.Vehicle;
 
-/// <summary>Lets a car drive a race again that was recorded before.</summary>
+/// <summary>Lets a car repeat a recorded race.</summary>
 public sealed class GhostReader : GhostCar
 {
     private Ghost _ghost = new();
     private Listeners<EventHandler<GhostLoadedEventArgs>> _ghostLoaded;
 
-    /// <summary>A file was read, or couldn't be.</summary>
+    /// <summary>Raised when a file was read or couldn't be read.</summary>
     public event EventHandler<GhostLoadedEventArgs> GhostLoadedEventHandler { add => _ghostLoaded.Add(value); remove => _ghostLoaded.Remove(value); }
 
     public QuorVehicleProfile? VehicleProfile { get => _ghost.VehicleProfile; set => _ghost.VehicleProfile = value; }
 
-    /// <summary>Seconds of the race; -1 without one.</summary>
+    /// <summary>Duration of the race in seconds. -1 without a race.</summary>
     public float Duration => _ghost.Duration;
 
-    /// <summary>The public id of the player who drove it.</summary>
+    /// <summary>The public ID of the player who drove the race.</summary>
     public string AuthLogin { get => _ghost.AuthLogin; set => _ghost.AuthLogin = value; }
     public string Nickname => _ghost.Nickname;
     public string CountryCode { get => _ghost.FlagCountryCode; set => _ghost.FlagCountryCode = value; }
@@ -30,10 +30,10 @@ public sealed class GhostReader : GhostCar
 
     public override byte[]? Replay => _ghost.VehicleDynamicsReplayContent;
 
-    /// <summary>The ghost's car drives the run again.</summary>
+    /// <summary>Whether the ghost's car is playing the recording.</summary>
     public bool IsStarted => VehicleActor is { IsReadingReplay: true };
 
-    /// <summary>How fast the run passes: 1 as it was driven.</summary>
+    /// <summary>Speed of the playback. 1 is the original speed.</summary>
     public float TimeScale
     {
         get => VehicleActor?.ReplayReaderTimeScale ?? 1f;
@@ -43,7 +43,9 @@ public sealed class GhostReader : GhostCar
         }
     }
 
-    /// <summary>Loads a run. False for damaged content: the reader keeps what it has. Runs that nobody played get a driver by chance.</summary>
+    /// <summary>
+    /// Loads a ghost. Returns false if the content is damaged, and then keeps the previous one. Generated ghosts get a random name.
+    /// </summary>
     public bool Load(byte[] bytesContent)
     {
         try
@@ -65,10 +67,10 @@ public sealed class GhostReader : GhostCar
     }
 
     /// <summary>
-    /// From a file on this device, or from the saves when the running race keeps its ghosts there. <see cref="GhostLoadedEventHandler"/>
-    /// tells how it went.
+    /// Loads a ghost from a file on this device, or from the savegame if the current race stores its ghosts there. Raises <see
+    /// cref="GhostLoadedEventHandler"/> at the end.
     /// </summary>
-    /// <param name="isMultiplayer">Races between players never use the saves.</param>
+    /// <param name="isMultiplayer">Races between players never use the savegame.</param>
     public void Load(string fileName, bool isMultiplayer = false)
     {
         if (isMultiplayer || !VehicleManager.Instance.UseSavegame)
@@ -80,7 +82,7 @@ public sealed class GhostReader : GhostCar
         RaiseGhostLoadedEvent(new GhostLoadedEventArgs(result == LoadResult.Success && saved is not null && Load(saved)));
     }
 
-    /// <summary>Takes over the run of a writer. False for one that has recorded nothing: the reader keeps what it has.</summary>
+    /// <summary>Loads the race of a writer. Returns false if nothing was recorded, and then keeps the previous one.</summary>
     public bool TryLoad(GhostWriter ghostWriter) => ghostWriter.TryExportAsBytes(out byte[]? content) && Load(content);
 
     public void RaiseGhostLoadedEvent(GhostLoadedEventArgs args) => _ghostLoaded.Alive?.Invoke(this, args);
@@ -88,19 +90,18 @@ public sealed class GhostReader : GhostCar
     public bool TryStart(bool isMotionLocked, bool hasRewindMode) =>
         Replay is { } replay && (VehicleActor?.TryStartReadingReplay(isMotionLocked, replay, hasRewindMode) ?? false);
 
-    /// <summary>Others have written it. A copy of its car can be made only when nothing is missing there.</summary>
+    /// <summary>Checks content that may come from other players. The car can only be copied if no value is missing.</summary>
     private static bool IsComplete(Ghost ghost) => (ghost.AuthLogin, ghost.Nickname, ghost.FlagCountryCode, ghost.SocialID) is (not null, not null, not null, not null)
         && (ghost.VehicleProfile is not { } car || new QuorVehicleProfile(car, car.UniqueID).Name is not null);
 
     private void OnGhostLoaded(IFile? file, bool isSuccess, bool isFileCreation, FileProcessAsyncCallback? nested, object? customData)
     {
-        // Its content is here now; nobody else asks for it.
+        // The content was copied, and nothing else uses the file.
         if (file is not null) FileManager.Instance.TryUnloadFileFromLoadedCache(file.Name);
         RaiseGhostLoadedEvent(new GhostLoadedEventArgs(isSuccess && file?.BytesContent is { } content && Load(content)));
     }
 }
 
-/// <summary>Says whether a ghost could be read.</summary>
 public sealed class GhostLoadedEventArgs(bool isSuccess) : EventArgs
 {
     public bool IsSuccess { get; } = isSuccess;

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Reads ghosts, also those whose type was still stored with this namespace.</summary>
+/// <summary>Reads ghosts. Older ones were stored with this namespace.</summary>
 internal sealed class GhostSerializer() : DtdSerializer(new GhostBinder())
 {
     private sealed class GhostBinder : DtdReflectionBinder

@@ -3,7 +3,7 @@ using Zorvik.Rendering.Sticker;
 
 namespace Zorvik.Kivo.Rendering.Sticker;
 
-// While somebody places a picture, it is drawn over the finished livery in every frame.
+// While the player places a sticker, it is drawn over the finished livery in every frame.
 public partial class Sticker
 {
     private readonly List<IStickerOperation> _pendingOperations = [];
@@ -17,7 +17,7 @@ public partial class Sticker
         IsDescriptionGenerated = false;
     }
 
-    /// <summary>Makes pictures that were being placed a part of the livery.</summary>
+    /// <summary>Adds the stickers that were being placed to the livery.</summary>
     public void ValidatePendingOperation()
     {
         if (!HasPendingOperation())
@@ -38,7 +38,7 @@ public partial class Sticker
     public void RemoveOperation(int index)
     {
         Description.Operations.RemoveAt(index);
-        // With a picture that is being placed the livery is drawn anew in the next frame.
+        // The livery is drawn in the next frame if a sticker is being placed.
         if (HasPendingOperation()) IsDescriptionGenerated = false;
         else GenerateSticker();
     }

@@ -2,7 +2,7 @@ using Zorvik.Rendering.Sticker;
 
 namespace Zorvik.Kivo.Rendering.Sticker;
 
-// For developers who want to see at once whether a livery arrives on the car.
+// For developers, to check whether liveries are displayed on the car.
 public partial class Sticker
 {
     public static IStickerDescription CreateDebugDescription()

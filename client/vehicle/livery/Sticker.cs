@@ -5,14 +5,14 @@ using Zorvik.Rendering.Sticker;
 
 namespace Zorvik.Kivo.Rendering.Sticker;
 
-/// <summary>Draws its livery into one square texture, which all that match its filters wear.</summary>
+/// <summary>Draws a livery into a square texture, and applies it to all renderers that match the filters.</summary>
 public partial class Sticker : ISticker
 {
     private const int SizeWithoutProfile = 1024;
 
     protected static readonly PropertyId _tatooTex = "_TatooTex";
 
-    /// <summary>Words that the name of a renderer has to contain; empty for all.</summary>
+    /// <summary>Words that a renderer's name must contain. Empty for all renderers.</summary>
     [Authored(Optional = true)] internal string _receiverFilter = "", _generatorFilter = "";
 
     private readonly List<Renderer> _receiverRenderers = [];
@@ -21,7 +21,7 @@ public partial class Sticker : ISticker
     public string ReceiverFilter { get => _receiverFilter; set => _receiverFilter = value; }
     public string GeneratorFilter { get => _generatorFilter; set => _generatorFilter = value; }
 
-    /// <summary>The renderers that wear the livery.</summary>
+    /// <summary>The renderers with this livery.</summary>
     public IReadOnlyList<Renderer> Receivers => _receiverRenderers;
 
     public override void GenerateSticker() => InternalGenerateSticker(inEdition: false);
@@ -33,7 +33,7 @@ public partial class Sticker : ISticker
             foreach (Material? material in renderer.SharedMaterials)
                 if (material != null && MatchFilter(renderer, material, _generatorFilter, _receiverFilter, out _)) _receiverRenderers.Add(renderer);
         if (!IsDescriptionGenerated) return;
-        // Parts that came later wear it too. A car that was hidden has given its texture back, and others may draw into that.
+        // Also apply it to new parts. A hidden car has returned its texture, which may contain another livery by now.
         if (Target is { } texture) Show(texture);
         else GenerateSticker();
     }
@@ -53,7 +53,7 @@ public partial class Sticker : ISticker
         return SizeWithoutProfile;
     }
 
-    /// <param name="inEdition">More will be drawn over it.</param>
+    /// <param name="inEdition">Whether more stickers will be drawn over it.</param>
     protected virtual void InternalGenerateSticker(bool inEdition)
     {
         if (Target == null)
@@ -80,7 +80,7 @@ public partial class Sticker : ISticker
     }
 }
 
-/// <summary>The livery of a car: on its paint, and never on the steering wheel.</summary>
+/// <summary>The livery of a car. Applied to its painted parts, except the steering wheel.</summary>
 public sealed class VehicleSticker : Sticker
 {
     private const string SteeringWheel = "SteeringWheel";
@@ -92,6 +92,6 @@ public sealed class VehicleSticker : Sticker
             && base.MatchFilter(renderer, material, casterFilter, receiverFilter, out addRenderer);
     }
 
-    /// <summary>The texture that the car wears beside the game's own drawing.</summary>
+    /// <summary>Returns the texture that the car's material contains in addition to the livery.</summary>
     public Texture? GetFirstTatooTexture() => Receivers is [var first, ..] ? first.SharedMaterial?.GetTexture(_tatooTex) : null;
 }

@@ -1,9 +1,9 @@
 namespace Zorvik.Kivo.Rendering.Sticker;
 
-/// <summary>What developers try liveries with.</summary>
+/// <summary>Stickers and colours for testing liveries.</summary>
 public static class StickerChoices
 {
-    /// <summary>Names of pictures. Each has a mask beside it.</summary>
+    /// <summary>Names of textures. Each has a mask of the same name with a suffix.</summary>
     public static readonly IReadOnlyList<string> Resources =
     [
         "Stickers/Star", "Stickers/Disc", "Stickers/Triangle", "Stickers/Square", "Stickers/Pentagon", "Stickers/Hexagon", "Stickers/Clover",

@@ -3,7 +3,7 @@ using Zorvik.Rendering.Sticker;
 
 namespace Zorvik.Kivo.Rendering.Sticker;
 
-/// <summary>Draws liveries flat, as they are laid around a car.</summary>
+/// <summary>Draws liveries into textures.</summary>
 public sealed class StickerGenerator : IStickerGenerator
 {
     private static readonly PropertyId _temporaryMap = "_TemporaryMap", _smoothedMap = "_SmoothedMap", _bodyMap = "_BodyMap";
@@ -13,7 +13,9 @@ public sealed class StickerGenerator : IStickerGenerator
     private Transform? _car;
     private bool _initialized;
 
-    /// <summary>Edges stay rough: at the lowest quality a processor would take a second for what the smaller copies smooth as well.</summary>
+    /// <summary>
+    /// Whether to skip antialiasing. At the lowest quality, it would take a software renderer a second, and the mipmaps smooth the edges as well.
+    /// </summary>
     private static bool IsSmoothingSkipped => GraphicsCard.IsSoftwareRenderer && QualitySettings.Tier == 1;
 
     public bool IsOpened() => _buffer is not null;
@@ -25,10 +27,10 @@ public sealed class StickerGenerator : IStickerGenerator
         if (description.Operations.Exists(IsSymmetry)) MapBody(buffer, texture);
         Begin(buffer, texture);
         foreach (IStickerOperation operation in description.Operations) operation.Apply(buffer);
-        // What is still open is smoothed with what comes on top.
+        // If more operations will be added, they are smoothed together with them.
         Finish(buffer, keepOpened ? _temporaryMap : ApplyAntialiasing(buffer, description, texture), texture);
         buffer.Run();
-        // Its smaller copies are made now, while the car is put together, and not in the first picture of a whole field.
+        // Create the mipmaps now, while the car is being built, instead of in the first frame with all cars.
         texture.Upload();
         (_buffer, _initialized) = (keepOpened ? buffer : null, true);
     }
@@ -76,7 +78,7 @@ public sealed class StickerGenerator : IStickerGenerator
 
     private static bool IsSymmetry(IStickerOperation operation) => operation.GetOperationType() == StickerOperationType.Symmetry;
 
-    /// <summary>Pictures that are thrown onto the car ask where its body is.</summary>
+    /// <summary>Renders a map of the car's body, which projected stickers need.</summary>
     private void MapBody(CommandList buffer, RenderTexture like)
     {
         if (_car == null || !StickerResourceManager.HasInstance || StickerResourceManager.Instance.GetMaterial(GameShaders.BodyMap) is not { } material) return;
@@ -88,7 +90,7 @@ public sealed class StickerGenerator : IStickerGenerator
             if (part != null) buffer.DrawRenderer(part, material);
     }
 
-    /// <summary>Smooths edges to and fro between two maps. Answers where the result lies.</summary>
+    /// <summary>Smooths the edges by copying between two textures. Returns the texture with the result.</summary>
     private static PropertyId ApplyAntialiasing(CommandList buffer, IStickerDescription description, RenderTexture target)
     {
         if (!description.AASettings.Enabled || IsSmoothingSkipped || !StickerResourceManager.HasInstance
@@ -105,7 +107,7 @@ public sealed class StickerGenerator : IStickerGenerator
         return drawn;
     }
 
-    /// <summary>Smaller copies cost more than the drawing itself, and only the finished texture needs them.</summary>
+    /// <summary>Mipmaps cost more than the drawing itself, and only the finished texture needs them.</summary>
     private static RenderTextureDescription SameWithoutMipMaps(RenderTexture like) => like.Description with { HasMipMaps = false };
 
     private static void ReportError(string message) => Logger.LogError(nameof(StickerGenerator), message);

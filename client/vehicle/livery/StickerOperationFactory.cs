@@ -2,7 +2,7 @@ using Zorvik.Rendering.Sticker;
 
 namespace Zorvik.Kivo.Rendering.Sticker;
 
-/// <summary>Turns what is drawn into a livery into text and back, with the name of its kind in front.</summary>
+/// <summary>Converts sticker operations to text and back. The text begins with the type of the operation.</summary>
 public static class StickerOperationFactory
 {
     private const char SerializationSeparator = '$';

@@ -3,19 +3,19 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Rendering.Sticker;
 
-/// <summary>How a picture lies in the car's texture.</summary>
+/// <summary>Orientation of a sticker in the car's texture.</summary>
 public enum StickerTurn
 {
     Upright = 0,
 
-    /// <summary>The picture is turned for the side that the texture shows as in a mirror.</summary>
+    /// <summary>For the side of the car that is mirrored in the texture.</summary>
     Mirrored = 1,
 
-    /// <summary>The picture lies on its side, for who looks at the car from the front.</summary>
+    /// <summary>Turned by 90°, to be upright when seen from the front of the car.</summary>
     FromFront = 2,
 }
 
-/// <summary>A rectangle of the car's texture, in its coordinates from 0 to 1. One for what is projected is in `render/stickers`.</summary>
+/// <summary>A rectangle in the car's texture, in coordinates from 0 to 1. For projected stickers, see `render/stickers`.</summary>
 public sealed class StickerPosition : StickerPart<StickerPosition>
 {
     private static readonly PropertyId StickerPositionProperty = "_StickerMatrix";
@@ -25,12 +25,12 @@ public sealed class StickerPosition : StickerPart<StickerPosition>
 
     public Rect Rect { get => _rect; set => Set(ref _rect, value); }
 
-    /// <summary>Handed in anew after reading.</summary>
+    /// <summary>Not part of the text format. Must be set again after reading.</summary>
     public StickerTurn Turn { get => _turn; set => Set(ref _turn, value); }
 
     public override void Apply(Material material) => material.SetMatrix(StickerPositionProperty, Matrix);
 
-    /// <summary>Leads from the picture's coordinates to the car's.</summary>
+    /// <summary>Converts the sticker's coordinates to those of the car's texture.</summary>
     private Matrix4x4 Matrix => _turn switch
     {
         StickerTurn.Mirrored => MakeMatrix(new(-_rect.Width, 0f), new(0f, _rect.Height), new(_rect.X + _rect.Width, _rect.Y)),

@@ -3,7 +3,9 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Rendering.Sticker;
 
-/// <summary>A picture by its name. Its mask says where each of the three colours goes. That of projected pictures is in `customization/stickers`.</summary>
+/// <summary>
+/// Texture and colours of a sticker. A mask contains the areas of the three colours. For projected stickers, see `customization/stickers`.
+/// </summary>
 public sealed class StickerResource(string resourceName, Color color0, Color color1, Color color2, Rect textureRect)
     : StickerPart<StickerResource>
 {
@@ -35,7 +37,7 @@ public sealed class StickerResource(string resourceName, Color color0, Color col
     public Color Color1 { get => _color1; set => Set(ref _color1, value); }
     public Color Color2 { get => _color2; set => Set(ref _color2, value); }
 
-    // The part of the picture that is drawn, and the pictures themselves, are handed in anew after reading.
+    // These aren't part of the text format, and must be set again after reading.
 
     public Rect TextureRect { get => _textureRect; set => Set(ref _textureRect, value); }
     public Texture? StickerTexture { get; set; }

@@ -4,10 +4,10 @@ using Vehicle;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 
-// What the player owns and can pay.
+// The player's cars, and prices.
 public static partial class VehicleHelpers
 {
-    /// <param name="includeExtra">Also cars that are only lent.</param>
+    /// <param name="includeExtra">Whether to include borrowed cars.</param>
     public static bool IsPlayerHaveCarWithSubClass(SubClass subClass, bool includeExtra) =>
         GetPlayerCars(includeExtra).Exists(car => FindDescription(car)?.GameplayDescription.SubClass == subClass);
 
@@ -18,7 +18,7 @@ public static partial class VehicleHelpers
     /// <inheritdoc cref="IsPlayerHaveCarWithSubClass"/>
     public static bool IsOneCarNotFullWear(bool includeExtra) => GetPlayerCars(includeExtra).Exists(static car => car.Wear < WearHelper.MAX_WEAR);
 
-    /// <summary>The player's best car of a class on such roads. The first of several that are as good; none without one.</summary>
+    /// <summary>Returns the player's best car of a class for a type of road: the first one if several are equal, or `null` without any.</summary>
     public static QuorVehicleProfile? GetPlayerVehicleWithHighestIP(Class vehicleClass, RoadType roadType, bool includeExtra) =>
         FindBestCar(model => model.GameplayDescription.Class == vehicleClass, roadType, includeExtra);
 
@@ -26,14 +26,16 @@ public static partial class VehicleHelpers
     public static QuorVehicleProfile? GetPlayerVehicleWithHighestIP(SubClass subClass, RoadType roadType, bool includeExtra) =>
         FindBestCar(model => model.GameplayDescription.SubClass == subClass, roadType, includeExtra);
 
-    /// <summary>A model that nobody sells has no price.</summary>
+    /// <summary>Returns the prices of a model. Empty if it isn't for sale.</summary>
     public static Dictionary<Consumable, float> GetVehiclePrice(int modelId) => FindModelDescription(modelId) is { } model
         ? DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()?.Description?.GetBundle(model.PurchasableBundleUniqueID)?._GetPrices(PurchaseArea.World) ?? []
         : [];
 
     public static bool HaveEnoughMoneyForVehicle(int modelId) => GetVehiclePrice(modelId).All(static price => GetBalance(price.Key) >= price.Value);
 
-    /// <summary>Whether the player can pay the car with dollars alone. Also false for a car that costs something else as well; then nothing is missing.</summary>
+    /// <summary>
+    /// Returns whether the player can pay for the car with dollars only. If it also costs something else, returns false with nothing missing.
+    /// </summary>
     public static bool HaveEnoughMoneyForVehicleOnlyDollars(int modelId, out float missingDollars)
     {
         missingDollars = 0f;
@@ -45,16 +47,16 @@ public static partial class VehicleHelpers
 
     public static bool HaveEnoughMoneyForVehicleOnlyDollars(int modelId) => HaveEnoughMoneyForVehicleOnlyDollars(modelId, out _);
 
-    /// <summary>The price of a part for one of the player's cars in one currency.</summary>
+    /// <summary>Returns the price of a part for one of the player's cars in a currency.</summary>
     public static float GetPartPrice(IJobsOwnerProfile? owner, QuorVehicleProfile vehicle, PartDescription part, Consumable consumable) =>
         PurchaseContextFactory.GenerateContextPart(vehicle, part, owner).GetPrices(disregardPurchaseHistory: false).GetValueOrDefault(consumable);
 
-    /// <summary>-1 when none of them is sold for dollars.</summary>
+    /// <summary>Returns -1 if none of them is sold for dollars.</summary>
     public static int GetCheapestCarModelId(List<int> modelIds) => modelIds
         .Select(static id => (Id: id, Price: GetVehiclePrice(id).GetValueOrDefault(Consumable.ResourcePoint)))
         .Where(static car => car.Price > 0f).OrderBy(static car => car.Price).Select(static car => car.Id).FirstOrDefault(-1);
 
-    // The models that dealers sell whom the player has found. One that several sell is there for each of them.
+    // Models at the dealers that the player has discovered. A model is listed once for each of its dealers.
 
     public static List<int> GetTotalVehicleInDiscoveredCarDealer(SubClass subClass) =>
         [.. QuorPlayerProgressionHelper.GetCarDealers(unlocked: true, discovered: true).SelectMany(dealer => dealer.GetTotalVehicleList(subClass))];
@@ -65,7 +67,7 @@ public static partial class VehicleHelpers
     public static int GetCheapestAvailableCarModelId(SubClass subClass) => GetCheapestCarModelId(GetTotalVehicleInDiscoveredCarDealer(subClass));
     public static int GetCheapestAvailableCarModelId(Class vehicleClass) => GetCheapestCarModelId(GetTotalVehicleInDiscoveredCarDealer(vehicleClass));
 
-    /// <summary>The dealers who always sell a model.</summary>
+    /// <summary>Returns the dealers that always sell the model.</summary>
     public static List<CarDealer> GetCarDealerListWithVehicleModel(int modelId, bool unlocked, bool discovered) =>
         QuorPlayerProgressionHelper.GetCarDealers(unlocked, discovered).FindAll(dealer => dealer.BaseVehicleList.Contains(modelId));
 

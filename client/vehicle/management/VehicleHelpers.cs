@@ -4,10 +4,10 @@ using RaceSettings;
 using Vehicle;
 using Zorvik.Catalogs;
 
-/// <summary>Questions about cars by their numbers. A car that the catalog lacks gets a neutral answer.</summary>
+/// <summary>Returns information about cars by their ID. Unknown cars get a neutral result.</summary>
 public static partial class VehicleHelpers
 {
-    /// <summary>Menus ask for a car again and again.</summary>
+    /// <summary>Errors that were already logged, because menus repeat the same calls.</summary>
     private static readonly HashSet<(string Operation, int Id)> _reported = [];
 
     static VehicleHelpers() => GameLoop.Ended += _reported.Clear;
@@ -24,7 +24,7 @@ public static partial class VehicleHelpers
     public static Description? FindDescription(QuorVehicleProfile profile) => Find(profile.DescUniqueID);
     public static Description? FindDescriptionFromModelId(int modelId) => Catalog?.FindDescriptionFromModelId(modelId);
 
-    /// <summary>The maker of a model; -1 for an unknown one.</summary>
+    /// <summary>Returns the manufacturer of a model, or -1 if the model is unknown.</summary>
     public static int GetVehicleModelConstructorId(int modelDescriptionId) =>
         GetReported(FindModelDescription(modelDescriptionId), modelDescriptionId, nameof(GetVehicleModelConstructorId))
             ?.GameplayDescription.ConstructorUID ?? -1;
@@ -44,17 +44,17 @@ public static partial class VehicleHelpers
     public static Class GetVehicleModelClass(int modelDescriptionId) =>
         Vehicle.Catalog.ClassesBySubClass[GetVehicleModelSubClass(modelDescriptionId)];
 
-    /// <summary>The better subclasses of the same class.</summary>
+    /// <summary>Returns the better subclasses of the same class.</summary>
     public static List<SubClass> GetBettersSubClasses(SubClass subClass) =>
         [.. Vehicle.Catalog.ClassSubClasses[Vehicle.Catalog.ClassesBySubClass[subClass]].Where(other => other > subClass)];
 
-    /// <summary>The part one level above the one that the car has.</summary>
+    /// <summary>Returns the part one level above the car's current one.</summary>
     public static PartDescription? GetNextPartDescription(int typeUID, QuorVehicleProfile profile) =>
         profile.FindCurrentPartDescriptionByType(typeUID) is { } part
             ? profile.FindModelDescription()?.GetPartDescriptionByLevel(typeUID, part.Level + 1)
             : null;
 
-    /// <summary>The first class that may enter, or the first sub-class of an event without classes.</summary>
+    /// <summary>Returns the first class that an event allows, or its first subclass if it doesn't have any class.</summary>
     public static string GetEventClassOrSubClassString(IRaceEvent raceEvent) =>
         raceEvent.VehicleClasses.Count > 0 ? raceEvent.VehicleClasses.GetString(0)
         : raceEvent.VehicleSubClasses.Count > 0 ? raceEvent.VehicleSubClasses.GetString(0) : "";
@@ -71,11 +71,11 @@ public static partial class VehicleHelpers
             ? GetStatus(rules.InstallablePaintRules.GetValueOrDefault(paint.UniqueID))
             : GetStatus(paint.Level);
 
-    /// <summary>The performance index of one of the player's cars; 0 as long as nobody has worked it out.</summary>
+    /// <summary>Returns the performance index of one of the player's cars, or 0 before it was computed.</summary>
     public static int GetVehicleIP(int playerVehicleID, RoadType roadType) =>
         AnalyticsManager.TryGetInstance?.GetService<GameService>()?.VehicleStatistics.GetVehicleIP(playerVehicleID, roadType) ?? 0;
 
-    /// <summary>How hard a championship is with a car of this strength, from 1.</summary>
+    /// <summary>Returns the difficulty of a championship for a car with this index, from 1.</summary>
     public static int GetChampionshipIpDifficulty(int vehicleIp, int championshipIp) =>
         Difficulties?.GetDifficulty(vehicleIp, championshipIp) ?? 1;
 

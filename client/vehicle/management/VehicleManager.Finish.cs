@@ -1,12 +1,12 @@
 using Vehicle;
 using Zorvik.Kivo.Leaderboards;
 
-// The end of a race: places, best times, and under which name a ghost is kept.
+// The end of a race: ranking, best times and file names of ghosts.
 public sealed partial class VehicleManager
 {
     private const string GhostFolder = "Ghosts/", DebugGhostFolder = "Debug/Ghost/";
 
-    /// <summary>Whoever is still on the way gets the time that he would have needed.</summary>
+    /// <summary>Estimates the time of cars that haven't finished yet.</summary>
     public bool TryComputeFinalRaceRanking()
     {
         if (!TryStopGhostWriters(disposeReplayWriter: false))
@@ -21,7 +21,7 @@ public sealed partial class VehicleManager
         return true;
     }
 
-    /// <summary>The main player's race becomes what he has to beat, if it was his best.</summary>
+    /// <summary>Loads the main player's race into their ghost. If it was their best one, it also becomes the time to beat.</summary>
     public bool TryApplyPlayerGhostWriterData(bool isPlayerBestTime)
     {
         if (_playerVehicles is not [{ } player, ..]) return false;
@@ -33,7 +33,7 @@ public sealed partial class VehicleManager
         return isLoaded && isRead;
     }
 
-    /// <summary>Leaderboards that are shown next know of the main player's race, if it was his best.</summary>
+    /// <summary>Updates the leaderboards with the main player's race if it was their best one.</summary>
     public bool TryUpdateLeaderBoardManager(out bool isPlayerBestTime)
     {
         isPlayerBestTime = IsPlayerBestTime(0);
@@ -47,8 +47,8 @@ public sealed partial class VehicleManager
         return true;
     }
 
-    /// <summary>Tells the server of the main player's race. Runs with cars that nobody else has stay here.</summary>
-    /// <param name="includeGhostFile">With its recording, if it was his best.</param>
+    /// <summary>Sends the main player's race to the server. Races with cars that aren't available to others are saved on this device.</summary>
+    /// <param name="includeGhostFile">Whether to include the recording if it was the player's best race.</param>
     public bool TrySavePlayerGhost(bool hasRandomFileName, bool includeGhostFile, bool isPlayerBestTime) => _playerVehicles is [{ } player, ..]
         && (player.Actor.ModelDescription is { DontUploadGhosts: true } || DunvikDebugManager.Instance.DebugSettings.SaveLocalGhosts
             ? player.GhostWriter.TrySaveLocally(hasRandomFileName, debugFolder: true, isPlayerBestTime: true)
@@ -59,7 +59,7 @@ public sealed partial class VehicleManager
 
     public bool TryApplyPlayerGhostWriterData() => TryApplyPlayerGhostWriterData(IsPlayerBestTime(0));
 
-    /// <summary>The file name for a ghost, one for each player and race, unless it is a random one.</summary>
+    /// <summary>Returns the file name for a ghost: one for each player and race, or a random one.</summary>
     public static string GenerateGhostName(bool hasRandomFileName, string? prefixName)
     {
         string player = GameManager.TryGetInstance?.PlayerProfile?.ServerUID ?? "";

@@ -6,7 +6,7 @@ using Vehicle;
 using Zorvik.Defines;
 using Zorvik.Vehicle;
 
-/// <summary>How asking for ghosts, or keeping one, stands.</summary>
+/// <summary>State of loading or saving ghosts.</summary>
 public enum VehicleManagerNetworkState
 {
     Waiting = 0,
@@ -15,35 +15,35 @@ public enum VehicleManagerNetworkState
     None = 3,
 }
 
-/// <summary>The ghosts of a race are there.</summary>
+/// <summary>The loaded ghosts of a race.</summary>
 public sealed class GhostsLoadedEventArgs(VehicleManagerNetworkState loadingState, GhostReader[] ghostReaders) : EventArgs
 {
     public VehicleManagerNetworkState LoadingState { get; } = loadingState;
     public GhostReader[] GhostReaders { get; } = ghostReaders;
 }
 
-// Ghosts of other players, and the player's own best run.
+// Ghosts of other players and of the player's own best race.
 public sealed partial class VehicleManager
 {
     private Actor? _ghostTemplate;
     private Transform? _ghostParentTransform;
 
-    /// <summary>Counts up with each race and each request, since an answer may come when the player has left for another race.</summary>
+    /// <summary>Incremented for each race and request, because a response may arrive after the player has left the race.</summary>
     private int _load;
     private Listeners<EventHandler<GhostsLoadedEventArgs>> _ghostsLoaded;
 
-    /// <summary>Ghosts have been loaded. Not raised when they couldn't be.</summary>
+    /// <summary>Raised when ghosts were loaded. Not raised if that failed.</summary>
     public event EventHandler<GhostsLoadedEventArgs> GhostsLoadedEventHandler { add => _ghostsLoaded.Add(value); remove => _ghostsLoaded.Remove(value); }
 
     public VehicleManagerNetworkState LoadingState => _loadingState;
 
-    /// <summary>The player's own best run gets a car, too.</summary>
+    /// <summary>Whether the player's own best race is displayed too.</summary>
     public bool IsPlayerGhostVisible { get => _isPlayerGhostVisible; set => _isPlayerGhostVisible = value; }
 
-    /// <summary>Ends when the ghosts are there, or can't be had.</summary>
-    /// <param name="debugMode">Takes the one that developers have left on this device.</param>
-    /// <param name="scoreMin">With <paramref name="scoreMax"/> the range of times that bounded requests ask for.</param>
-    /// <param name="vehicleID">With <paramref name="userLogin"/> the car and the player of one certain ghost.</param>
+    /// <summary>Runs until the ghosts are loaded or that has failed.</summary>
+    /// <param name="debugMode">Loads the ghost that developers have saved on this device.</param>
+    /// <param name="scoreMin">Minimum time for bounded requests, with <paramref name="scoreMax"/> as the maximum.</param>
+    /// <param name="vehicleID">Car of a specific ghost, whose player is <paramref name="userLogin"/>.</param>
     public IEnumerator LoadGhosts(
         int raceId, int eventId, string instance, int localGhostsCount, int networkGhostsCount, GhostsRequestMode requestMode,
         Actor? ghostTemplate, Transform? ghostParentTransform, bool debugMode, bool writeReplayDebug, bool readReplayDebug,
@@ -96,7 +96,7 @@ public sealed partial class VehicleManager
             operation.Execute();
         });
         while (load == _load && _loadingState == VehicleManagerNetworkState.Waiting) yield return null;
-        // Cars that are still being made would come into the race afterwards.
+        // Wait for cars that are still being created, because they would otherwise appear in the race later.
         while (making.Exists(static operation => !operation.IsDone)) yield return null;
         if (load == _load && _loadingState == VehicleManagerNetworkState.Success) FinalizeGhostsLoading(loading);
         else
@@ -104,7 +104,7 @@ public sealed partial class VehicleManager
                 if (reader.VehicleActor is { } actor) EngineObject.Destroy(actor.SceneObject);
     }
 
-    /// <param name="isBesideOthers">Those that are there stay, behind it.</param>
+    /// <param name="isBesideOthers">Whether to keep the existing ghosts, after this one.</param>
     public IEnumerator LoadGhostLocally(string fileName, bool isBesideOthers = false)
     {
         _loadingState = VehicleManagerNetworkState.Waiting;
@@ -136,7 +136,7 @@ public sealed partial class VehicleManager
         else loadingGhostReaders.Add(reader);
     }
 
-    /// <summary>The player's own ghost says what he has to beat, and is seen only when he wants to.</summary>
+    /// <summary>Creates the car of a ghost. The player's own ghost sets the time to beat, and is only displayed if the player wants it.</summary>
     private IEnumerator InstantiateGhostReader(GhostReader ghostReader, List<GhostReader> loadingGhostReaders)
     {
         if (_playerVehicles is [{ } player, ..] && GameManager.TryGetInstance?.PlayerProfile is { } profile && ghostReader.AuthLogin == profile.ServerUID)
@@ -155,7 +155,7 @@ public sealed partial class VehicleManager
         ghostReader.VehicleActor = actor;
         making.Execute();
         while (!making.IsDone) yield return null;
-        // Its car may be one that this game doesn't have.
+        // The ghost's car may not exist in this game.
         if (making.IsSuccessFull) yield break;
         loadingGhostReaders.Remove(ghostReader);
         ghostReader.VehicleActor = null;

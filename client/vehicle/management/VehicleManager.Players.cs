@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 public sealed partial class VehicleManager
 {
-    /// <summary>A player's car, its recording, and his times on this course. A time of 0 is none.</summary>
+    /// <summary>A player's car, its recording, and the player's times on this track. 0 stands for no time.</summary>
     public sealed class PlayerVehicleData(Actor actor)
     {
         private readonly Dynamics? _dynamic = actor.HasDynamics ? actor.Dynamics : null;
@@ -15,20 +15,20 @@ public sealed partial class VehicleManager
         public Dynamics? Dynamics => _dynamic;
         public GhostWriter GhostWriter => _ghostWriter;
 
-        /// <summary>Drives his best race beside him; none without one.</summary>
+        /// <summary>Plays the player's best race. `null` if there is none.</summary>
         public GhostReader? GhostReader { get => _ghostReader; set => _ghostReader = value; }
         public float PreviousBestTime { get => _previousBestTime; internal set => _previousBestTime = value; }
         public float BestTime { get => _bestTime; internal set => _bestTime = value; }
         public float RaceTime => Actor.RaceTime;
     }
 
-    /// <summary>The first marker counts only when it lies beyond the start line: nobody needs less than this, in frames.</summary>
+    /// <summary>Time in frames. A marker that is crossed earlier is the start line, which doesn't count.</summary>
     private const float StartMarkerFrameCount = 10f;
 
-    /// <summary>The frames at which the main player's best race crossed each marker after the start.</summary>
+    /// <summary>When the main player's best race crossed each marker after the start, in frames.</summary>
     private float[]? _raceMarkerFrameCounts;
 
-    // 0 and false for a player who isn't there.
+    // These return 0 or false for a player who doesn't exist.
     public float GetPlayerPreviousBestTime(int playerIndex) => FindPlayer(playerIndex)?.PreviousBestTime ?? 0f;
     public float GetPlayerBestTime(int playerIndex) => FindPlayer(playerIndex)?.BestTime ?? 0f;
     public float GetPlayerRaceTime(int playerIndex) => FindPlayer(playerIndex)?.RaceTime ?? 0f;
@@ -36,7 +36,7 @@ public sealed partial class VehicleManager
 
     public bool DoesMainPlayerHaveGhostReader() => _playerVehicles is [{ GhostReader: not null }, ..];
 
-    /// <summary>Seconds that he has driven.</summary>
+    /// <summary>Returns the seconds that the player has driven.</summary>
     public bool TryGetPlayerTotalTime(int playerIndex, out float playerTotalTime)
     {
         Dynamics? car = FindCar(playerIndex);
@@ -44,7 +44,7 @@ public sealed partial class VehicleManager
         return car is not null;
     }
 
-    /// <summary>Seconds behind the best race; below zero he is ahead.</summary>
+    /// <summary>Returns the seconds behind the best race. Negative if the player is ahead.</summary>
     /// <param name="raceMarkerIndex">From 1.</param>
     public bool TryGetRaceMarkerDeltaTime(int playerIndex, int raceMarkerIndex, out float raceMarkerDeltaTime)
     {
@@ -62,7 +62,7 @@ public sealed partial class VehicleManager
         return true;
     }
 
-    /// <summary>Puts all players on the road again.</summary>
+    /// <summary>Resets all players to the track.</summary>
     /// <param name="initialLongitudinalVelocity">In m/s.</param>
     public bool TryBackOnTrack(float initialLongitudinalVelocity)
     {

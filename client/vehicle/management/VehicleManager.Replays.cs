@@ -1,7 +1,7 @@
 using Vehicle;
 using Zorvik.Vehicle;
 
-// Recording the race, and showing it again. What concerns several cars answers whether it worked for all.
+// Recording and replaying a race. Methods for several cars return whether all of them succeeded.
 public sealed partial class VehicleManager
 {
     public void StartGhostWriters(ReplayMode playerReplayMode, ReplayMode opponentReplayMode, bool hasRewindMode)
@@ -16,7 +16,7 @@ public sealed partial class VehicleManager
         return _aiGhostWriters.Length > 0;
     }
 
-    /// <summary>Answers for the players alone.</summary>
+    /// <summary>Returns the result of the players' cars only.</summary>
     public bool TryStopGhostWriters(bool disposeReplayWriter)
     {
         TryStopOpponentGhostWriters(disposeReplayWriter);
@@ -38,7 +38,7 @@ public sealed partial class VehicleManager
         return _ghostReaders.Length > 0;
     }
 
-    /// <summary>Plays the race again. False in a race without rivals, too.</summary>
+    /// <summary>Replays the race. Also returns false in a race without opponents.</summary>
     public bool TryStartReadingReplays(bool isMotionLocked)
     {
         bool areAllStarted = TryStartReadingOpponentReplays(isMotionLocked);
@@ -67,7 +67,7 @@ public sealed partial class VehicleManager
         return areAllStopped;
     }
 
-    /// <summary>The cars come to life while the grid is filmed, which no recording shows.</summary>
+    /// <summary>Animates the cars during the intro sequence. This isn't recorded.</summary>
     public void OnStartIntroSequence()
     {
         foreach (Actor actor in _vehicleActors) actor.OnStartIntroSequence();
@@ -78,7 +78,7 @@ public sealed partial class VehicleManager
         foreach (Actor actor in _vehicleActors) actor.OnStopIntroSequence();
     }
 
-    /// <summary>Holds all cars, or lets them go. False without any car.</summary>
+    /// <summary>Locks or unlocks all cars. Returns false without any car.</summary>
     public bool TryLockMotion(bool isMotionLocked)
     {
         foreach (Actor actor in _vehicleActors)

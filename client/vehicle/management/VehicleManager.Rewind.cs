@@ -1,6 +1,6 @@
 using Vehicle;
 
-// The whole race goes back in time, and on from there.
+// Rewinding the whole race.
 public sealed partial class VehicleManager
 {
     private const float NotRewinding = -1f;
@@ -9,7 +9,7 @@ public sealed partial class VehicleManager
     private float _rewindCoefficient = NotRewinding;
     private Listeners<Action<bool>> _rewindStartEnd;
 
-    /// <summary>Going back begins, or with false has ended.</summary>
+    /// <summary>Raised with true when a rewind starts, and with false when it ends.</summary>
     public event Action<bool> RewindStartEndEventHandler { add => _rewindStartEnd.Add(value); remove => _rewindStartEnd.Remove(value); }
 
     public bool IsRewinding
@@ -23,7 +23,7 @@ public sealed partial class VehicleManager
         }
     }
 
-    /// <summary>Where a rewind is: from 0, the oldest moment that is kept, to 1, now; -1 while nothing rewinds.</summary>
+    /// <summary>Position of a rewind, from 0, the oldest recorded moment, to 1, now. -1 while there is no rewind.</summary>
     public float RewindCoefficient
     {
         get => _rewindCoefficient;
@@ -35,7 +35,7 @@ public sealed partial class VehicleManager
         }
     }
 
-    /// <summary>Takes all cars back by some seconds. Goes on while any car can.</summary>
+    /// <summary>Rewinds all cars by some seconds. Continues until no car can be rewound any further.</summary>
     public bool TryRewind(float timeShift, bool updateGround)
     {
         IsRewinding = true;
@@ -58,7 +58,7 @@ public sealed partial class VehicleManager
         PauseSounds(true);
     }
 
-    /// <summary>The moment is chosen: the cars stand there and wait.</summary>
+    /// <summary>Stops the cars at the selected moment.</summary>
     public void OnRewindEnding()
     {
         foreach (PlayerVehicleData player in _playerVehicles) player.Dynamics?.TryStopRewinding();

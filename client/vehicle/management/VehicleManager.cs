@@ -6,12 +6,12 @@ public delegate void VehicleManagerEvent(VehicleManager sender, VehicleManagerEv
 
 public enum VehicleManagerEventType
 {
-    /// <summary>The replay of the race begins anew.</summary>
+    /// <summary>The replay of the race has restarted.</summary>
     ReplayRestart = 0,
     Count = 1,
 }
 
-/// <summary>Knows every car of the running race: players, rivals and ghosts. It outlives races; each begins with a clear one.</summary>
+/// <summary>Contains all cars of the current race: players, opponents and ghosts. Exists across races, and is cleared for each one.</summary>
 public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
 {
     private PlayerVehicleData[] _playerVehicles = [];
@@ -30,26 +30,26 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     public int RaceId => _raceId;
     public int EventId => _eventId;
 
-    /// <summary>The repetition of an event to which the race belongs; mostly empty.</summary>
+    /// <summary>Identifies the repetition of an event to which the race belongs. Usually empty.</summary>
     public string InstanceId => _instanceId;
     public bool IsMultiplayer { get; private set; } = true;
 
-    /// <summary>Ghosts are kept with the saves, not as files of their own. In this game they never are.</summary>
+    /// <summary>Whether ghosts are stored in the savegame instead of their own files. Always false in this game.</summary>
     public bool UseSavegame { get; internal set; }
 
-    /// <summary>The group of sounds in which the cars of the race are heard.</summary>
+    /// <summary>The sound group of the cars in the race.</summary>
     public SoundGroup? AudioMixerGroup { get; private set; }
 
-    /// <summary>The players at this device. The first one is the main player.</summary>
+    /// <summary>The local players. The first one is the main player.</summary>
     public IReadOnlyList<PlayerVehicleData> PlayerVehicles => _playerVehicles;
 
-    /// <summary>Players, then ghosts, then rivals.</summary>
+    /// <summary>Players, then ghosts, then opponents.</summary>
     public IReadOnlyList<Actor> VehicleActors => _vehicleActors;
     public IReadOnlyList<GhostWriter> AIGhostWriters => _aiGhostWriters;
     public IReadOnlyList<GhostReader> GhostReaders => _ghostReaders;
     public int OpponentCount => _aiVehicleActors.Length;
 
-    /// <summary>The computer-driven cars, each of which is recorded.</summary>
+    /// <summary>The AI's cars. Each of them is recorded.</summary>
     public IReadOnlyList<Actor> AIVehicleActors
     {
         get => _aiVehicleActors;
@@ -74,7 +74,7 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     public void Initialize(int raceId, int eventId, string instanceId, bool isMultiplayer, SoundGroup? audioMixerGroup) =>
         (_raceId, _eventId, _instanceId, IsMultiplayer, AudioMixerGroup) = (raceId, eventId, instanceId, isMultiplayer, audioMixerGroup);
 
-    /// <summary>Takes the players' cars, each of which is recorded.</summary>
+    /// <summary>Sets the players' cars. Each of them is recorded.</summary>
     public void SetPlayerVehicles(params IReadOnlyList<Actor> actors)
     {
         DropPlayers();
@@ -83,7 +83,7 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
         ListVehicles();
     }
 
-    /// <summary>Forgets the race, also one that was left in the middle of going back in time.</summary>
+    /// <summary>Resets everything for the next race, including an unfinished rewind.</summary>
     public void Clear()
     {
         Initialize(0, 0, "", isMultiplayer: true, AudioMixerGroup);
@@ -95,7 +95,7 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
         ListVehicles();
     }
 
-    /// <summary>Ends the race's cars, also those of the ghosts, which belong to nobody else.</summary>
+    /// <summary>Clears the race, and destroys the cars of the ghosts, which belong to it.</summary>
     public void OnGameModeStop()
     {
         foreach (Actor ghost in _ghostVehicleActors)
@@ -103,14 +103,14 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
         Clear();
     }
 
-    /// <summary>Whoever had faded away is solid again. False without any car.</summary>
+    /// <summary>Ends the fading of all cars. Returns false without any car.</summary>
     public bool TryShowVehicles()
     {
         foreach (Actor actor in _vehicleActors) GhostRenderManager.TryGetInstance?.ShowActor(actor.Transform);
         return _vehicleActors.Length > 0;
     }
 
-    /// <summary>Answers false when nobody listens.</summary>
+    /// <summary>Returns false without any listener.</summary>
     public bool TryRaiseEvent(VehicleManagerEventType eventType)
     {
         if (_eventHandler.Alive is not { } listeners) return false;
@@ -136,7 +136,7 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
         _recordedCars = [.. _ghostReaders, .. _playerVehicles.Select(static player => player.GhostWriter), .. _aiGhostWriters];
     }
 
-    /// <summary>Runs the replay of the race again at its end.</summary>
+    /// <summary>Restarts the replay of the race at its end.</summary>
     private void HandleReplayEvent(object sender, EventType eventType)
     {
         if (eventType != EventType.ReplayStop) return;

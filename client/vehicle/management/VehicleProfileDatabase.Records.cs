@@ -5,7 +5,7 @@ using Zorvik.Serialization;
 
 public sealed partial class VehicleProfileDatabase
 {
-    /// <summary>A car, and how strong it is on this kind of road.</summary>
+    /// <summary>A car with its performance index for this type of road.</summary>
     public sealed class VehicleTemplate : StoredRecord
     {
         [DtdSerializeField] private readonly QuorVehicleProfile _profile = new();
@@ -25,15 +25,17 @@ public sealed partial class VehicleProfileDatabase
         public Class VehicleClass => _vehicleClass;
         public SubClass VehicleSubClass => _vehicleSubClass;
 
-        /// <summary>Two templates are the same when their cars are of one model, however they are fitted out.</summary>
+        /// <summary>Only compares the models of the cars, not their parts.</summary>
         protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_profile))
             && other is VehicleTemplate { _profile: var profile } && _profile.DescUniqueID == profile.DescUniqueID
             && _profile.ModelDescUniqueID == profile.ModelDescUniqueID;
     }
 
-    /// <summary>Which cars may race. Classes, sub-classes and models add up; without any, all may.</summary>
-    /// <param name="ipMin">Below 0 for no limits.</param>
-    /// <param name="models">Numbers of cars or of their models.</param>
+    /// <summary>
+    /// Determines which cars are allowed. A car only has to match one of the classes, subclasses or models. Without any of them, all cars match.
+    /// </summary>
+    /// <param name="ipMin">A negative value disables the limits.</param>
+    /// <param name="models">IDs of cars or of their models.</param>
     public sealed class Filter(float ipMin, float ipMax, VehicleClassList classList, VehicleSubClassList subClassList, List<int> models)
     {
         public Filter(float ipMin, float ipMax) : this(ipMin, ipMax, new VehicleClassList())

@@ -3,13 +3,13 @@ using Vehicle;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
-/// <summary>Whole cars that stand ready for the rivals of one kind of road, the weakest first.</summary>
+/// <summary>Predefined cars of opponents for a type of road, in ascending order of their index.</summary>
 public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
 {
     [DtdSerializeField] internal List<VehicleTemplate> _database = [];
     [DtdSerializeField] internal RoadType _roadType;
 
-    // Every search uses it again.
+    // Reused by every search.
     private readonly List<int> _indicesBuffer = new(128);
 
     public int ProfileCount => _database.Count;
@@ -17,7 +17,7 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
 
     private static Catalog? Cars => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();
 
-    /// <summary>Sort them when all are there.</summary>
+    /// <summary>Call <see cref="Sort"/> after adding all cars.</summary>
     public void AddProfile(QuorVehicleProfile profile, float ip, Class vehicleClass, SubClass vehicleSubClass) =>
         _database.Add(new VehicleTemplate(profile, ip, vehicleClass, vehicleSubClass));
 
@@ -26,7 +26,7 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
     public void Clear() => _database.Clear();
     public void Delete() => Clear();
 
-    /// <summary>Fills a list with the places of all cars within these limits.</summary>
+    /// <summary>Fills a list with the indices of all cars within the limits.</summary>
     public void FindIpIndices(float ipMin, float ipMax, List<int> indices)
     {
         indices.Clear();
@@ -41,9 +41,9 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
     }
 
     /// <summary>
-    /// Draws cars that the filter lets through, and hands out copies, the strongest first. When there are too few, they come again.
+    /// Selects random cars that match the filter, and returns copies in descending order of their index. Cars are repeated if there aren't enough.
     /// </summary>
-    /// <param name="profiles">Stays as it is when no car fits.</param>
+    /// <param name="profiles">Unchanged if no car matches.</param>
     public bool TryFindProfiles(ref List<QuorVehicleProfile> profiles, int profileCount, Filter filter)
     {
         FindIpIndices(filter.IpMin, filter.IpMax, _indicesBuffer);
@@ -60,7 +60,7 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
         return true;
     }
 
-    /// <summary>The car of that model whose strength comes closest; none without one.</summary>
+    /// <summary>Returns the car of a model with the closest index, or `null` if there is none.</summary>
     public QuorVehicleProfile? TryFindNearestProfile(int targetIP, int modelDescUID)
     {
         VehicleTemplate? nearest = _database.FindAll(car => car.Profile.ModelDescUniqueID == modelDescUID)
@@ -70,7 +70,7 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
         return null;
     }
 
-    /// <summary>Models as they are sold, in this order. Those that the catalog lacks are none.</summary>
+    /// <summary>Returns the models as sold, in the same order. `null` for models that aren't in the catalog.</summary>
     public void GetProfilesFromUIDs(ref List<QuorVehicleProfile?> profiles, int[] vehiclesUIDs) =>
         profiles = [.. vehiclesUIDs.Select(GetVehicleProfileFromModelDescription)];
 

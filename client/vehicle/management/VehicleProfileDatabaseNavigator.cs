@@ -1,12 +1,12 @@
-/// <summary>Keeps the rivals' cars as bytes, since only the start of a race needs them.</summary>
+/// <summary>Stores the opponents' cars as bytes, because they are only needed at the start of a race.</summary>
 public sealed class VehicleProfileDatabaseContainer : DataAsset
 {
     [Authored] internal byte[] _rawData = [];
 
-    /// <summary>The cars that ship; empty until they are loaded.</summary>
+    /// <summary>The cars of this game. Empty until they are loaded.</summary>
     public VehicleProfileDatabase Database { get; private set; } = new();
 
-    /// <summary>Damaged bytes give no cars, and a line in the log.</summary>
+    /// <summary>Logs an error and loads no cars if the data is damaged.</summary>
     public void Load()
     {
         if (_rawData.Length == 0) return;
@@ -24,13 +24,13 @@ public sealed class VehicleProfileDatabaseContainer : DataAsset
     public void Unload() => Database = new VehicleProfileDatabase();
 }
 
-/// <summary>Finds the rivals' cars for a kind of road.</summary>
+/// <summary>Returns the opponents' cars for a type of road.</summary>
 public sealed class VehicleProfileDatabaseNavigator : DataAsset
 {
-    /// <summary>The databases of cars, each at the place of its <see cref="RoadType"/>.</summary>
+    /// <summary>The databases of cars, indexed by <see cref="RoadType"/>.</summary>
     [Authored] internal VehicleProfileDatabaseContainer[] _databases = [];
 
-    /// <summary>The cars for a road; none where the game ships no cars for it.</summary>
+    /// <summary>Returns the cars for a type of road, or `null` if there are none.</summary>
     public static VehicleProfileDatabaseContainer? GetDatabaseForRoadType(RoadType roadType) =>
         DatabaseManager.TryGetInstance?.GetDataAsset<VehicleProfileDatabaseNavigator>()?._databases.ElementAtOrDefault((int)roadType);
 }

@@ -1,6 +1,6 @@
 using QuorProfile;
 
-/// <summary>Makes cars by one set of rules.</summary>
+/// <summary>Generates cars according to its settings.</summary>
 public sealed class VehicleProfileGenerator : DataAsset
 {
     [Authored] internal VehicleProfileGeneratorSettings _instance = new();
@@ -12,7 +12,7 @@ public sealed class VehicleProfileGenerator : DataAsset
     public QuorVehicleProfile? GenerateRandomProfile() => _instance.GenerateRandomProfile();
 }
 
-/// <summary>Makes a car by each of several sets of rules.</summary>
+/// <summary>Generates a car for each of several settings.</summary>
 public sealed class VehicleProfileGeneratorDatabase : DataAsset
 {
     [Authored] internal List<VehicleProfileGeneratorSettings> _profileList = [];

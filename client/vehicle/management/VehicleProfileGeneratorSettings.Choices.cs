@@ -3,7 +3,7 @@ using Vehicle;
 
 public sealed partial class VehicleProfileGeneratorSettings
 {
-    /// <summary>Chooses a model by chance among those that fit; when none does, the first car of the game.</summary>
+    /// <summary>Returns a random matching model, or the first car of the game if none matches.</summary>
     private ModelDescription? ChooseModel(Catalog catalog)
     {
         List<ModelDescription> models = [.. FindCandidates(catalog)];

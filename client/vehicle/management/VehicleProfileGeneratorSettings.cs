@@ -21,7 +21,7 @@ public enum PaintChoiceType
     Specific = 3,
 }
 
-/// <summary>Which car is made when nobody has set one up: its model, how strong its parts are, and its paints.</summary>
+/// <summary>Settings for a generated car: its model, the power of its parts, and its paints.</summary>
 [Storable]
 public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
 {
@@ -40,24 +40,24 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
     public DescriptionChoiceType VehicleDescriptionChoice { get => _vehicleDescriptionChoice; set => _vehicleDescriptionChoice = value; }
     public Class VehicleClass { get => _vehicleClass; set => _vehicleClass = value; }
 
-    /// <summary>The number of the car's maker.</summary>
+    /// <summary>ID of the car's manufacturer.</summary>
     public int VehicleManufacturer { get => _vehicleManufacturer; set => _vehicleManufacturer = value; }
 
-    /// <summary>The number of a car or of a model, as the choice says.</summary>
+    /// <summary>ID of a car or of a model, depending on the choice.</summary>
     public int SpecificVehicle { get => _specificVehicle; set => _specificVehicle = value; }
     public bool IncludePremium { get => _includePremium; set => _includePremium = value; }
 
-    /// <summary>The car's parts are chosen. Otherwise the model keeps those that it is sold with.</summary>
+    /// <summary>Whether the car's parts are replaced. Otherwise, it keeps its original ones.</summary>
     public bool ModifyParts { get => _modifyParts; set => _modifyParts = value; }
 
-    // The strength of the parts, from 0, the weakest, to 1, the strongest. Between the two limits it is chance.
+    // Limits for the random power of the parts, from 0, the weakest, to 1, the strongest.
     public float DefaultVehicleMinPower { get => _defaultVehicleMinPower; set => _defaultVehicleMinPower = value; }
     public float DefaultVehicleMaxPower { get => _defaultVehicleMaxPower; set => _defaultVehicleMaxPower = value; }
     public List<PartProfileGenerator> SpecificParts { get => _specificParts; set => _specificParts = value; }
     public PaintChoiceType PaintChoice { get => _paintsChoice; set => _paintsChoice = value; }
     public List<PaintProfileGenerator> SpecificPaints => _specificPaints;
 
-    /// <summary>The player's car as it is sold; none before there is a player.</summary>
+    /// <summary>Returns the player's car as sold, or `null` if there is no player yet.</summary>
     public QuorVehicleProfile? GenerateProfile()
     {
         if (FindCatalog() is not { } catalog) return null;
@@ -67,7 +67,7 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
         return null;
     }
 
-    /// <summary>Makes a car by chance; none only for a game without cars.</summary>
+    /// <summary>Returns a random car, or `null` if the game has no cars.</summary>
     public QuorVehicleProfile? GenerateRandomProfile()
     {
         if (FindCatalog() is not { } catalog || ChooseModel(catalog) is not { } model) return null;

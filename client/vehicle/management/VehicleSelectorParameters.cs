@@ -1,4 +1,4 @@
-/// <summary>How cars stand in the row from which the player picks one. Angles in degrees, distances in metres.</summary>
+/// <summary>Positions of the cars in the vehicle selector. Angles are in degrees, distances in metres.</summary>
 public sealed class VehicleSelectorParameters : DataAsset
 {
     [Authored] internal float _vehicleSelectorBeginTurnAngle = 180f;
@@ -10,10 +10,10 @@ public sealed class VehicleSelectorParameters : DataAsset
     public float VehicleSelectorBeginTurnAngle { get => _vehicleSelectorBeginTurnAngle; set => _vehicleSelectorBeginTurnAngle = value; }
     public float VehicleSelectorEndTurnAngle { get => _vehicleSelectorEndTurnAngle; set => _vehicleSelectorEndTurnAngle = value; }
 
-    /// <summary>How far the chosen car stands ahead.</summary>
+    /// <summary>Additional distance by which the selected car is moved forward.</summary>
     public float VehicleSelectorbonusDistance { get => _vehicleSelectorbonusDistance; set => _vehicleSelectorbonusDistance = value; }
     public float VehicleSelectorBaseCarDistance { get => _vehicleSelectorBaseCarDistance; set => _vehicleSelectorBaseCarDistance = value; }
 
-    /// <summary>Points on the screen for one metre.</summary>
+    /// <summary>Distance on the screen that corresponds to one metre, in points.</summary>
     public float VehicleSelectorUISnapSize { get => _vehicleSelectorUISnapSize; set => _vehicleSelectorUISnapSize = value; }
 }

@@ -1,18 +1,18 @@
 using Vehicle;
 
-// How much each group of parts counts.
+// Weights of the groups of parts.
 public sealed partial class VehicleStatisticsSettings
 {
-    /// <summary>The balance from which on too much power spoils a car's agility.</summary>
+    /// <summary>Balance above which too much power reduces a car's agility.</summary>
     [Authored] internal float _agilityDegradationWhenOverPoweredFloorBalance = 0.25f;
 
-    // These lists have an entry for each group of parts.
+    // These arrays have an element for each group of parts.
     [Authored] internal float[] _agilityComputingFactors = new float[Enum.GetValues<StatisticsParts>().Length];
     [Authored] internal float[] _partsProgressionComputingFactors = new float[Enum.GetValues<StatisticsParts>().Length];
     [Authored] internal float[] _overpowerThrustComputingFactors = new float[Enum.GetValues<StatisticsParts>().Length];
     [Authored] internal float[] _overpowerAdherenceComputingFactors = new float[Enum.GetValues<StatisticsParts>().Length];
 
-    // These lists have an entry for each sub-class, in their order.
+    // These arrays have an element for each subclass, in their order.
     [Authored] internal float[] _partsProgressionSubClassFactors = new float[Enum.GetValues<SubClass>().Length];
     [Authored] internal float[] _partsProgressionSubClassOffsets = new float[Enum.GetValues<SubClass>().Length];
 
@@ -25,10 +25,10 @@ public sealed partial class VehicleStatisticsSettings
     public float[] AgilityComputingFactors => _agilityComputingFactors;
     public float[] PartsProgressionComputingFactors => _partsProgressionComputingFactors;
 
-    /// <summary>How much each group of parts pushes a car.</summary>
+    /// <summary>Effect of each group of parts on a car's thrust.</summary>
     public float[] OverpowerThrustComputingFactors => _overpowerThrustComputingFactors;
 
-    /// <summary>How much each group of parts holds a car on the road.</summary>
+    /// <summary>Effect of each group of parts on a car's grip.</summary>
     public float[] OverpowerAdherenceComputingFactors => _overpowerAdherenceComputingFactors;
     public float[] PartsProgressionSubClassFactors => _partsProgressionSubClassFactors;
     public float[] PartsProgressionSubClassOffsets => _partsProgressionSubClassOffsets;

@@ -1,10 +1,10 @@
 using System.Globalization;
 using Zorvik.Localization;
 
-// How menus show a car's figures: places on gauges, and texts.
+// Display of a car's statistics in menus: positions on gauges, and texts.
 public sealed partial class VehicleStatisticsSettings
 {
-    // The ends of the gauges: in km/h, in seconds to 100 km/h, in metres from there to a stop.
+    // Ranges of the gauges: speed in km/h, acceleration in seconds to 100 km/h, braking distance from 100 km/h in metres.
     [Authored] internal float _gaugeSpeedMin;
     [Authored] internal float _gaugeSpeedMax = 450f;
     [Authored] internal float _gaugeAccelerationMin = 2f;
@@ -19,7 +19,7 @@ public sealed partial class VehicleStatisticsSettings
     [Authored] internal float _sliderOversteeringMiddle = 0.5f;
     [Authored] internal float _sliderOversteeringMax = 3f;
 
-    // How many decimals each figure is shown with.
+    // Number of decimals of each value.
     [Authored] internal int _nbDigitSpeed;
     [Authored] internal int _nbDigitAcceleration = 2;
     [Authored] internal int _nbDigitBrake = 1;
@@ -27,7 +27,9 @@ public sealed partial class VehicleStatisticsSettings
     [Authored] internal int _nbDigitIP = 1;
     [Authored] internal int _nbDigitFiability;
 
-    /// <summary>Places on the gauges, from 0 to 1. Those of acceleration and brake grow with time and distance.</summary>
+    /// <summary>
+    /// Returns the positions on the gauges, from 0 to 1. For acceleration and braking, the position increases with time and distance.
+    /// </summary>
     public void GetGaugeValues(float speed, float acceleration, float brake, float agility, float fiability, out float speedGauge,
         out float accelerationGauge, out float brakeGauge, out float agilityGauge, out float fiabilityGauge) =>
         (speedGauge, accelerationGauge, brakeGauge, agilityGauge, fiabilityGauge) =
@@ -35,11 +37,11 @@ public sealed partial class VehicleStatisticsSettings
             GetGaugeRatio(brake, _gaugeBrakeMin, _gaugeBrakeMax), GetGaugeRatio(agility, _gaugeAgilityMin, _gaugeAgilityMax),
             GetGaugeRatio(fiability, _gaugeFiabilityMin, _gaugeFiabilityMax));
 
-    /// <summary>The place on the slider, from -1 to 1.</summary>
+    /// <summary>Returns the position on the slider, from -1 to 1.</summary>
     public float GetOversteeringSliderPosition(float value) => value < _sliderOversteeringMiddle
         ? GetGaugeRatio(value, _sliderOversteeringMin, _sliderOversteeringMiddle) - 1f : GetGaugeRatio(value, _sliderOversteeringMiddle, _sliderOversteeringMax);
 
-    // The smallest change that a text can show, and how much of the gauge that is.
+    // These return the smallest change that is visible in the text, and its size on the gauge.
     public float GetSpeedGaugeDeviation(out float valueDeviation) => GetGaugeDeviation(_gaugeSpeedMin, _gaugeSpeedMax, _nbDigitSpeed, out valueDeviation);
     public float GetAccelerationGaugeDeviation(out float valueDeviation) =>
         GetGaugeDeviation(_gaugeAccelerationMin, _gaugeAccelerationMax, _nbDigitAcceleration, out valueDeviation);
@@ -55,7 +57,7 @@ public sealed partial class VehicleStatisticsSettings
         return valueDeviation / MathF.Abs(max - min);
     }
 
-    /// <param name="value">In km/h. Whoever thinks in miles reads miles and feet, as in the garage.</param>
+    /// <param name="value">In km/h. Displayed in miles and feet if the player has selected them, as in the garage.</param>
     public string GetStringSpeedValue(float value, float fontSize) =>
         (IsInMiles ? $"{LocalizationTools.ToMph(value)}" : Write(value, _nbDigitSpeed)) + GetUnitWithSize($" {GetUnitSpeed()}", fontSize);
     public string GetStringAccelerationValue(float value, float fontSize) =>
@@ -63,7 +65,7 @@ public sealed partial class VehicleStatisticsSettings
     public string GetStringBrakeValue(float value, float fontSize) => IsInMiles
         ? LocalizationTools.ToFeet(value) + GetUnitWithSize(" ft", fontSize) : Write(value, _nbDigitBrake) + GetUnitWithSize($" {GetUnitBrake()}", fontSize);
 
-    // These figures have no unit, so the size of its letters doesn't matter.
+    // These values have no unit, so the font size isn't used.
     public string GetStringAgilityValue(float value, float fontSize) => Write(value, _nbDigitAgility);
     public string GetStringIPValue(float value, float fontSize) => Write(value, _nbDigitIP);
     public string GetStringFiabilityValue(float value, float fontSize) => Write(value, _nbDigitFiability);
@@ -74,18 +76,18 @@ public sealed partial class VehicleStatisticsSettings
             (GetStringSpeedValue(speed, fontSize), GetStringAccelerationValue(acceleration, fontSize), GetStringBrakeValue(brake, fontSize),
             GetStringAgilityValue(agility, fontSize), GetStringFiabilityValue(fiability, fontSize));
 
-    // The units in the language of the moment.
+    // Units in the current language.
     public static string GetUnitSpeed() => IsInMiles ? LocalizationTools.GetSpeedUnit(SpeedUnit.MPH) : LocalizationTools.GetText("MENUSTATISTICS_SPEED_IU");
     public static string GetUnitAcceleration() => LocalizationTools.GetText("MENUSTATISTICS_ACCELERATION");
     public static string GetUnitBrake() => LocalizationTools.GetText("MENUSTATISTICS_BRAKE");
 
-    /// <summary>The size holds to the end of the label.</summary>
+    /// <summary>The size applies up to the end of the label.</summary>
     public static string GetUnitWithSize(string text, float fontSize) => string.Create(CultureInfo.InvariantCulture, $"<size={fontSize}>{text}");
 
     private static bool IsInMiles => LocalizationTools.PlayerSpeedUnit == SpeedUnit.MPH;
 
     private static float GetGaugeRatio(float value, float min, float max) => min == max ? 0f : Maths.Clamp01((value - min) / (max - min));
 
-    /// <summary>With a point in all languages, as in the garage.</summary>
+    /// <summary>Uses a decimal point in all languages, as the garage does.</summary>
     private static string Write(float value, int decimals) => Math.Round((double)value, decimals, MidpointRounding.ToEven).ToString(CultureInfo.InvariantCulture);
 }

@@ -1,4 +1,7 @@
-/// <summary>Rates cars: each figure scores between a worst and a best value, and beyond them. The scores make the index.</summary>
+/// <summary>
+/// Rates cars. Each value gets a score, interpolated between a worst and a best value, and extrapolated outside of them. The performance index
+/// results from the scores.
+/// </summary>
 public sealed partial class VehicleStatisticsSettings : DataAsset
 {
     [Authored] internal float _ipWorstMaxSpeedInKmph;
@@ -19,7 +22,7 @@ public sealed partial class VehicleStatisticsSettings : DataAsset
     [Authored] internal float _ipBestPartsProgressionScore = 50f;
     [Authored] internal float _ipFinalFactor = 1f;
 
-    /// <summary>A whole number. Agility counts as it is.</summary>
+    /// <summary>Returns a whole number. Agility is used without a score.</summary>
     public float ComputeOverallIP(
         float maxSpeedInKmph, float timeTo100Kmph, float brakingDistanceFrom100Kmph, float agility, float partsProgression) =>
         MathF.Round((GetIpSpeedScore(maxSpeedInKmph) + GetIpAccelerationScore(timeTo100Kmph) + GetIpBrakingScore(brakingDistanceFrom100Kmph)

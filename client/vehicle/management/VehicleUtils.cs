@@ -1,11 +1,11 @@
 using QuorProfile;
 using Vehicle;
 
-/// <summary>Changes to whole cars that nobody has set up himself.</summary>
+/// <summary>Changes complete cars that weren't configured by a player.</summary>
 public static class VehicleUtils
 {
-    /// <summary>Gives each painted place one of the paints that the model can have.</summary>
-    /// <param name="onlyOfficialPaints">None that derive from paints for all cars.</param>
+    /// <summary>Applies a random one of the model's paints to each paintable area.</summary>
+    /// <param name="onlyOfficialPaints">Excludes paints that derive from those for all cars.</param>
     public static void RandomizePaints(ref QuorVehicleProfile profile, bool onlyOfficialPaints)
     {
         if (profile.FindModelDescription() is not { } model) return;
@@ -21,7 +21,7 @@ public static class VehicleUtils
     public static void FilterOnlyOfficialPaints(ref List<PaintDescription> paints) =>
         paints.RemoveAll(static paint => paint.LinkedTemplatePaint != int.MaxValue);
 
-    /// <summary>Changes by chance the parts that change nothing but the look.</summary>
+    /// <summary>Replaces cosmetic parts with random ones.</summary>
     public static void RandomizeCosmeticParts(ref QuorVehicleProfile profile)
     {
         if (profile.FindModelDescription() is not { } model || DatabaseManager.Instance.GetCatalog<Catalog>() is not { } catalog) return;
@@ -44,10 +44,10 @@ public static class VehicleUtils
 
     internal static T PickRandom<T>(List<T> choices) => choices[SharedRandom.Range(0, choices.Count)];
 
-    /// <summary>Halves go to the even neighbour.</summary>
+    /// <summary>Rounds halves to the nearest even index.</summary>
     internal static int GetPartIndex(int partCount, float powerRatio) => (int)MathF.Round((partCount - 1) * powerRatio);
 
-    /// <param name="chooseIndex">Is told the type and how many parts there are; too far is the last one.</param>
+    /// <param name="chooseIndex">Called with the part's type and the number of parts. Results out of range are limited.</param>
     internal static void FitParts(QuorVehicleProfile profile, ModelDescription model, Func<int, int, int> chooseIndex)
     {
         List<PartDescription> parts = [];

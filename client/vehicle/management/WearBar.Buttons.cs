@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-// The ways to have a car mended.
+// Buttons for repairing a car.
 public abstract partial class WearBar
 {
     [Authored(Optional = true)] internal Button? _fastTrackButton, _quickRepairButton;
@@ -25,7 +25,7 @@ public abstract partial class WearBar
 
     public void ShowFastTrackButton(bool enabled) => Show(_fastTrackButton, enabled);
 
-    /// <summary>Shows the button for a quick repair, only where the game allows repairs.</summary>
+    /// <summary>Shows the button for a quick repair if the game allows repairs.</summary>
     public void ShowQuickRepairButton(bool enabled, bool forceHideInfoPanel)
     {
         enabled &= GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.QuickRepairButtonWorks) == true;

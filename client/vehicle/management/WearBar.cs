@@ -2,7 +2,7 @@ using System.Collections;
 using QuorProfile;
 using Zorvik.UI;
 
-/// <summary>The screen on which a bar of wear stands.</summary>
+/// <summary>The screen that displays the bar.</summary>
 public enum WearBarDisplayMode
 {
     DeduzazovudIrad = 0,
@@ -11,10 +11,10 @@ public enum WearBarDisplayMode
     ChooseRace = 3,
 }
 
-/// <summary>How worn a car is, piece by piece, with the ways to have it mended.</summary>
+/// <summary>Displays a car's wear in segments, with buttons for its repair.</summary>
 public abstract partial class WearBar : UiBehaviour
 {
-    /// <summary>Seconds from one sound of a moving bar to the next.</summary>
+    /// <summary>Minimum time between two sounds of a moving bar, in seconds.</summary>
     public const float SoundThreshold = 0.1f;
 
     public const string RepairNeededLocalizedId = "PERFSHOP_REPAIR", NoRepairNeededLocalizedId = "PERFSHOP_NOREPAIRNEEDED";
@@ -46,18 +46,18 @@ public abstract partial class WearBar : UiBehaviour
         }
     }
 
-    /// <summary>The bar follows this car from now on.</summary>
+    /// <summary>Sets the car whose wear is displayed.</summary>
     public void Initialize(QuorVehicleProfile vehicle)
     {
         (_vehicleProfile, _isInitialized) = (vehicle, true);
-        // One that was never seen isn't told of its end either.
+        // A bar that was never active isn't notified of its destruction either.
         if (SceneObject.ActiveInHierarchy) WearHelper.VehicleWearChanged += OnVehicleWearChanged;
         SetupDisplayMode(_displayMode);
         SortBriquettes();
         SetValue(vehicle.Wear);
     }
 
-    /// <summary>Shows a value at once, without moving there.</summary>
+    /// <summary>Displays a value without an animation.</summary>
     public void SetValue(int value)
     {
         if (!_isInitialized) return;
@@ -76,7 +76,7 @@ public abstract partial class WearBar : UiBehaviour
         DisplayPriceAndSpeed(CurrentWear);
     }
 
-    /// <summary>Piece by piece. Another request meanwhile isn't heard.</summary>
+    /// <summary>Animates the bar segment by segment. Ignored while another animation runs.</summary>
     public void SetValueAnimated(int value)
     {
         if (!_isInitialized || _duringAnimation) return;
@@ -90,7 +90,7 @@ public abstract partial class WearBar : UiBehaviour
         foreach (WearBriquette briquette in _briquettes) briquette.TrySetColor(tier);
     }
 
-    /// <param name="briquetteIndex">Counts down from the top; the last one when none holds the wear.</param>
+    /// <param name="briquetteIndex">Index of the segment, starting at the top. The last one if no segment contains the value.</param>
     public WearBriquette? RetrieveBriquette(int wear, out int briquetteIndex)
     {
         for (briquetteIndex = 0; briquetteIndex < _briquettes.Count; briquetteIndex++)
@@ -134,7 +134,7 @@ public abstract partial class WearBar : UiBehaviour
 
     private IEnumerator Animate(int value)
     {
-        // Nothing left is no piece of its own: the lowest one empties.
+        // 0 doesn't belong to any segment, so the lowest one is used.
         RetrieveBriquette(value, out int target);
         RetrieveBriquette(_currentWear, out int index);
         while (_currentWear != value)
@@ -182,10 +182,9 @@ public abstract partial class WearBar : UiBehaviour
     private void SortBriquettes() => _briquettes.Sort(static (a, b) => b.LowerWearBound - a.LowerWearBound);
 }
 
-/// <summary>The bar alone.</summary>
 public sealed class WearBarLight : WearBar;
 
-/// <summary>A bar of wear with a number in percent.</summary>
+/// <summary>A bar with a value in percent.</summary>
 public sealed class WearBarComplete : WearBar
 {
     [Authored(Optional = true)] internal Button? _watchAdsButton;

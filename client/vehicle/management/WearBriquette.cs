@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>Ten points of a car's wear, in the colour of its state.</summary>
+/// <summary>A segment for ten points of a car's wear, in the colour of the current tier.</summary>
 public sealed class WearBriquette : Gauge
 {
     [Authored(Optional = true)] internal Image? _fx;

@@ -1,19 +1,19 @@
-/// <summary>How cars in one state wear out, and what it takes to mend them.</summary>
+/// <summary>A range of a car's condition, with its speed of wear and repair.</summary>
 [Storable]
 public sealed class WearTier
 {
-    // The ends of the state, from worn out, 0, to new.
+    // Limits of the tier. 0 is worn out.
     [Authored] internal int _lowerWearBound;
     [Authored] internal int _upperWearBound = WearHelper.MAX_WEAR;
 
-    /// <summary>Points lost for each point of damage.</summary>
+    /// <summary>Lost points per point of damage.</summary>
     [Authored] internal float _wearDownRatio = 1f;
 
-    /// <summary>Points regained for each unit of repair.</summary>
+    /// <summary>Restored points per unit of repair.</summary>
     [Authored] internal float _wearUpRatio = 1f;
     [Authored] internal Color _tierColor = new(0f, 1f, 0f);
 
-    /// <summary>Names how fast such a car is mended.</summary>
+    /// <summary>Text ID for the speed of repairs.</summary>
     [Authored(Optional = true)] internal string _repairSpeedLocalizationIdentifier = ""; // Stored; nothing reads it.
 
     public int LowerWearBound { get => _lowerWearBound; set => _lowerWearBound = value; }
@@ -24,7 +24,7 @@ public sealed class WearTier
     public string RepairSpeedLocalizationIdentifier { get => _repairSpeedLocalizationIdentifier; set => _repairSpeedLocalizationIdentifier = value; }
 }
 
-/// <summary>All states of cars, from the worst on. Each begins where the one before ends.</summary>
+/// <summary>All tiers, from the worst to the best. Each starts at the end of the previous one.</summary>
 public sealed class WearData : DataAsset
 {
     [Authored] internal List<WearTier> _wearTiers = [];

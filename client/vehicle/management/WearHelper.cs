@@ -3,7 +3,9 @@ using QuorProfile;
 using Vehicle;
 using Zorvik.TrackCommon;
 
-/// <summary>How worn cars are: from worn out, 0, to new. Races wear them down, through states in which it goes faster or slower.</summary>
+/// <summary>
+/// Condition of cars, from 0, worn out, to <see cref="MAX_WEAR"/>, new. Races reduce it, at a speed that depends on the current tier.
+/// </summary>
 public static class WearHelper
 {
     private const string WearDataPath = "WearData";
@@ -17,24 +19,24 @@ public static class WearHelper
     /// <summary>The condition of a new car.</summary>
     public static int MAX_WEAR => GetWearSettings()?.MaxWear ?? DefaultWear;
 
-    /// <summary>Cars that are better than this need no quick repair.</summary>
+    /// <summary>Cars in a better condition don't need a quick repair.</summary>
     public static int QUICKREPAIR_LIMIT_WEAR => GetWearSettings()?.QuickRepairWearLimit ?? DefaultWear;
 
     private static List<WearTier> Tiers => (_wearData != null ? _wearData : _wearData = Resources.Load<WearData>(WearDataPath))?.WearTiers ?? [];
 
     public static WearSettings? GetWearSettings() => DatabaseManager.TryGetInstance?.GetCatalog<GameSettingsCatalog>()?.Description?.WearSettings;
 
-    /// <summary>The state of a car. Where two states meet, the worse one counts.</summary>
+    /// <summary>Returns the tier of a car. At the limit of two tiers, returns the worse one.</summary>
     public static WearTier? ComputeTierFromWear(int wear) => Tiers.Find(tier => tier.LowerWearBound <= wear && wear <= tier.UpperWearBound);
 
-    /// <summary>How much a car may lose until its state gets worse.</summary>
+    /// <summary>Returns the points that a car can lose before it reaches the next tier.</summary>
     public static int ComputeWearLeftInTier(int wear) =>
         ComputeTierFromWear(wear) is { } tier ? Math.Clamp(wear - tier.LowerWearBound, 0, MAX_WEAR) : 0;
 
     public static int ComputeMissingWearPercent(int wear) => Math.Clamp(MAX_WEAR - wear, 0, MAX_WEAR);
     public static int ComputeMissingWearPercent(Actor actor) => ComputeMissingWearPercent(actor.Profile?.Wear ?? MAX_WEAR);
 
-    /// <summary>How many units of repair make the car new.</summary>
+    /// <summary>Returns the units of repair that restore the car completely.</summary>
     public static int ApplyRepairRatio(int wear)
     {
         if (ComputeTierFromWear(wear) is not { } own) return 0;
@@ -53,7 +55,7 @@ public static class WearHelper
     public static void ApplyDamageToVehicle(QuorVehicleProfile profile, int damages) =>
         ApplyWearToVehicle(profile, profile.Wear - (int)MathF.Ceiling(ComputeLoss(profile.Wear, damages)));
 
-    /// <param name="fullRace">False for who has left the race before its end.</param>
+    /// <param name="fullRace">False if the player has left the race early.</param>
     public static void ApplyRaceDamageToVehicle(Racer racer, IRaceMode raceMode, bool fullRace)
     {
         if (GetWearSettings() is not { } settings || racer.Actor is not { Profile: { } profile } actor) return;
@@ -67,10 +69,10 @@ public static class WearHelper
         ApplyDamageToVehicle(profile, damage);
     }
 
-    /// <summary>Takes other states of wear instead of those that ship.</summary>
+    /// <summary>Replaces the game's tiers.</summary>
     internal static void SetWearData(WearData? data) => _wearData = data;
 
-    /// <summary>Careful drivers keep their cars.</summary>
+    /// <summary>Reduces the damage for careful drivers.</summary>
     internal static int ApplyBonuses(int damage, RaceModeWearModificator modificator, WearSettings settings)
     {
         if (modificator.HasFlag(RaceModeWearModificator.NoCollisions)) damage -= damage * settings.NoCollisionWearBonusPercent / 100;
@@ -78,14 +80,14 @@ public static class WearHelper
         return damage;
     }
 
-    /// <summary>Goes down through the states, each of which takes the rest of the damage in its own way.</summary>
+    /// <summary>Returns the points that a car loses. Each tier scales the remaining damage by its own ratio.</summary>
     internal static float ComputeLoss(int wear, int damages)
     {
         float lost = 0f, remaining = damages, previousRatio = 1f;
         while (remaining > 0f)
         {
             int left = wear - (int)MathF.Ceiling(lost);
-            // A state without room that begins again at its own end would hold it for ever.
+            // Without any room, a tier that starts at its own end would cause an endless loop.
             if (left < 1 || ComputeTierFromWear(left) is not { } tier || ComputeWearLeftInTier(left) is not (> 0 and int room)) break;
             float scaled = remaining * tier.WearDownRatio / previousRatio;
             lost += MathF.Min(scaled, room);

@@ -1,10 +1,10 @@
 using Zorvik.Serialization;
 
-/// <summary>Notices when a car begins to accelerate or brake harder, as impulses that fade within half a second.</summary>
+/// <summary>Detects when a car starts to accelerate or brake harder. Each change causes an impulse that fades within half a second.</summary>
 [Storable]
 public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
 {
-    // Seconds.
+    // In seconds.
     private const float VEL_SMOOTH_TIME_RANGE = 0.5f, ACCEL_DELTA_SMOOTH_TIME_RANGE = 0.3f;
     private const float ACCEL_GAIN_SMOOTH_TIME_RANGE = 0.1f, BRAKE_GAIN_SMOOTH_TIME_RANGE = 0.1f;
     private const float DRAIN_SPEED_ATENUAITION_FACTOR = 0.5f;
@@ -13,10 +13,10 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
     /// <summary>Seconds between two samples, at any frame rate.</summary>
     private const float SampleTime = 1f / 60f;
 
-    /// <summary>Seconds in which the impulses fade.</summary>
+    /// <summary>Time in which the impulses fade, in seconds.</summary>
     [Authored] internal float _accelGainDrainTime = 0.5f, _brakeGainDrainTime = 0.5f;
 
-    /// <summary>Changes of the acceleration up to this don't count.</summary>
+    /// <summary>Smaller changes of the acceleration are ignored.</summary>
     [Authored] internal float _deltaAccelThresholdForAccelGain = 0.5f, _deltaAccelThresholdForBrakeGain = -0.5f;
 
     private readonly TimeRangeMean _curVel = new(VEL_SMOOTH_TIME_RANGE), _oldVel = new(VEL_SMOOTH_TIME_RANGE);
@@ -25,18 +25,18 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
     private float _timeSinceSample;
     private float _prevAccelMean, _accelGain, _accelGainDrainSpeed, _brakeGain, _brakeGainDrainSpeed;
 
-    /// <summary>The speed gained from one half second to the next, in m/s.</summary>
+    /// <summary>Difference in speed between two successive half seconds, in m/s.</summary>
     public float Accel => _curVel.Mean - _oldVel.Mean;
     public float AccelGain => _smoothedAccelGain.Mean;
 
-    /// <summary>The impulse of braking harder, 0 or less.</summary>
+    /// <summary>Impulse of harder braking, never positive.</summary>
     public float BrakeGain => _smoothedBrakeGain.Mean;
     public float DeltaAccelOverTime => _smootherAccelDeltaOverTime.Mean;
 
-    /// <summary>Receives the speed once a frame, in m/s.</summary>
+    /// <summary>Adds the current speed, in m/s. Called once per frame.</summary>
     public void AddVelocityValue(float value)
     {
-        // Half a sample of tolerance: frames of about 1/60 s always give one sample, never none or two.
+        // Tolerate half a sample, so that each frame of about 1/60 s adds exactly one.
         for (_timeSinceSample += Clock.FrameTime; _timeSinceSample > SampleTime * 0.5f; _timeSinceSample -= SampleTime) AddSample(value);
     }
 

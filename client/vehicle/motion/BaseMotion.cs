@@ -2,10 +2,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>All of a vehicle's motion at one moment, as replays and placements keep it.</summary>
+/// <summary>The complete motion of a vehicle at one moment, as stored in replays and used to place vehicles.</summary>
 public class BaseMotion
 {
-    /// <summary>Bytes that <see cref="Serialize"/> writes.</summary>
+    /// <summary>Size of the data that <see cref="Serialize"/> writes, in bytes.</summary>
     public const int DataBufferSize = 73;
 
     private float _engineVelocity;
@@ -47,7 +47,7 @@ public class BaseMotion
         SetLocalVelocity(localVelocity);
     }
 
-    /// <summary>Whether the motion holds only finite numbers. Anything else must never reach a body.</summary>
+    /// <summary>Returns whether all values are finite. Others must never be applied to a body.</summary>
     public bool IsValid() => _velocity.IsFinite() && _angularVelocity.IsFinite() && Position.IsFinite() && Rotation.IsFinite();
 
     public void ClearVelocity() => _velocity = _angularVelocity = Vector3.Zero;
@@ -87,7 +87,7 @@ public class BaseMotion
         _steeringControlPosition = Maths.Clamp(_steeringControlPosition + motion._steeringControlPosition, -1f, 1f);
     }
 
-    /// <summary>Moves towards the sum; the gear changes only with a coefficient of exactly 1.</summary>
+    /// <summary>Interpolates towards the sum of both motions. The gear only changes if the coefficient is exactly 1.</summary>
     public virtual void Add(BaseMotion motion, float coefficient)
     {
         _engineVelocity = LerpToSum(_engineVelocity, motion._engineVelocity, coefficient);
@@ -102,7 +102,7 @@ public class BaseMotion
         _steeringControlPosition = Maths.Clamp(LerpToSum(_steeringControlPosition, motion._steeringControlPosition, coefficient), -1f, 1f);
     }
 
-    /// <summary>Becomes the motion between two others; the gear is the next one's only with a coefficient of exactly 1.</summary>
+    /// <summary>Interpolates between two motions. Uses the previous gear unless the coefficient is exactly 1.</summary>
     public virtual void Lerp(BaseMotion previousMotion, BaseMotion nextMotion, float coefficient)
     {
         _engineVelocity = Maths.Lerp(previousMotion._engineVelocity, nextMotion._engineVelocity, coefficient);

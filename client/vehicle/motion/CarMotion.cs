@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>A car's motion: a vehicle's, and what its axles do.</summary>
+/// <summary>The motion of a car, including its axles.</summary>
 public class CarMotion : BaseMotion
 {
     public new const int DataBufferSize = 113;

@@ -2,19 +2,19 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Where a vehicle is and how it moves at one moment, without what its parts do: what other players are sent.</summary>
+/// <summary>Position and velocity of a vehicle at one moment, without its parts. Sent to other players.</summary>
 public class LiteMotion
 {
-    /// <summary>Bytes that <see cref="Serialize"/> writes.</summary>
+    /// <summary>Size of the data that <see cref="Serialize"/> writes, in bytes.</summary>
     public const int DataBufferSize = 52;
 
-    /// <summary>Bytes that <see cref="SerializeOptimized"/> writes.</summary>
+    /// <summary>Size of the data that <see cref="SerializeOptimized"/> writes, in bytes.</summary>
     public const int DataBufferOptimizedSize = 44;
 
     private Vector3 _velocity, _angularVelocity;
     private MotionFrame _frame = MotionFrame.Origin;
 
-    /// <summary>The vehicle's own time, in seconds. Never stored.</summary>
+    /// <summary>The vehicle's own time in seconds. Not serialised.</summary>
     public float Time { get; set; }
 
     public Vector3 Velocity { get => _velocity; set => _velocity = value; }
@@ -54,7 +54,7 @@ public class LiteMotion
         Rotation = motion.Rotation;
     }
 
-    /// <summary>Becomes the motion between two others. Only the time goes on beyond them.</summary>
+    /// <summary>Interpolates between two motions. Only the time is also extrapolated.</summary>
     public void Lerp(LiteMotion previousMotion, LiteMotion nextMotion, float coefficient)
     {
         Time = Utils.Lerp(previousMotion.Time, nextMotion.Time, coefficient);
@@ -64,7 +64,7 @@ public class LiteMotion
         Rotation = Quaternion.Slerp(previousMotion.Rotation, nextMotion.Rotation, coefficient);
     }
 
-    /// <summary>Goes on as it moves, or back for less than 0 seconds.</summary>
+    /// <summary>Moves along the current velocity. Negative times move back.</summary>
     public void Move(float seconds)
     {
         Position += _velocity * seconds;
@@ -73,7 +73,7 @@ public class LiteMotion
             Rotation = Quaternion.AngleAxis(turnVelocity * seconds * Constants.RadToDeg, _angularVelocity / turnVelocity) * Rotation;
     }
 
-    /// <summary>Tells where this vehicle will be. Of its rotation only the yaw goes on; the coefficient weighs the accelerations.</summary>
+    /// <summary>Predicts the vehicle's motion. Only the yaw of its rotation is extrapolated. The coefficient scales the accelerations.</summary>
     public void ExtrapolateMotion(LiteMotion motion, float extrapolationTime, Vector3 acceleration, Vector3 angularAcceleration,
         float accelerationCoefficient)
     {
@@ -114,7 +114,7 @@ public class LiteMotion
         ReadPlace(reader);
     }
 
-    /// <summary>Writes the motion in few bytes: only the yaw of the angular velocity is kept.</summary>
+    /// <summary>Writes less data: only the yaw of the angular velocity.</summary>
     public void SerializeOptimized(SerializationWriter writer)
     {
         _velocity.Serialize(writer);

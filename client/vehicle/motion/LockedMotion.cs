@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>What the parts of a vehicle do that is held still, as on the grid.</summary>
+/// <summary>State of the parts of a locked vehicle, for example on the grid.</summary>
 public class LockedMotion
 {
     public const int DataBufferSize = 21;
@@ -42,7 +42,7 @@ public class LockedMotion
         && ClutchPosition == other.ClutchPosition && BrakingControlPosition == other.BrakingControlPosition
         && SteeringControlPosition == other.SteeringControlPosition;
 
-    /// <summary>Becomes the motion between two others; the gear is the next one's only with a coefficient of exactly 1.</summary>
+    /// <summary>Interpolates between two motions. Uses the previous gear unless the coefficient is exactly 1.</summary>
     public void Lerp(LockedMotion previousMotion, LockedMotion nextMotion, float coefficient)
     {
         EngineVelocity = Maths.Lerp(previousMotion.EngineVelocity, nextMotion.EngineVelocity, coefficient);

@@ -1,12 +1,12 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Works out where another player's vehicle is now from the last motions that he sent: their mean, moved on by their mean age.
-/// More motions make it smoother and later.
+/// Estimates the current motion of a remote vehicle: the average of its last received motions, extrapolated by their average age. More motions make
+/// it smoother but slower to react.
 /// </summary>
 public sealed class MotionDamper
 {
-    /// <summary>Stands for the time between two motions that came in the wrong order.</summary>
+    /// <summary>Interval for motions that were received in the wrong order.</summary>
     public const float NoInterval = float.MinValue;
 
     private const float _accelerationCoefficient = 1f;
@@ -17,7 +17,7 @@ public sealed class MotionDamper
         public Vector3 Acceleration, Velocity, Position, Up, Forward;
     }
 
-    // A ring without a count: it begins full of the motion that the vehicle had.
+    // A ring buffer that is always full. Initially, all of its elements are the vehicle's previous motion.
     private Sample[] _samples = [];
     private int _index;
 
@@ -27,17 +27,17 @@ public sealed class MotionDamper
         Clear(defaultLiteMotion);
     }
 
-    /// <summary>How many motions are kept. Whoever changes it has to clear them.</summary>
+    /// <summary>Number of stored motions. Call <see cref="Clear"/> after changing it.</summary>
     public int Order
     {
         get => _samples.Length;
         set => (_samples, _index) = (new Sample[Math.Max(1, value)], 0);
     }
 
-    /// <summary>Every motion in the ring was received.</summary>
+    /// <summary>Whether all motions in the buffer were received.</summary>
     public bool IsValid { get; private set; }
 
-    /// <summary>No motion was ever added.</summary>
+    /// <summary>Whether no motion was ever added.</summary>
     public bool IsEmpty => !IsValid && _index == 0;
 
     public void Clear(LiteMotion defaultLiteMotion)
@@ -47,7 +47,7 @@ public sealed class MotionDamper
         Array.Fill(_samples, MakeSample(Vector3.Zero, defaultLiteMotion, time: 0f));
     }
 
-    /// <summary>The vehicle was put elsewhere at once: of the old motions only their times are true.</summary>
+    /// <summary>Replaces all motions after the vehicle was moved to another place. Only their times are kept.</summary>
     public void MoveTo(LiteMotion motion)
     {
         foreach (ref Sample sample in _samples.AsSpan()) sample = MakeSample(Vector3.Zero, motion, sample.Time);
@@ -55,8 +55,8 @@ public sealed class MotionDamper
 
     public void Destroy() => _samples = [];
 
-    /// <summary>Refuses a motion that is older than the last one.</summary>
-    /// <param name="time">When it was sent, on the sender's clock.</param>
+    /// <summary>Adds a motion. Returns false if it is older than the last one.</summary>
+    /// <param name="time">Time of sending, on the sender's clock.</param>
     public bool TryAddMotion(Vector3 acceleration, LiteMotion motion, float time, out float timeIntervalBetweenMotions)
     {
         timeIntervalBetweenMotions = time - _samples[_index].Time;
@@ -71,9 +71,9 @@ public sealed class MotionDamper
         return true;
     }
 
-    /// <summary>Moves a motion to where the vehicle is at a time. Refuses when the motions are too old for that.</summary>
-    /// <param name="maxDeltaTime">The mean age in seconds from which on nobody can tell.</param>
-    /// <param name="positionLerpCoefficient">How far the motion moves there, from 0 to 1.</param>
+    /// <summary>Interpolates a motion towards the vehicle's estimated one. Returns false if the received motions are too old.</summary>
+    /// <param name="maxDeltaTime">Limit for the average age, in seconds.</param>
+    /// <param name="positionLerpCoefficient">Weight of the estimated position, from 0 to 1.</param>
     public bool TryExtrapolateMotion(LiteMotion motion, float time, float maxDeltaTime, out float averageDeltaTime,
         float positionLerpCoefficient, float rotationLerpCoefficient)
     {
@@ -98,7 +98,7 @@ public sealed class MotionDamper
         return true;
     }
 
-    /// <summary>Adds all samples together; the sum's time is that of their ages.</summary>
+    /// <summary>Returns the sum of all samples. Its time is the sum of their ages.</summary>
     private Sample Sum(float time)
     {
         var sum = new Sample();

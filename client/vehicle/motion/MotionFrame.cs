@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Where something is and how it is turned, with the matrix that belongs to both.</summary>
+/// <summary>A position and a rotation with the matrix for both.</summary>
 internal struct MotionFrame
 {
     private Vector3 _position;
@@ -42,7 +42,7 @@ internal struct MotionFrame
     public readonly Vector3 GetLocalVector(Vector3 vector) => _localToWorld.PreMultiplyVector(vector);
     public readonly Vector3 GetVector(Vector3 localVector) => _localToWorld.PostMultiplyVector(localVector);
 
-    /// <summary>Keeps the stored rotation as it is; only the matrix is sure to be a proper one.</summary>
+    /// <summary>Doesn't normalise the stored rotation. Only the matrix is always valid.</summary>
     public void Deserialize(SerializationReader reader)
     {
         var position = new Vector3();

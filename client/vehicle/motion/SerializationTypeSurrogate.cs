@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Lets compact streams hold records of straight-line motion. That of everything else is in `serialization`.</summary>
+/// <summary>Serialises data of straight-line motion in compact streams. Other types are handled in `serialization`.</summary>
 public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
 {
     public bool SupportsType(Type type) => type == typeof(LinearMotionData);
@@ -12,7 +12,7 @@ public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
         if (value is LinearMotionData data) SerializeLinearMotionData(writer, data);
     }
 
-    /// <summary>Answers nothing for a record of an older layout, but reads over it, so that what follows is found.</summary>
+    /// <summary>Returns `null` for an older format, but skips its data, so that the rest can be read.</summary>
     public object? Deserialize(SerializationReader reader, Type type)
     {
         if (!SupportsType(type)) return null;

@@ -20,15 +20,15 @@ public sealed partial class OpponentController
         if (_aiProfile is not null) Apply(_aiProfile, _opponent.Dynamics);
     }
 
-    /// <summary>Just after the start rivals count as further ahead, so that they let the player come near.</summary>
-    /// <param name="time">The race's time, in seconds.</param>
+    /// <summary>Returns the additional distance of the opponents just after the start, which makes them wait for the player.</summary>
+    /// <param name="time">The race time in seconds.</param>
     private float GetStartBoost(float time) => _startBoost is not { } boost || time >= boost.StartBoostDuration + boost.StartBoostLerpDuration
         ? 0f
         : Maths.Lerp(boost.StartBoostDistanceOffset, 0f,
             Maths.InverseLerp(boost.StartBoostDuration, boost.StartBoostDuration + boost.StartBoostLerpDuration, time));
 
-    /// <summary>The limits are apart, so that a rival doesn't change his mind all the time.</summary>
-    /// <param name="distance">In metres; positive when he is ahead.</param>
+    /// <summary>Returns the next state. The limits for entering and leaving a state differ, so that it doesn't change constantly.</summary>
+    /// <param name="distance">In metres. Positive if the opponent is ahead.</param>
     internal static AiState FindState(AiState state, RacingBehaviourProfile behaviour, float distance) => state switch
     {
         AiState.Pursuit => distance > behaviour.WaitBeginDistance ? AiState.Wait
@@ -39,7 +39,7 @@ public sealed partial class OpponentController
             : distance > behaviour.WaitBeginDistance ? AiState.Wait : state,
     };
 
-    /// <summary>Grows from the edge of the normal distances to the farthest that counts.</summary>
+    /// <summary>Returns the ratio for a state, interpolated between its nearest and its farthest distance.</summary>
     internal static float ComputeBehaviourRatio(AiState state, RacingBehaviourProfile behaviour, AiSetup setup, float distance) =>
         state switch
         {
@@ -56,7 +56,7 @@ public sealed partial class OpponentController
         {
             driver.SetDefaultVelocityModifiers(profile.ExtraAccelerationCoefficient, profile.ExtraDampingCoefficient);
             driver.BendVelocityCoefficient = profile.VelocityCautionCoefficient;
-            // The driver keeps the car where the other game has it, and sets the rest himself.
+            // The driver synchronises the car with the remote one, and sets the other values itself.
             if (driver.MustSynchronizeNetworkData) return;
         }
         DynamicsAnalyzer analyzer = car.Analyzer;

@@ -7,20 +7,20 @@ public enum AiState
 {
     Normal = 0,
 
-    /// <summary>The rival hurries after the player.</summary>
+    /// <summary>The opponent tries to catch up with the player.</summary>
     Pursuit = 1,
 
-    /// <summary>The rival waits for the player.</summary>
+    /// <summary>The opponent waits for the player.</summary>
     Wait = 2,
 }
 
-/// <summary>Says how well a rival drives: by his place on the grid, and by how far he and the player are apart.</summary>
+/// <summary>Controls the performance of an opponent, depending on its grid position and its distance to the player.</summary>
 public sealed partial class OpponentController : Engine.Component
 {
-    /// <summary>Seconds from one look at the race to the next.</summary>
+    /// <summary>Seconds between two updates.</summary>
     private const float Period = 0.1f;
 
-    /// <summary>The ratio for races that don't say how rivals go with the player.</summary>
+    /// <summary>Ratio for races without a racing behaviour.</summary>
     private const float RatioWithoutBehaviour = 1.5f;
 
     private readonly RaceCompletion _raceCompletion = new();
@@ -39,18 +39,18 @@ public sealed partial class OpponentController : Engine.Component
     public Actor? Actor => _opponent;
     public AiState State { get; private set; }
 
-    /// <summary>Metres on the racing line. Positive when the rival is ahead, or counts as it.</summary>
+    /// <summary>Distance on the racing line in metres, including all offsets. Positive if the opponent is ahead.</summary>
     public float DistanceToPlayer { get; private set; }
     public float RaceCompletion => _completion;
 
-    // The product of the others is how well the rival drives.
+    // The current ratio is the product of the others.
     public float CurrentAiRatio { get; private set; } = 1f;
     public float BaseAiRatio { get; private set; } = 1f;
     public float RacingBehaviourRatio { get; private set; } = 1f;
     public float AssistancesRatio { get; private set; } = 1f;
     public float AutoLevelRatio => _autoLevelRatio;
 
-    /// <summary>Metres by which a tired rival counts as further ahead.</summary>
+    /// <summary>Additional distance of a tired opponent, in metres.</summary>
     public float ExhaustionOffset
     {
         get
@@ -70,7 +70,7 @@ public sealed partial class OpponentController : Engine.Component
     public static float ComputeRatio(float baseRatio, float racingBehaviour, float assistances, float autoLevel, float beginner) =>
         baseRatio * racingBehaviour * assistances * autoLevel * beginner;
 
-    /// <param name="overrideDifficulty">Imposed by the race; else it is the player's.</param>
+    /// <param name="overrideDifficulty">Difficulty of the race. `null` uses the player's.</param>
     public void Init(Actor player, Actor opponent, IRace race, GameDifficulty? overrideDifficulty)
     {
         (_player, _opponent, _aiSetup, _overrideDifficulty) = (player, opponent, race.AiSetup, overrideDifficulty);
@@ -84,7 +84,7 @@ public sealed partial class OpponentController : Engine.Component
     public void ApplyAutoLevelRatio(float ratio) => _autoLevelRatio = ratio;
     public void ApplyBeginnerRatio(float ratio) => _beginnerRatio = ratio;
 
-    /// <param name="gridPosition">From 0, the first rival, to 1, the last.</param>
+    /// <param name="gridPosition">From 0 for the first opponent to 1 for the last one.</param>
     public void SetGridPosition(float gridPosition) => _gridPosition = gridPosition;
 
     protected override void OnEnable()

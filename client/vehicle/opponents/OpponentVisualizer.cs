@@ -1,7 +1,7 @@
 using Vehicle;
 using Zorvik.UI;
 
-/// <summary>Shows developers how well each rival drives, and why. The table can be dragged aside.</summary>
+/// <summary>Displays the performance of each opponent for developers. The table can be dragged.</summary>
 public sealed class OpponentVisualizer : DraggableUI
 {
     private const float FontSize = 12f;
@@ -49,7 +49,7 @@ public sealed class OpponentVisualizer : DraggableUI
         _raceMode = null;
     }
 
-    /// <summary>Whoever isn't driven by the game, such as a ghost, has no line.</summary>
+    /// <summary>Creates a row for each opponent with a controller. Others, such as ghosts, have none.</summary>
     private void ShowRivals()
     {
         foreach (OpponentTexts rival in _controllers) rival.Delete();
@@ -59,7 +59,7 @@ public sealed class OpponentVisualizer : DraggableUI
                 _controllers.Add(new OpponentTexts(this, controller));
     }
 
-    /// <summary>The line of one rival.</summary>
+    /// <summary>The row of an opponent.</summary>
     private sealed class OpponentTexts(OpponentVisualizer table, OpponentController controller)
     {
         private readonly Label _name = Write(table._nameColumn, controller, "_name"), _ratio = Write(table._ratioColumn, controller, "_ratio"),

@@ -3,18 +3,18 @@ using QuorProfile;
 using Vehicle;
 using Zorvik.Vehicle;
 
-/// <summary>Photographs cars of which only the profile is there: each is loaded out of sight and goes again.</summary>
+/// <summary>Takes snapshots of cars that aren't in the scene. Each is loaded outside of the visible area and unloaded afterwards.</summary>
 public sealed class VehicleSnapshotGenerator : Component
 {
-    /// <summary>How long a car may take to load, in seconds of real time. One that isn't there by then gets no picture.</summary>
+    /// <summary>Maximum time for loading a car, in real seconds. After that, there is no snapshot.</summary>
     private const float LoadTimeout = 30f;
 
-    /// <summary>The cars whose pictures are made to ship with the game.</summary>
+    /// <summary>Cars for the snapshots that are included in the game.</summary>
     [Authored(Optional = true)] internal VehicleProfileGeneratorDatabase? _vehicleProfileDatabase;
     [Authored] internal int _selectedVehicleIndex;
     [Authored] internal VehicleSnapshotMaker _snapshotMaker = null!;
 
-    /// <summary>The place for the car, where no other camera looks.</summary>
+    /// <summary>Parent of the loaded car, outside the view of other cameras.</summary>
     [Authored] internal Transform _actorParent = null!;
     [Authored] internal Actor _actorTemplate = null!;
 
@@ -26,7 +26,7 @@ public sealed class VehicleSnapshotGenerator : Component
     public VehicleProfileGeneratorDatabase? VehicleProfileDatabase { get => _vehicleProfileDatabase; set => _vehicleProfileDatabase = value; }
     public int SelectedVehicleIndex { get => _selectedVehicleIndex; set => _selectedVehicleIndex = value; }
 
-    /// <summary>The callback gets none when there is no picture.</summary>
+    /// <summary>Calls the callback with `null` if there is no snapshot.</summary>
     public IEnumerator TakeSnapshotOfVehicle_crt(QuorVehicleProfile profile, Action<QuorVehicleProfile?, Sprite?>? callback)
     {
         (_currentSnapshotTaken, _waitingForSnapshot) = (null, callback is not null);
@@ -55,7 +55,7 @@ public sealed class VehicleSnapshotGenerator : Component
         LoadActor(profile);
     }
 
-    /// <summary>Takes a picture of any car that the rules allow.</summary>
+    /// <summary>Takes a snapshot of a random car for the settings.</summary>
     public void TakeSnapshotOfVehicle(VehicleProfileGeneratorSettings settings) => TakeSnapshotOfVehicle(settings.GenerateRandomProfile());
 
     public void TakeSnapshotOfSelectedVehicle()
@@ -122,7 +122,7 @@ public sealed class VehicleSnapshotGenerator : Component
     {
         if (state == IActorLoader.LoadState.Unloaded)
         {
-            // Also for a car that can't be made.
+            // Also if the car couldn't be created.
             _loadingActor = _unloadingActor = false;
             return;
         }

@@ -3,7 +3,7 @@ using QuorProfile;
 using Vehicle;
 using Zorvik.UI;
 
-// Has pictures taken, one after the other. What it takes to do so is there only meanwhile.
+// Takes snapshots one after another. The required objects are only loaded during that time.
 public static partial class VehicleSnapshotHelpers
 {
     public const string _snapshotMakerPath = "GUI/Vehicle/VehicleSnapshotMaker";
@@ -16,7 +16,7 @@ public static partial class VehicleSnapshotHelpers
 
     private static BundledRessourceContainer<SceneObject> Container => _vehicleSnapshotMakerContainer ??= new(_snapshotMakerPath);
 
-    /// <summary>Takes a picture of a car that isn't in the scene: it is loaded first.</summary>
+    /// <summary>Loads a car that isn't in the scene, and takes a snapshot of it.</summary>
     public static void TakeSnapshot(QuorVehicleProfile vehicleProfile, Action<QuorVehicleProfile?, Sprite?>? snapshotTakenCallback)
     {
         ListenToGameModes();
@@ -24,15 +24,15 @@ public static partial class VehicleSnapshotHelpers
         if (_run is null or { IsDone: true }) _run = RoutineManager.Start(TakePendingSnapshots());
     }
 
-    /// <summary>Takes a picture of a car that stands in the scene.</summary>
-    /// <param name="profile">The profile whose picture it becomes; the car's own if none is given.</param>
+    /// <summary>Takes a snapshot of a car in the scene.</summary>
+    /// <param name="profile">The profile for which the snapshot is saved. `null` uses the car's own.</param>
     public static void TakeSnapshot(Actor vehicleActor, QuorVehicleProfile? profile, Action<QuorVehicleProfile?, Sprite?>? snapshotTakenCallback) =>
         RoutineManager.Start(new VehicleSnapshotMakerLoader(vehicleActor, profile, OnSnapshotMakerLoaded, snapshotTakenCallback).Load());
 
     private static void OnSnapshotMakerLoaded(SceneObject? template, Actor? vehicleActor, QuorVehicleProfile? profile,
         Action<QuorVehicleProfile?, Sprite?>? callback)
     {
-        // The car may have gone meanwhile, or be hidden.
+        // The car may have been removed or hidden since then.
         if (template is null || vehicleActor == null || !vehicleActor.SceneObject.ActiveInHierarchy)
         {
             callback?.Invoke(profile, null);
@@ -56,7 +56,7 @@ public static partial class VehicleSnapshotHelpers
             if (loader.SnapshotMakerObject is { } template) instance = EngineObject.Clone(template);
             while (_pendingSnapshots.TryPeek(out var wanted))
             {
-                // It goes with the scene in which it was made.
+                // The instance is destroyed with the scene in which it was created.
                 VehicleSnapshotGenerator? generator = instance == null ? null : instance.GetComponent<VehicleSnapshotGenerator>();
                 if (generator is null) wanted.Callback?.Invoke(wanted.Profile, null);
                 else yield return generator.TakeSnapshotOfVehicle_crt(wanted.Profile, wanted.Callback);
@@ -70,17 +70,17 @@ public static partial class VehicleSnapshotHelpers
         }
     }
 
-    /// <summary>Brings in the camera and what belongs to it. Several may need it at once.</summary>
+    /// <summary>Loads the object that takes snapshots. Several loaders can exist at the same time.</summary>
     public sealed class VehicleSnapshotMakerLoader(Actor? vehicleActor, QuorVehicleProfile? profile,
         Action<SceneObject?, Actor?, QuorVehicleProfile?, Action<QuorVehicleProfile?, Sprite?>?>? callback,
         Action<QuorVehicleProfile?, Sprite?>? snapshotTakenCallback)
     {
         public bool IsLoading { get; private set; }
 
-        /// <summary>What takes the pictures; none when it couldn't be loaded.</summary>
+        /// <summary>The object that takes snapshots. `null` if it couldn't be loaded.</summary>
         public SceneObject? SnapshotMakerObject { get; private set; }
 
-        /// <summary>Loads, tells the handler, and gives everything back.</summary>
+        /// <summary>Loads the object, calls the callback, and releases the object.</summary>
         public IEnumerator Load()
         {
             try

@@ -4,8 +4,8 @@ using QuorProfile;
 using Zorvik.Savegame;
 
 /// <summary>
-/// Brings pictures of cars to menus. Those of the player's cars lie in his save game, and are taken when there is none yet. All other cars
-/// have one for each model, which ships with the game.
+/// Provides snapshots of cars for menus. Those of the player's cars are stored in the savegame, and taken if there is none yet. All other cars use a
+/// snapshot of their model, which is included in the game.
 /// </summary>
 public static partial class VehicleSnapshotHelpers
 {
@@ -13,7 +13,7 @@ public static partial class VehicleSnapshotHelpers
 
     private static VehicleSnapshotSettings? _vehicleSnapshotSettings;
 
-    // Held from its first use until the game's mode ends.
+    // Loaded with the first use, released at the end of the game mode.
     private static IAsyncRef? _snapshotBundleRef;
 
     static VehicleSnapshotHelpers() => GameLoop.Ended += Clear;
@@ -21,10 +21,10 @@ public static partial class VehicleSnapshotHelpers
     public static Vector2 GetSnapshotSize() => TryRetrieveVehicleSnapshotSettings().SnapshotSize;
     public static string GetDefaultSnapshotsPath() => TryRetrieveVehicleSnapshotSettings().DefaultSnapshotsPath;
 
-    /// <summary>The name of a model's picture in the bundle of default ones. That of model 0 stands for all that have none.</summary>
+    /// <summary>Returns the name of a model's default snapshot. Models without one use that of model 0.</summary>
     public static string GenerateFileName(int modelDescUniqueID) => string.Create(CultureInfo.InvariantCulture, $"{modelDescUniqueID:0000000000}.png");
 
-    /// <param name="loadedCallback">Also hears of a picture that can't be had, unless its menu has ended before.</param>
+    /// <param name="loadedCallback">Also called if there is no snapshot, unless the game mode has ended before.</param>
     public static void LoadSnapshot(QuorVehicleProfile? vehicleProfile, Action<QuorVehicleProfile?, Sprite?>? loadedCallback)
     {
         if (vehicleProfile is null) return;
@@ -35,7 +35,7 @@ public static partial class VehicleSnapshotHelpers
         }
         Savegame.LoadCarSnapshot(out byte[]? picture, vehicleProfile.UniqueID);
         Texture texture = VehicleSnapshotMaker.CreateSnapshotTexture();
-        // A damaged picture is taken anew.
+        // Replace a damaged snapshot.
         if (picture is { Length: > 0 } && texture.ReadImage(picture)) loadedCallback?.Invoke(vehicleProfile, CreateSprite(texture));
         else TakeSnapshot(vehicleProfile, loadedCallback);
     }
@@ -58,7 +58,7 @@ public static partial class VehicleSnapshotHelpers
             yield return bundle.LoadAsync();
         }
         while (_snapshotBundleRef is { Resource.Status: AsyncResourceStatus.Loading }) yield return null;
-        // Whoever asked has gone with his mode.
+        // The game mode that requested it has ended.
         if (_snapshotBundleRef is null) yield break;
         int model = profile.ModelDescUniqueID;
         Texture? picture = null;
@@ -79,7 +79,7 @@ public static partial class VehicleSnapshotHelpers
         if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
     }
 
-    /// <summary>Drops pictures for which nobody waits any more.</summary>
+    /// <summary>Removes requests of a game mode that has ended.</summary>
     private static void OnGameModeStopped(IGameMode stopped) => Clear();
 
     private static void Clear()

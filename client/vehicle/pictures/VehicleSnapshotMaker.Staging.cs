@@ -2,7 +2,7 @@ using Vehicle;
 using Zorvik.Racing.Rendering;
 using Zorvik.Vehicle;
 
-// Sets the car up for its picture, and gives it back as it was.
+// Prepares the car for a snapshot, and restores it afterwards.
 public sealed partial class VehicleSnapshotMaker
 {
     private const float AllChannels = 15f;
@@ -13,7 +13,7 @@ public sealed partial class VehicleSnapshotMaker
     private readonly List<PartOpener.State> _partOpenersStates = [];
     private int _currentActorLayer, _currentShadowLayer;
 
-    /// <summary>What a material was like.</summary>
+    /// <summary>Original values of a material.</summary>
     private readonly record struct MaterialSettings(Material Material, float ColorMask, float BaseAlpha, Texture? Reflection);
 
     public void InitSnapshotParameters(Actor actor)
@@ -38,7 +38,7 @@ public sealed partial class VehicleSnapshotMaker
         RestoreMaterialsSettings();
     }
 
-    /// <summary>Shuts the car's doors for the picture.</summary>
+    /// <summary>Closes the car's doors for the snapshot.</summary>
     public void ClosePartOpeners(Actor actor)
     {
         _partOpenersStates.Clear();
@@ -55,14 +55,14 @@ public sealed partial class VehicleSnapshotMaker
             if (state == PartOpener.State.Opened) opener.OpenPart(stopCurrentMotion: false);
     }
 
-    /// <summary>Whatever the car mirrors where it stands, all pictures show the same.</summary>
+    /// <summary>Sets the same reflection for all snapshots, independently of the scene.</summary>
     public void ApplyMaterialsSettings(Actor actor)
     {
         _actorMaterialsSettings.Clear();
         foreach (Renderer renderer in actor.GetComponentsInChildren<Renderer>(includeInactive: true))
             foreach (Material? material in renderer.SharedMaterials)
             {
-                // Parts may share one.
+                // Parts may share a material.
                 if (material == null || _actorMaterialsSettings.Exists(known => ReferenceEquals(known.Material, material))) continue;
                 bool hasMask = material.HasProperty(_colorMask), hasAlpha = material.HasProperty(_baseAlpha), hasReflection = material.HasProperty(_cubeMap);
                 _actorMaterialsSettings.Add(new MaterialSettings(material, hasMask ? material.GetFloat(_colorMask) : 0f,
@@ -86,7 +86,7 @@ public sealed partial class VehicleSnapshotMaker
         _actorMaterialsSettings.Clear();
     }
 
-    /// <summary>Answers the layer where it was.</summary>
+    /// <summary>Returns the previous layer.</summary>
     private static int MoveTo(int layer, SceneObject? part)
     {
         if (part == null) return 0;

@@ -3,7 +3,7 @@ using Vehicle;
 using Zorvik.Graphics;
 using Zorvik.Savegame;
 
-/// <summary>Photographs a car that stands in the scene, and keeps the picture of a player's car in his save game.</summary>
+/// <summary>Takes snapshots of cars in the scene. Those of the player's cars are saved in the savegame.</summary>
 public sealed partial class VehicleSnapshotMaker : Component
 {
     public const string AntialiasingShader = GameShaders.FXAA;
@@ -14,19 +14,19 @@ public sealed partial class VehicleSnapshotMaker : Component
 
     static VehicleSnapshotMaker() => GameLoop.Ended += static () => _saved = default;
 
-    /// <summary>Told the number of the player's car that has a new picture.</summary>
+    /// <summary>Raised with the ID of the player's car whose snapshot was saved.</summary>
     public static event Action<int> Saved { add => _saved.Add(value); remove => _saved.Remove(value); }
 
-    /// <summary>The camera that takes the picture. Its layer is seen by no other one. Its object sleeps between two pictures.</summary>
+    /// <summary>The camera for snapshots. No other camera renders its layer. Its object is inactive between two snapshots.</summary>
     [Authored] internal Camera _snapshotCamera = null!;
     [Authored] internal CameraSettings _cameraSettings = new();
     [Authored] internal VehicleRenderSettings _vehicleRenderSettings = new();
 
-    /// <summary>From where the car is looked at.</summary>
+    /// <summary>Position and rotation of the camera.</summary>
     [Storable]
     public sealed class CameraSettings
     {
-        /// <summary>Where the camera stands from the car's place, in metres, before it is turned around it.</summary>
+        /// <summary>Offset from the car's position in metres, before the camera is rotated around the car.</summary>
         [Authored] internal Vector3 _offsetPosition = new(0f, 1.31f, -8.8f);
 
         // In degrees.
@@ -41,22 +41,22 @@ public sealed partial class VehicleSnapshotMaker : Component
     [Storable]
     public sealed class VehicleRenderSettings
     {
-        /// <summary>The picture that the paint mirrors.</summary>
+        /// <summary>Reflection on the car's paint.</summary>
         [Authored(Optional = true)] internal Texture? _reflection;
 
         public Texture? Reflection => _reflection;
     }
 
-    /// <summary>A new texture for one picture.</summary>
+    /// <summary>Creates a texture for a snapshot.</summary>
     public static Texture CreateSnapshotTexture()
     {
         Vector2 size = VehicleSnapshotHelpers.GetSnapshotSize();
         return new Texture((int)size.X, (int)size.Y) { Name = "Picture of a car" };
     }
 
-    /// <param name="snapshot">Gets the picture too, also one that can't be kept.</param>
-    /// <param name="profile">The profile whose picture it becomes; the car's own if none is given.</param>
-    /// <returns>Whether the picture was kept.</returns>
+    /// <param name="snapshot">Receives the snapshot, even if it can't be saved.</param>
+    /// <param name="profile">The profile for which the snapshot is saved. `null` uses the car's own.</param>
+    /// <returns>Whether the snapshot was saved.</returns>
     public bool TakeSnapshot(Actor? vehicleActor, Texture? snapshot, QuorVehicleProfile? profile)
     {
         if (_snapshotCamera == null || vehicleActor == null) return false;
@@ -81,7 +81,7 @@ public sealed partial class VehicleSnapshotMaker : Component
         }
     }
 
-    /// <summary>Smooths the picture's edges.</summary>
+    /// <summary>Applies antialiasing.</summary>
     public static RenderTexture ApplyAntiAliasing(RenderTexture picture)
     {
         if (GraphicsManager.FindShader(AntialiasingShader) is not { } shader)

@@ -1,4 +1,4 @@
-/// <summary>How large pictures of cars are, and where those that ship with the game lie.</summary>
+/// <summary>Size of the snapshots of cars, and the path of the default ones.</summary>
 public sealed class VehicleSnapshotSettings : DataAsset
 {
     /// <summary>In pixels.</summary>
@@ -7,6 +7,6 @@ public sealed class VehicleSnapshotSettings : DataAsset
 
     public Vector2 SnapshotSize => _snapshotSize;
 
-    /// <summary>A bundle with one picture for each model.</summary>
+    /// <summary>A bundle with one snapshot per model.</summary>
     public string DefaultSnapshotsPath => _defaultSnapshotsPath;
 }

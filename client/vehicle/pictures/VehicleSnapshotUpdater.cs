@@ -5,10 +5,10 @@ using Zorvik.Kivo.Player;
 using Zorvik.Racing.Rendering;
 using Zorvik.Rendering;
 
-/// <summary>Has a new picture taken of the player's car whenever he has changed its look. What he only tries on doesn't count.</summary>
+/// <summary>Takes a new snapshot of the player's car when its customisation was changed. Previews are ignored.</summary>
 public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
 {
-    /// <summary>Followed by the car's number.</summary>
+    /// <summary>Prefix of the key. The car's ID follows.</summary>
     private const string LookKey = "pictureShowsCar";
 
     [Authored] internal Actor _actor = null!;
@@ -18,7 +18,7 @@ public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
     public void RegisterToUpdater() => this.RegisterToActor(UpdateGraphics);
     public void UnregisterFromUpdater() => this.UnregisterToActor(UpdateGraphics);
 
-    /// <summary>The new parts are on the car.</summary>
+    /// <summary>Called when the new parts are on the car.</summary>
     public void UpdateGraphics()
     {
         if (!_waitingUpdateGraphics || _actor == null) return;
@@ -54,7 +54,7 @@ public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
 
     private void OnDecalsSwitched(bool applyToProfile) => _waitingUpdateGraphics |= applyToProfile;
 
-    /// <summary>Takes a new picture each time the menu opens, unless the last one shows the look already.</summary>
+    /// <summary>Takes a snapshot each time the menu opens, unless the last one already shows the current customisation.</summary>
     private void OnLookChanged(KivoPlayerVehicleCustomization look)
     {
         if (_actor.Profile is not { } car || car.UniqueID == QuorVehicleProfile.NoUniqueID) return;

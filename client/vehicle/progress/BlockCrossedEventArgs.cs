@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A vehicle has come from one block of the track to another.</summary>
+/// <summary>Data of the event for a vehicle that has entered another block of the track.</summary>
 public class BlockCrossedEventArgs() : BaseEventArgs(EventType.BlockCrossed)
 {
     public int PreviousBlockIndex { get; set; } = -1;

@@ -1,9 +1,9 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A vehicle has crossed a checkpoint. Indices run on over the laps.</summary>
+/// <summary>Data of the event for a vehicle that has crossed a checkpoint. Indices continue across laps.</summary>
 public class CheckpointCrossedEventArgs() : BaseEventArgs(EventType.CheckpointCrossed)
 {
-    /// <summary>When the vehicle crossed the checkpoint, on its own clock in seconds.</summary>
+    /// <summary>When the vehicle has crossed the checkpoint, in seconds of its own time.</summary>
     public float Time { get; set; } = float.MinValue;
 
     public int RaceLapCount { get; set; } = int.MinValue;
@@ -16,7 +16,7 @@ public class CheckpointCrossedEventArgs() : BaseEventArgs(EventType.CheckpointCr
     public bool WillFinishRace { get; set; }
     public int FarthestCheckpointCrossedIndex { get; set; } = int.MinValue;
 
-    /// <summary>The time stays.</summary>
+    /// <summary>Keeps the time.</summary>
     public override void Clear()
     {
         base.Clear();

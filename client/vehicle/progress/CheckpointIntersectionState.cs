@@ -1,18 +1,18 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Where a vehicle is, seen from a checkpoint.</summary>
+/// <summary>Position of a vehicle relative to a checkpoint.</summary>
 public enum CheckpointIntersectionState
 {
-    /// <summary>The vehicle wasn't looked at yet.</summary>
+    /// <summary>Not determined yet.</summary>
     None = 0,
 
-    /// <summary>Past it, with its whole length.</summary>
+    /// <summary>The whole vehicle is past the checkpoint.</summary>
     Ahead = 1,
 
-    /// <summary>The vehicle is before the checkpoint with its whole length.</summary>
+    /// <summary>The whole vehicle is before the checkpoint.</summary>
     Behind = 2,
     Intersection = 3,
 
-    /// <summary>The vehicle is far away, or isn't followed.</summary>
+    /// <summary>The vehicle is far away or isn't tracked.</summary>
     Count = 4,
 }

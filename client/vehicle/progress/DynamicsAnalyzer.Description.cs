@@ -2,10 +2,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>How carefully a vehicle is to be driven: values that its description carries for its drivers.</summary>
+/// <summary>Values for the AI from the vehicle's description, for example how carefully to drive.</summary>
 public partial class DynamicsAnalyzer
 {
-    // What counts as a turn, in metres and degrees.
+    // Limits for a turn, in metres and degrees.
     private float _turnMinLength = 20f, _turnMinAngleInDeg = 15f, _turnMaxCurvatureRadius = 150f;
 
     private float _anticipationTime = 1f;
@@ -19,7 +19,7 @@ public partial class DynamicsAnalyzer
     /// <summary>In seconds.</summary>
     public float AnticipationTime { get => _anticipationTime; set => _anticipationTime = MathF.Max(0.01f, value); }
 
-    /// <summary>The share of the possible speed that drivers use.</summary>
+    /// <summary>Fraction of the possible speed that the AI uses.</summary>
     public float VelocityCautionCoefficient
     {
         get => _velocityCautionCoefficient;
@@ -33,7 +33,7 @@ public partial class DynamicsAnalyzer
     public float LateralCautionDistanceAgainstOpponent { set => _lateralCautionDistanceAgainstOpponent = MathF.Max(0f, value); }
     public float FrontCautionDistanceAgainstOpponent { set => _frontCautionDistanceAgainstOpponent = MathF.Max(0f, value); }
 
-    // How much drivers stray from the line by chance: as shares of the road's width, and in seconds. Descriptions leave that to the race.
+    // Random deviation from the racing line, as fractions of the road's width, and its period in seconds. Set by the race, not by the description.
 
     public float MaxRandomLateralDeviationCoefficient { get; set => field = Maths.Clamp01(value); } = 0.1f;
     public float RandomLateralDeviationCoefficientRangeSize { get; set => field = MathF.Max(0f, value); } = 0.02f;

@@ -1,16 +1,16 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Who is around the vehicle. The vehicles' common data is refreshed once a frame; each step picks the nearest from it.</summary>
+/// <summary>Opponents around the vehicle. Their data is updated once per frame, and each step selects the nearest ones.</summary>
 public partial class DynamicsAnalyzer
 {
-    /// <summary>Vehicles side by side may cover that share of each other's width.</summary>
+    /// <summary>Maximum overlap of the widths of two vehicles that are considered to be side by side, as a fraction.</summary>
     private const float MaxLateralOverlap = 0.05f;
 
     private OpponentRaceData _frontOpponentRaceData;
     private OpponentRaceData[] _opponentRaceDataArray = [];
     private OpponentRaceData _heroRaceData, _lateralOpponentRaceData, _heroLateralOpponentRaceData, _heroFrontOpponentRaceData;
 
-    /// <summary>Refreshed in place: take entries by reference to see them change.</summary>
+    /// <summary>Updated in place, so access the elements by reference to see changes.</summary>
     public OpponentRaceData[] OpponentRaceDataArray => _opponentRaceDataArray;
 
     public int OpponentCount
@@ -19,23 +19,23 @@ public partial class DynamicsAnalyzer
         set => _opponentRaceDataArray = new OpponentRaceData[Math.Max(0, value)];
     }
 
-    /// <summary>Drivers who look for themselves switch it off: then only the nearest opponent ahead is looked for.</summary>
+    /// <summary>Whether all opponents are evaluated. Otherwise, only the nearest one ahead is, for an AI that evaluates the others itself.</summary>
     public bool AreOpponentRaceDataUpdated { get; set; } = true;
 
-    // Copies; nobody is there when they aren't valid.
+    // Copies of the data. Not valid if there is no such opponent.
 
     /// <summary>The nearest opponent ahead in the same lane.</summary>
     public OpponentRaceData FrontOpponentRaceData { get => _frontOpponentRaceData; internal set => _frontOpponentRaceData = value; }
 
-    /// <summary>The nearest opponent alongside.</summary>
+    /// <summary>The nearest opponent to the side.</summary>
     public OpponentRaceData LateralOpponentRaceData => _lateralOpponentRaceData;
 
-    /// <summary>The player's vehicle, then the same when it is alongside or ahead.</summary>
+    /// <summary>The player's vehicle, in any position. The next two are only valid if it is to the side or ahead.</summary>
     public OpponentRaceData HeroRaceData => _heroRaceData;
     public OpponentRaceData HeroLateralOpponentRaceData => _heroLateralOpponentRaceData;
     public OpponentRaceData HeroFrontOpponentRaceData => _heroFrontOpponentRaceData;
 
-    /// <summary>Computes how all opponents stand. False when only the nearest one ahead was looked for.</summary>
+    /// <summary>Selects the nearest opponents. Returns false if only the one ahead was updated.</summary>
     public bool TryUpdateOpponentRaceDataArray()
     {
         if (!AreOpponentRaceDataUpdated)

@@ -2,19 +2,19 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>The vehicle's way along the racing line. It may have the lines for itself: then they bend towards it.</summary>
+/// <summary>The vehicle's position on the racing line. A vehicle can have its own copy of the line, which is then adjusted to its position.</summary>
 public partial class DynamicsAnalyzer
 {
-    /// <summary>How far ahead of the vehicle a bent line is back in its old place, in metres.</summary>
+    /// <summary>Distance over which an adjusted line returns to its original position, in metres.</summary>
     private const float BendLength = 100f;
 
-    // Private copies, which end with the vehicle.
+    // Copies for this vehicle, destroyed with it.
     private RacingLine? _ownRacingLine, _ownReversedRacingLine;
 
-    /// <summary>Where the vehicle is on the racing line; none where there isn't any.</summary>
+    /// <summary>The vehicle's position on the racing line. `null` without a racing line.</summary>
     public RacingLineAnalyzer? RacingLineAnalyzer { get; protected internal set; }
 
-    /// <param name="cloneRacingLines">The vehicle gets the lines for itself.</param>
+    /// <param name="cloneRacingLines">Whether the vehicle gets its own copies of the lines.</param>
     public RacingLineAnalyzer CreateRacingLineAnalyzer(RacingLine? racingLine, RacingLine? reversedRacingLine, bool cloneRacingLines,
         bool noWrongWay, bool stayOnMainItemSeries, Checkpoint[]? checkpoints, int raceLapCount)
     {
@@ -30,7 +30,7 @@ public partial class DynamicsAnalyzer
         return RacingLineAnalyzer;
     }
 
-    /// <summary>Puts bent racing lines back. False when they are shared with others.</summary>
+    /// <summary>Restores adjusted racing lines. Returns false if the vehicle has no copy of its own.</summary>
     public bool TryRestoreRacingLineInitialPosition()
     {
         _ownRacingLine?.RestoreInitialPosition();
@@ -38,7 +38,7 @@ public partial class DynamicsAnalyzer
         return _ownRacingLine is not null;
     }
 
-    /// <summary>Leads the vehicle's own line through the vehicle and back to its old place within the next metres.</summary>
+    /// <summary>Moves the vehicle's own line to its position. Further ahead, the line returns to its original position.</summary>
     public bool TryUpdateRacingLineFromNearestItem()
     {
         if (_ownRacingLine is null || RacingLineAnalyzer is not { NearestItem: { } item } analyzer) return false;

@@ -1,19 +1,19 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Turns a wanted speed into pedals, and foresees accelerations and braking distances, by the vehicle's tables.</summary>
+/// <summary>Computes pedal positions for a requested speed, and estimates accelerations and braking distances from the vehicle's tables.</summary>
 public partial class DynamicsAnalyzer
 {
-    /// <summary>Curves wider than the first are as good as straight, and tighter ones than the second can't be driven. In metres.</summary>
+    /// <summary>Larger radii are treated as straight, smaller ones than the second as impossible to drive. In metres.</summary>
     private const float StraightRadius = 100000f, MinRadius = 1f;
 
-    // What the vehicle can do at its own speed and at another, from the tables.
+    // Values from the tables for the vehicle's current speed and for another one.
     private readonly LinearMotionData _motiondata = new(), _otherMotiondata = new();
 
-    // The acceleration at the vehicle's present speed, in m/s²: with the throttle released, with full throttle, and under full braking.
+    // Accelerations at the current speed, in m/s²: without throttle, with full throttle, and with full braking.
     private float _maxEngineDeceleration = -1f, _maxEngineAcceleration, _maxBrakingDeceleration = -1f;
     private float _enginePedalPosition, _brakingControlPedalPosition;
 
-    /// <summary>The pedals that the speed control has chosen, from 0 to 1.</summary>
+    /// <summary>Pedal positions of the speed control, from 0 to 1.</summary>
     public float EnginePedalPosition => _enginePedalPosition;
     public float BrakingControlPedalPosition => _brakingControlPedalPosition;
 
@@ -21,7 +21,7 @@ public partial class DynamicsAnalyzer
 
     public float EstimateLongitudinalAcceleration() => EstimateLongitudinalAcceleration(_enginePedalPosition, _brakingControlPedalPosition);
 
-    /// <summary>What these pedals do to the vehicle at its present speed, in m/s².</summary>
+    /// <summary>Returns the acceleration for these pedal positions at the current speed, in m/s².</summary>
     public float EstimateLongitudinalAcceleration(float enginePedalPosition, float brakingControlPedalPosition)
     {
         float acceleration = Maths.Lerp(_maxEngineDeceleration, _maxEngineAcceleration, enginePedalPosition);
@@ -30,9 +30,9 @@ public partial class DynamicsAnalyzer
         return acceleration >= 0f ? acceleration * (1f + _dynamics.ExtraAccelerationCoefficient) : acceleration;
     }
 
-    /// <summary>The pedals that bring the vehicle from one speed to another in that time. False, and both 0, when it can't tell.</summary>
+    /// <summary>Computes the pedal positions for a change of speed within a time. Returns false and 0 for both if there is no solution.</summary>
     /// <param name="velocityCommand">In m/s, like the velocity.</param>
-    /// <param name="anticipationTime">In seconds; 0 gives all or nothing.</param>
+    /// <param name="anticipationTime">In seconds. With 0, the pedals are pressed completely or not at all.</param>
     public bool TryGetVelocityControls(float velocityCommand, float velocity, float anticipationTime, out float enginePedalPosition,
         out float brakingControlPedalPosition)
     {
@@ -57,7 +57,7 @@ public partial class DynamicsAnalyzer
     }
 
     /// <summary>
-    /// The pedals that bring the vehicle from its own speed to another. The largest float asks for full throttle, whatever stands ahead.
+    /// Computes the pedal positions for a requested speed. Returns false with an obstacle ahead, unless `float.MaxValue` requests full throttle.
     /// </summary>
     public bool TryGetVelocityControls(float velocityCommand, float anticipationTime, out float enginePedalPosition,
         out float brakingControlPedalPosition)
@@ -71,15 +71,15 @@ public partial class DynamicsAnalyzer
         return isFullThrottle;
     }
 
-    /// <summary>Chooses the vehicle's pedals.</summary>
-    /// <param name="forceBrakingVelocityCommand">Gives the vehicle the speed itself where it would have to brake a little.</param>
+    /// <summary>Updates the vehicle's pedal positions.</summary>
+    /// <param name="forceBrakingVelocityCommand">Whether to set the vehicle's speed directly instead of braking lightly.</param>
     public bool TryUpdateVelocityControls(float velocityCommand, float anticipationTime, bool forceBrakingVelocityCommand, float deltaTime)
     {
         bool isKnown = TryGetVelocityControls(velocityCommand, anticipationTime, out float enginePedal, out float brakePedal);
         _enginePedalPosition = enginePedal;
         _brakingControlPedalPosition = brakePedal;
         if (!isKnown) return false;
-        // Who has finished drives home.
+        // Drive slowly after the finish.
         if (_dynamics.IsRaceFinished) _enginePedalPosition *= 0.5f;
         if (!forceBrakingVelocityCommand || brakePedal is <= 0f or >= 1f) return true;
         _brakingControlPedalPosition = 0f;
@@ -87,12 +87,12 @@ public partial class DynamicsAnalyzer
         return true;
     }
 
-    /// <summary>Chooses the pedals for the speed that the vehicle's driver wants to reach.</summary>
+    /// <summary>Updates the pedal positions for the speed that the AI requests.</summary>
     public bool TryUpdateVelocityControls(float anticipationTime, bool forceBrakingVelocityCommand, float deltaTime) =>
         TryComputeAnticipatedData(out float velocity, deltaTime)
         && TryUpdateVelocityControls(velocity, anticipationTime, forceBrakingVelocityCommand, deltaTime);
 
-    /// <summary>Foresees the speed for the road ahead. False, and -1, without tables or without a driver who isn't a person.</summary>
+    /// <summary>Computes the maximum speed for the road ahead. Returns false and -1 without tables or without an AI.</summary>
     public bool TryComputeAnticipatedData(out float anticipatedMaxVelocity, float deltaTime)
     {
         anticipatedMaxVelocity = -1f;
@@ -101,17 +101,17 @@ public partial class DynamicsAnalyzer
         return true;
     }
 
-    /// <summary>Metres from the vehicle's present speed down to another.</summary>
+    /// <summary>Estimates the distance for braking from the current speed to another one, in metres.</summary>
     /// <param name="velocityCommand">In m/s.</param>
-    /// <param name="absCurvatureRadius">The radius of the way there.</param>
-    /// <param name="levelTypeRatios">How much each tuning level counts for braking; none for all that matter alike.</param>
-    /// <param name="brakingDistance">The largest float when nobody knows.</param>
+    /// <param name="absCurvatureRadius">Radius of the road, in metres.</param>
+    /// <param name="levelTypeRatios">Weights of the settings that affect braking. `null` uses the same weight for all of them.</param>
+    /// <param name="brakingDistance">`float.MaxValue` if it can't be estimated.</param>
     public bool TryEstimateBrakingDistance(float velocityCommand, float absCurvatureRadius, LevelingModel.LevelTypeRatio[]? levelTypeRatios,
         out float brakingDistance) =>
         TryEstimateBrakingDistance(_dynamics.LongitudinalVelocity, velocityCommand, absCurvatureRadius, GetBrakingLevel(levelTypeRatios),
             isExtrapolated: false, out brakingDistance);
 
-    /// <summary>The way from any speed down to another, also from one that the vehicle reaches only with better tuning.</summary>
+    /// <summary>Estimates the braking distance from any speed, even if the vehicle can only reach it with better settings.</summary>
     public bool TryEstimateBrakingDistance(float currentVelocity, float velocityCommand, float absCurvatureRadius,
         LevelingModel.LevelTypeRatio[]? levelTypeRatios, out float brakingDistance) =>
         TryEstimateBrakingDistance(currentVelocity, velocityCommand, absCurvatureRadius, GetBrakingLevel(levelTypeRatios),
@@ -140,7 +140,7 @@ public partial class DynamicsAnalyzer
             : settings.GetLevelWithLevelTypeRatio(levelTypeRatios);
     }
 
-    /// <summary>A vehicle without tables keeps the last values.</summary>
+    /// <summary>Keeps the previous values if the vehicle has no tables.</summary>
     private bool TryUpdateMotionData()
     {
         if (!_dynamics.TryGetStraightLineMotionData(_motiondata)) return false;

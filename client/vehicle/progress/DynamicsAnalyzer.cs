@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Watches how a vehicle drives: its accelerations, its way along the racing line, its opponents. Its drivers ask here for pedals and
-/// braking distances.
+/// Analyses the motion of a vehicle: its accelerations, position on the racing line and opponents. Also computes pedal positions and braking
+/// distances for the AI.
 /// </summary>
 public partial class DynamicsAnalyzer(Dynamics dynamics)
 {
@@ -10,7 +10,7 @@ public partial class DynamicsAnalyzer(Dynamics dynamics)
     private Vector3 _previousVelocity, _previousAngularVelocity;
     private Vector3 _localAcceleration, _localAngularAcceleration;
 
-    /// <summary>The acceleration in the last step, in the vehicle's own axes.</summary>
+    /// <summary>Acceleration in the last step, in the vehicle's axes.</summary>
     public Vector3 LocalAcceleration => _localAcceleration;
     public Vector3 LocalAngularAcceleration => _localAngularAcceleration;
 
@@ -22,7 +22,7 @@ public partial class DynamicsAnalyzer(Dynamics dynamics)
         ReleasePedals();
     }
 
-    /// <summary>Called once a frame.</summary>
+    /// <summary>Called once per frame.</summary>
     public void Update() => TryUpdateRacingLineFromNearestItem();
 
     public void PreSimulate(float deltaTime)

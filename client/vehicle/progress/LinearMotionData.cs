@@ -2,19 +2,19 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>What full throttle, full braking and no throttle do to a vehicle at one speed on a straight line.</summary>
+/// <summary>Measurements of a vehicle at one speed on a straight line: with full throttle, full braking and no throttle.</summary>
 public class LinearMotionData
 {
     private LinearMotionMeasure _loadedEngineMeasure = new(), _maxBrakingMeasure = new();
     private float _longitudinalVelocity, _unloadedEngineDeceleration;
 
-    /// <summary>The speed that all of this belongs to, in m/s.</summary>
+    /// <summary>Speed for which the values were measured, in m/s.</summary>
     public float LongitudinalVelocity { get => _longitudinalVelocity; set => _longitudinalVelocity = value; }
 
     public LinearMotionMeasure LoadedEngineMeasure => _loadedEngineMeasure;
     public LinearMotionMeasure MaxBrakingMeasure => _maxBrakingMeasure;
 
-    /// <summary>The acceleration with the throttle released, in m/s²; below zero when the vehicle slows down.</summary>
+    /// <summary>Acceleration without throttle, in m/s². Negative if the vehicle slows down.</summary>
     public float UnloadedEngineDeceleration { get => _unloadedEngineDeceleration; set => _unloadedEngineDeceleration = value; }
 
     public void Set(LinearMotionData data)

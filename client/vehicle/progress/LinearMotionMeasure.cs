@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>What a vehicle did on a straight line under one command.</summary>
+/// <summary>Measurement of a vehicle on a straight line with constant controls.</summary>
 public class LinearMotionMeasure
 {
     private Vector3 _localAcceleration;
@@ -16,7 +16,7 @@ public class LinearMotionMeasure
     public float LongitudinalVelocity { get => _longitudinalVelocity; set => _longitudinalVelocity = value; }
     public float AbsCurvatureRadius { get => _absCurvatureRadius; set => _absCurvatureRadius = value; }
 
-    /// <summary>How far the vehicle came, in metres; for braking, the way to a standstill.</summary>
+    /// <summary>Distance in metres. For braking, the distance to a standstill.</summary>
     public float Distance { get => _distance; set => _distance = value; }
 
     public void Set(LinearMotionMeasure measure)

@@ -1,30 +1,30 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>How one opponent moves and stands, seen from a vehicle.</summary>
+/// <summary>Motion and position of an opponent relative to a vehicle.</summary>
 public struct OpponentRaceData
 {
-    /// <summary>Stands for nobody.</summary>
+    /// <summary>Stands for no opponent.</summary>
     public static readonly OpponentRaceData Null = default;
 
     public Dynamics? Dynamics { get; set; }
     public readonly bool IsHero => Dynamics is { IsHero: true };
 
-    /// <summary>The opponent has reached the start line.</summary>
+    /// <summary>Whether the opponent has reached the start line.</summary>
     public bool IsValid { get; set; }
     public float LongitudinalVelocity { get; set; }
 
-    /// <summary>The opponent's minus the own one, in the own axes; likewise the next two.</summary>
+    /// <summary>Velocity relative to the vehicle, in its axes. <see cref="RacingLineLateralDeviation"/> is a difference too.</summary>
     public Vector3 LocalRelativeVelocity { get; set; }
     public float SteeringControlPosition { get; set; }
     public float RacingLineLateralDeviation { get; set; }
 
-    /// <summary>Metres along the line between the two vehicles' nearest ends, above zero when the opponent is ahead.</summary>
+    /// <summary>Distance on the racing line between the nearest ends of both vehicles, in metres. Positive if the opponent is ahead.</summary>
     public float RacingLineLapDistanceOffset { get; set; }
 
-    /// <summary>The two vehicles' boxes are in each other.</summary>
+    /// <summary>Whether the bounding boxes of both vehicles overlap.</summary>
     public bool IsOverlapping { get; set; }
 
-    /// <summary>Seen in the own axes: the gap between the boxes, and the share of the own box that the other covers.</summary>
+    /// <summary>Distance between the bounding boxes, and the overlapping fraction of the vehicle's own box. Both in the vehicle's axes.</summary>
     public Vector3 LocalOffset { get; set; }
     public Vector3 LocalOverlappingCoefficient { get; set; }
 }

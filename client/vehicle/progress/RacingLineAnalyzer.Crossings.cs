@@ -3,15 +3,15 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Counts checkpoints: the next one when the vehicle drives over it, and takes the last one back when it returns over that. A checkpoint
-/// is only looked at from near by, and one that the vehicle meets there for the first time is noted, not counted.
+/// Counts checkpoints. Crossing the next one counts it, crossing the previous one backwards undoes it. Only checkpoints nearby are checked, and the
+/// first check only determines the vehicle's position relative to them.
 /// </summary>
 public sealed partial class RacingLineAnalyzer
 {
-    /// <summary>How many items away a checkpoint counts as near.</summary>
+    /// <summary>Maximum distance of a checkpoint that is checked, in items.</summary>
     private const int MaxItemOffset = 10;
 
-    /// <summary>Whoever drives over a checkpoint is noticed before he has come so many metres.</summary>
+    /// <summary>If a remote vehicle is farther past a checkpoint, in metres, the crossing was missed.</summary>
     private const float LeapLength = 15f;
 
     private int _previousCheckpointIndex = Unset;
@@ -33,9 +33,7 @@ public sealed partial class RacingLineAnalyzer
         if (hasChanged && behind is { IsReturnCheckpoint: true }) TryRemoveNoWrongWayBlockIndexes(behind.BlockIndex);
     }
 
-    /// <summary>
-    /// News of another player's car may be so late that it leaps over a checkpoint. He has crossed that, or his car would be a lap behind from then on.
-    /// </summary>
+    /// <summary>Counts checkpoints that a remote vehicle has crossed between two received motions. Otherwise it would stay a lap behind.</summary>
     private void CountPassedCheckpoints(Dynamics dynamics)
     {
         while (TryGetCheckpoint(_nextCheckpointIndex, out Checkpoint? next) && !next!.IsReturnCheckpoint
@@ -63,7 +61,7 @@ public sealed partial class RacingLineAnalyzer
         _previousCheckpointIntersectionState = state;
     }
 
-    /// <summary>Looks where the vehicle is, seen from a checkpoint. True when that has changed.</summary>
+    /// <summary>Updates the vehicle's position relative to the next checkpoint. Returns whether it has changed.</summary>
     private bool UpdateNextCheckpoint(Dynamics dynamics, Checkpoint checkpoint, int itemIndex)
     {
         RacingLineItem item = GetCheckpointItem(_nextCheckpointIndex);
@@ -75,7 +73,7 @@ public sealed partial class RacingLineAnalyzer
         CheckpointIntersectionState state = Measure(dynamics, checkpoint, item, out float elapsedTime);
         CheckpointIntersectionState previousState = _nextCheckpointIntersectionState;
         if (state == previousState) return false;
-        // An end or a return also counts when the vehicle comes back over it, but not when it is only seen for the first time.
+        // An end or return checkpoint also counts when it is crossed backwards, but not in the first check.
         bool isCrossed = state != CheckpointIntersectionState.Behind
             || (previousState != CheckpointIntersectionState.None && (checkpoint.IsReturnCheckpoint || checkpoint.IsEndCheckpoint));
         if (isCrossed && previousState != CheckpointIntersectionState.Count)
@@ -83,7 +81,7 @@ public sealed partial class RacingLineAnalyzer
             if (checkpoint.IsReturnCheckpoint) IsOnNoWrongWayBlock = true;
             else if (state == CheckpointIntersectionState.Intersection) state = CheckpointIntersectionState.Ahead;
             RaiseNextCheckpointCrossedEvent(updateMainDistance: !checkpoint.IsReturnCheckpoint, state, elapsedTime);
-            // Nothing is known of the checkpoint that is next now. One round a hairpin may already lie behind the vehicle, and isn't crossed.
+            // The new next checkpoint wasn't checked yet. After a hairpin, the vehicle may already be past its plane without having crossed it.
             state = TryGetCheckpoint(_nextCheckpointIndex, out Checkpoint? next) && (next!.IsEndCheckpoint || next.IsReturnCheckpoint)
                 ? CheckpointIntersectionState.None : CheckpointIntersectionState.Ahead;
         }
@@ -100,7 +98,7 @@ public sealed partial class RacingLineAnalyzer
         return _isRaceLooping && FollowedRacingLine!.ItemCount - offset <= MaxItemOffset;
     }
 
-    /// <param name="elapsedTime">Seconds since the vehicle's front met the checkpoint.</param>
+    /// <param name="elapsedTime">Seconds since the vehicle's front has crossed the checkpoint.</param>
     private static CheckpointIntersectionState Measure(Dynamics dynamics, Checkpoint checkpoint, RacingLineItem item, out float elapsedTime)
     {
         Plane plane = checkpoint.Plane;
@@ -116,7 +114,7 @@ public sealed partial class RacingLineAnalyzer
         };
     }
 
-    /// <summary>The vehicle passes the plane beside the road: another stretch of it runs through there.</summary>
+    /// <summary>Returns whether the vehicle crosses the checkpoint's plane outside of the road, on another part of the track.</summary>
     private static bool IsCheckpointOnAnotherWay(Vector3 position, RacingLineItem item, Checkpoint checkpoint)
     {
         Vector3 offset = Vector3.ProjectOnPlane(position - item.Position, checkpoint.Plane.Normal);
@@ -151,7 +149,7 @@ public sealed partial class RacingLineAnalyzer
             GetCheckpointLapIndex(checkpointIndex));
     }
 
-    /// <param name="nextLapIndex">The lap that the checkpoint ahead now belongs to.</param>
+    /// <param name="nextLapIndex">Lap of the new next checkpoint.</param>
     private void RaiseCheckpointCrossedEvent(bool isNextCheckpoint, int checkpointIndex, float elapsedTime, bool isLapFinished,
         bool isRaceFinished, int nextLapIndex) =>
         _dynamics?.RaiseCheckpointCrossedEvent(isNextCheckpoint, _mainDistance, _raceLapCount, _raceLapIndex, checkpointIndex, elapsedTime,

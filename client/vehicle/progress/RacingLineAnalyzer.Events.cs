@@ -1,9 +1,9 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>What the analyser hears from its vehicle, and what it tells. Listeners are called with no lock held.</summary>
+/// <summary>Events of the vehicle and of the analyser. No lock is held while listeners are called.</summary>
 public sealed partial class RacingLineAnalyzer
 {
-    /// <summary>How far a vehicle can come between two updates, in metres.</summary>
+    /// <summary>Maximum distance that a vehicle covers between two updates, in metres.</summary>
     private const float MaxStepLength = 500f;
     private const float MaxReplayStepLength = 20f;
 
@@ -11,16 +11,16 @@ public sealed partial class RacingLineAnalyzer
     private readonly EventQueue<BlockCrossedEventArgs> _blockCrossedEventArgsList = new();
     private readonly BlockCrossedEventArgs _blockCrossedEventArgs = new();
 
-    // Made once, so that posting them makes no garbage.
+    // Created once, so that posting them doesn't allocate.
     private readonly Action _raiseEvents, _raiseBlockCrossedEvents;
 
     private Listeners<RacingLineEventHandler> _eventHandler;
     private Listeners<EventHandler<BlockCrossedEventArgs>> _blockCrossedEventHandler;
 
-    /// <summary>Wrong way, main way and width limit.</summary>
+    /// <summary>Events about the wrong way, the main way and the width limit.</summary>
     public event RacingLineEventHandler EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
 
-    /// <summary>The data is filled again for the next crossing: copy what you keep.</summary>
+    /// <summary>The event data is reused for the next crossing, so copy it if you keep it.</summary>
     public event EventHandler<BlockCrossedEventArgs> BlockCrossedEventHandler
     {
         add => _blockCrossedEventHandler.Add(value);
@@ -52,7 +52,7 @@ public sealed partial class RacingLineAnalyzer
         }
     }
 
-    /// <summary>Listens to the replay of ghosts beside the player's car, but not while that one follows a replay itself.</summary>
+    /// <summary>Updates the position of replayed ghosts, unless the player's car is replayed too.</summary>
     private void HandleDynamicsReplayEvent(object sender, EventType eventType)
     {
         if (eventType == EventType.ReplayMotionRead && DynamicsManager.Instance.HeroDynamics is null or { IsReadingReplay: false })
@@ -127,7 +127,7 @@ public sealed partial class RacingLineAnalyzer
 
     private void Warn(Exception error) => Log.Warning($"{(_dynamics == null ? "" : _dynamics.Name)} - RaiseEvents exception: {error}");
 
-    /// <summary>Forgets all events. What is posted already finds nothing to tell.</summary>
+    /// <summary>Removes all listeners and queued events. Actions that were already posted have no effect.</summary>
     private void DestroyEvents()
     {
         _eventHandler = default;

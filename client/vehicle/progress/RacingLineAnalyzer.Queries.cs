@@ -3,16 +3,16 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// What cameras, drivers and signs ask about the line near the vehicle. Places between items are given by an item and the share of the way
-/// to the next one. Asking changes nothing here.
+/// Queries about the racing line near the vehicle, for cameras, the AI and signs. Positions between items are given as an item and the fraction of
+/// the distance to the next one. None of them changes the analyser.
 /// </summary>
 public sealed partial class RacingLineAnalyzer
 {
-    /// <summary>The place on the line some metres ahead of the vehicle, or behind it.</summary>
-    /// <param name="extrapolationTime">Seconds of driving that are added to the length.</param>
-    /// <param name="initialLength">Comes back as it was walked: at most 10 km.</param>
-    /// <param name="lateralCoefficient">The largest float when the deviation counts.</param>
-    /// <param name="lerpCoefficient">Where to start between the nearest item and the next, and where the walk ended.</param>
+    /// <summary>Returns the position on the line at some distance ahead of the vehicle, or behind it.</summary>
+    /// <param name="extrapolationTime">Seconds of driving that are added to the distance.</param>
+    /// <param name="initialLength">Returns the actual distance, which is limited to 10 km.</param>
+    /// <param name="lateralCoefficient">`float.MaxValue` uses the lateral deviation instead.</param>
+    /// <param name="lerpCoefficient">Start position between the nearest item and the next one. Returns the end position.</param>
     public bool TryGetData(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,
         out Vector3 position, out RacingLineItem? item, ref float lerpCoefficient, out RacingLineItem? nextBrakingPointItem)
     {
@@ -43,11 +43,11 @@ public sealed partial class RacingLineAnalyzer
         return HasNearestItem;
     }
 
-    /// <summary>Metres along the line in that time, but at least the given ones.</summary>
+    /// <summary>Returns the distance along the line that is covered in the time, but at least the minimum. In metres.</summary>
     public float GetAnticipationLength(float minLength, float anticipationTime) =>
         MathF.Max(minLength, Vector3.Dot(_position.NearestItem!.Forward, _dynamics!.Velocity) * anticipationTime);
 
-    /// <summary>How far the nearest item is from where the line's distances begin, in metres; -1 when the vehicle isn't on the line.</summary>
+    /// <summary>Returns the distance of the nearest item from the start of the line in metres, or -1 if the vehicle isn't on the line.</summary>
     public float GetNearestItemDistanceFromOrigin() => _position.NearestItem is { } item
         ? item.Distance + Vector3.Distance(_position.MainItemNearestPosition, item.Position) : -1f;
 
@@ -63,7 +63,7 @@ public sealed partial class RacingLineAnalyzer
         return item.NextItem is not null;
     }
 
-    /// <summary>The direction in which the road's surface looks up.</summary>
+    /// <summary>Returns the normal of the road's surface.</summary>
     public static bool TryGetInterpolatedUp(RacingLineItem item, float lerpCoefficient, out Vector3 up)
     {
         up = item.NextItem is null ? Vector3.Zero : IsBeforeEnd(item) ? item.Up
@@ -105,7 +105,7 @@ public sealed partial class RacingLineAnalyzer
             _position.NearestPositionLerpCoefficient, out position, out up, out forward);
     }
 
-    /// <summary>The line beside a point near the vehicle, such as one of its wheels.</summary>
+    /// <summary>Returns the position on the line next to a point near the vehicle, for example one of its wheels.</summary>
     public bool TryGetInterpolatedTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
         out RacingLineItem? item, out Vector3 position, out Vector3 up, out Vector3 forward, out float interpolatedPositionLerpCoefficient)
     {
@@ -116,7 +116,7 @@ public sealed partial class RacingLineAnalyzer
         return isFound;
     }
 
-    /// <summary>The road near a point, and the position there that has the given lateral coordinates.</summary>
+    /// <summary>Returns the road at a point near the vehicle, and the position with the lateral coordinates there.</summary>
     public bool TryGetInterpolatedTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
         float lateralCoefficient, float lateralDeviationCoefficient,
         out RacingLineItem? item, out Vector3 position, out Vector3 up, out Vector3 forward)
@@ -133,7 +133,7 @@ public sealed partial class RacingLineAnalyzer
         TryGetInterpolatedTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, LateralCoefficient,
             LateralDeviationCoefficient, out item, out position, out up, out forward);
 
-    /// <summary>The room between the vehicle and the road's outermost limits, in metres; below zero when it is beyond.</summary>
+    /// <summary>Returns the distances between the vehicle and the limits of the road in metres. Negative if it is beyond them.</summary>
     public void GetWallDistances(RacingLineItem item, out float leftWallDistance, out float rightWallDistance, bool clampNegativeToZero)
     {
         RacingLineItem next = item.NextItem ?? item;
@@ -147,7 +147,7 @@ public sealed partial class RacingLineAnalyzer
         rightWallDistance = MathF.Max(least, Vector3.Dot(limit - collider.GetFarthestPosition(right), right));
     }
 
-    /// <summary>The least room over some items from the vehicle on.</summary>
+    /// <summary>Returns the minimum distances over several items, starting at the vehicle.</summary>
     public void GetWallDistances(int itemCount, out float leftWallDistance, out float rightWallDistance, bool clampNegativeToZero)
     {
         leftWallDistance = rightWallDistance = float.MaxValue;
@@ -160,7 +160,7 @@ public sealed partial class RacingLineAnalyzer
         }
     }
 
-    // These need an item with a next one.
+    // These require an item with a next one.
 
     public static float GetInterpolatedCoefficient(RacingLineItem item, float lerpCoefficient) =>
         Maths.Lerp(item.Coefficient, item.NextItem!.Coefficient, lerpCoefficient);
@@ -183,7 +183,7 @@ public sealed partial class RacingLineAnalyzer
 
     public float GetInterpolatedDistance() => GetInterpolatedDistance(_position.NearestItem!, _position.NearestPositionLerpCoefficient);
 
-    /// <summary>Moves the line so that it passes through the point. Only for lines that the vehicle has for itself.</summary>
+    /// <summary>Moves the line so that it contains the point. Only for lines that belong to a single vehicle.</summary>
     public static bool TrySetInterpolatedPosition(RacingLineItem item, float lerpCoefficient, Vector3 point)
     {
         if (item.NextItem is not { } next) return false;
@@ -197,7 +197,7 @@ public sealed partial class RacingLineAnalyzer
     public bool TrySetInterpolatedPosition(Vector3 point) =>
         _position.NearestItem is { } item && TrySetInterpolatedPosition(item, _position.NearestPositionLerpCoefficient, point);
 
-    /// <summary>Finds the place on the line for a point. Where nothing is found, the place has only its item.</summary>
+    /// <summary>Finds the position on the line for a point. If there is none, only the item is returned.</summary>
     private bool TryFindTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float maxLength, out RacingLinePosition place,
         out Vector3 up, out Vector3 forward)
     {
@@ -215,7 +215,7 @@ public sealed partial class RacingLineAnalyzer
         return TryGetInterpolatedForward(place.NearestItem!, place.NearestPositionLerpCoefficient, out forward);
     }
 
-    /// <summary>The last item of an open line has no direction of its own.</summary>
+    /// <summary>Returns whether the next item is the last one of an open line, which has no direction.</summary>
     private static bool IsBeforeEnd(RacingLineItem item) => item.NextItem is { NextItem: null };
 
     private Vector3 Walk(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,

@@ -3,19 +3,19 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// The race's laps and checkpoints on the line. Race checkpoint indices run on over the laps: on a circuit with three checkpoints,
-/// 3 is the start line of the second lap. Below zero is what lies before the start.
+/// Laps and checkpoints of the race. Checkpoint indices continue across laps: on a circuit with three checkpoints, 3 is the start line of the second
+/// lap. Indices before the start are negative.
 /// </summary>
 public sealed partial class RacingLineAnalyzer
 {
-    /// <summary>Where the race's checkpoints are: metres from the first one, and the item there.</summary>
+    /// <summary>Position of a checkpoint: distance from the first one in metres, and the nearest item.</summary>
     private readonly record struct CheckpointData(float Distance, RacingLineItem Item);
 
     private Checkpoint[]? _checkpoints;
     private bool _isRaceLooping;
     private int _raceLapCount;
 
-    /// <summary>Divides a checkpoint index into laps.</summary>
+    /// <summary>Used to determine the lap of a checkpoint index.</summary>
     private int _raceLapLastCheckpointIndex = Unset;
     private CheckpointData[] _checkpointData = [];
     private float _initialDistance = float.MinValue;
@@ -26,17 +26,17 @@ public sealed partial class RacingLineAnalyzer
     private float _raceLapLength = RacingLine.MaxLength, _raceMaxMainDistance = float.MaxValue;
     private int _raceLapIndex = Unset;
 
-    /// <summary>How long a lap is, in metres; without a race as long as a line may be.</summary>
+    /// <summary>Length of a lap in metres. The maximum length of a line without a race.</summary>
     public float RaceLapLength => _raceLapLength;
 
-    /// <summary>The main distance at the finish.</summary>
+    /// <summary><see cref="MainDistance"/> at the finish.</summary>
     public float RaceMaxMainDistance => _raceMaxMainDistance;
 
-    /// <summary>The lap of the checkpoint counted last; -1 before the start line, unless the race begins later.</summary>
+    /// <summary>Lap of the last counted checkpoint. -1 before the start line, unless the race starts in a later lap.</summary>
     public int RaceLapIndex => _raceLapIndex;
     public int RaceLapIndexBegin { set => _raceLapIndexBegin = value; }
 
-    /// <summary>The place on the grid.</summary>
+    /// <summary>Position on the grid.</summary>
     public int InitialRaceRanking
     {
         get => _initialRaceRanking;
@@ -49,14 +49,14 @@ public sealed partial class RacingLineAnalyzer
 
     public float RaceCompleteCoefficient => _mainDistance / _raceMaxMainDistance;
 
-    /// <summary>Metres behind the finish.</summary>
+    /// <summary>Distance beyond the finish, in metres.</summary>
     public float RaceOvertakingDistance => MathF.Max(0f, _mainDistance - _raceMaxMainDistance);
     public bool HasCrossedStartCheckpoint => _nextCheckpointIndex > 0;
     public bool IsRaceFinished => _raceLapIndex >= _raceLapCount;
     public bool NoCheckpoint => _checkpoints is not { Length: > 0 };
     public bool NoCheckpointData => _checkpointData.Length == 0;
 
-    /// <summary>The distance to the start line, in metres; not a number without a race.</summary>
+    /// <summary>Distance to the start line in metres. NaN without a race.</summary>
     public float DistanceToStartCheckpointPlane
     {
         get
@@ -66,7 +66,7 @@ public sealed partial class RacingLineAnalyzer
         }
     }
 
-    /// <param name="areRaceDataInitialized">False when that has to wait until the vehicle is placed.</param>
+    /// <param name="areRaceDataInitialized">False if the vehicle must be placed first.</param>
     public void SetCheckpoints(Checkpoint[]? checkpoints, int raceLapCount, out bool areRaceDataInitialized)
     {
         _checkpoints = checkpoints;
@@ -75,8 +75,8 @@ public sealed partial class RacingLineAnalyzer
     }
 
     /// <summary>
-    /// Finds the checkpoints on the line and the vehicle among them. A race that can't be driven, since a checkpoint lies off the line or
-    /// a lap has no length, is refused: then there is no race.
+    /// Finds the checkpoints on the line and the vehicle's position between them. Returns false if the race is invalid because a checkpoint isn't on
+    /// the line or a lap has no length. There is no race then.
     /// </summary>
     public bool TryInitializeRaceData()
     {
@@ -106,7 +106,7 @@ public sealed partial class RacingLineAnalyzer
         return true;
     }
 
-    /// <summary>Which of the race's checkpoints a race checkpoint index names.</summary>
+    /// <summary>Converts a checkpoint index of the race to an index in the array of checkpoints.</summary>
     public int GetCheckpointArrayIndex(int checkpointIndex) => GetCheckpointArrayIndex(checkpointIndex, out _);
 
     public int GetCheckpointLapIndex(int checkpointIndex)
@@ -117,7 +117,7 @@ public sealed partial class RacingLineAnalyzer
 
     public Checkpoint GetCheckpoint(int checkpointIndex) => _checkpoints![GetCheckpointArrayIndex(checkpointIndex)];
 
-    /// <summary>Finds a checkpoint of the race. False for those behind the finish.</summary>
+    /// <summary>Finds a checkpoint of the race. Returns false for indices after the finish.</summary>
     public bool TryGetCheckpoint(int checkpointIndex, out Checkpoint? checkpoint)
     {
         checkpoint = null;
@@ -130,11 +130,11 @@ public sealed partial class RacingLineAnalyzer
         return isInRace;
     }
 
-    /// <summary>The main distance at a checkpoint. There has to be a race.</summary>
+    /// <summary>Returns <see cref="MainDistance"/> at a checkpoint. Requires a race.</summary>
     public float GetDistanceToCheckpoint(int checkpointIndex)
     {
         float distance = _checkpointData[GetCheckpointArrayIndex(checkpointIndex, out int lapIndex)].Distance;
-        // The end of a race from one place to another counts as a lap, but the way there is in its distance already.
+        // Without a circuit, the finish counts as a new lap, but its distance already includes the whole way.
         return _isRaceLooping ? distance + lapIndex * _raceLapLength : distance;
     }
 
@@ -145,7 +145,7 @@ public sealed partial class RacingLineAnalyzer
         return hasRace;
     }
 
-    /// <summary>The distance from the vehicle's nearest end to a checkpoint, in metres, with the sign of the driving direction.</summary>
+    /// <summary>Returns the distance from the vehicle's nearest end to a checkpoint, in metres. Positive after it was passed.</summary>
     public bool TryGetDistanceToCheckpointPlane(int checkpointIndex, out float distanceToCheckpointPlane, out float signedFrontDistance)
     {
         distanceToCheckpointPlane = signedFrontDistance = float.NaN;
@@ -178,7 +178,7 @@ public sealed partial class RacingLineAnalyzer
         _initialDistance = float.MinValue;
     }
 
-    /// <summary>Back to the start of the race. Without one only the way counts anew.</summary>
+    /// <summary>Returns to the start of the race. Without a race, only resets the distances.</summary>
     private void RestartRace()
     {
         _mainDistance = _distance = _initialDistance == float.MinValue ? 0f : _initialDistance;
@@ -189,7 +189,9 @@ public sealed partial class RacingLineAnalyzer
         _previousCheckpointIntersectionState = _nextCheckpointIntersectionState = CheckpointIntersectionState.None;
     }
 
-    /// <summary>Placed anew in the middle of a race, it has come further by the way from there, or less far: on a circuit the shorter way round.</summary>
+    /// <summary>
+    /// Adds the distance between the positions before and after a reset to the track. On a circuit, this is the shorter way, which can be negative.
+    /// </summary>
     private void CountLeap(in RacingLinePosition before)
     {
         if (!_isRaceLooping) return;
@@ -197,7 +199,7 @@ public sealed partial class RacingLineAnalyzer
         float way = GetOffset(in _position) - GetOffset(in before);
         while (item != goal)
         {
-            // Another line, or one that ends.
+            // The position is on another line, or the line ends.
             if (way > 2f * _raceLapLength || item.NextItem?.MainOrSelf is not { } next) return;
             way += (next.Position - item.Position).Length;
             item = next;
@@ -228,8 +230,8 @@ public sealed partial class RacingLineAnalyzer
         _farthestCheckpointCrossedIndex = analyzer._farthestCheckpointCrossedIndex;
     }
 
-    /// <param name="item">Where the vehicle is.</param>
-    /// <param name="initialOffset">From there to the first checkpoint, in metres.</param>
+    /// <param name="item">The vehicle's item.</param>
+    /// <param name="initialOffset">Distance from there to the first checkpoint, in metres.</param>
     private bool TryMeasureRace(RacingLineItem item, out CheckpointData[] data, out float initialOffset, out float lapLength,
         out string fault)
     {
@@ -261,7 +263,7 @@ public sealed partial class RacingLineAnalyzer
         return lapLength > 0f;
     }
 
-    /// <summary>Moves an item and a position on the line to a point, and answers the way there in metres.</summary>
+    /// <summary>Moves an item and a position along the line to a point, and returns the distance in metres.</summary>
     private bool TryGetDistanceOffset(Vector3 point, bool isForwardSearch, ref RacingLineItem item, ref Vector3 position, out float offset)
     {
         var previous = new RacingLinePosition { NearestPosition = position, MainItemNearestPosition = position };

@@ -3,14 +3,12 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Goes back in time with the vehicle. Laps and checkpoints are counted back and forth on the way, so that the race follows.
-/// </summary>
+/// <summary>Rewinds the analyser together with its vehicle, including laps and checkpoints.</summary>
 public sealed partial class RacingLineAnalyzer
 {
     private const int RewindDataSize = 83;
 
-    /// <summary>Stands for the nearest item where there is none.</summary>
+    /// <summary>Index for no nearest item.</summary>
     private const short NoItem = -1;
 
     public int GetRewindDataSize() => RewindDataSize;
@@ -69,7 +67,7 @@ public sealed partial class RacingLineAnalyzer
         if (itemIndex != NoItem)
         {
             int coItemIndex = reader.ReadSByte();
-            // Frames may outlive an analyser that was replaced.
+            // The recorded frames may come from a previous analyser.
             place.NearestItem = FollowedRacingLine?.Item(itemIndex).GetItem(coItemIndex);
         }
         place.NearestPosition.Deserialize(reader);

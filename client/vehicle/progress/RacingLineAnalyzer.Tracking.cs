@@ -2,13 +2,13 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>The steps along the line. Each search starts at the item known last.</summary>
+/// <summary>Updates the position on the line. Each search starts at the last known item.</summary>
 public sealed partial class RacingLineAnalyzer
 {
-    /// <summary>A length that stands for one lap.</summary>
+    /// <summary>Distance that stands for one lap.</summary>
     private const float FullLap = -1f;
 
-    /// <summary>The vehicle is on a block where the wrong way is allowed. Setting it changes that for the present block.</summary>
+    /// <summary>Whether the wrong way is allowed on the current block.</summary>
     public bool IsOnNoWrongWayBlock
     {
         get
@@ -16,7 +16,7 @@ public sealed partial class RacingLineAnalyzer
             if (_noWrongWay) return true;
             if (_noWrongWayBlocks.Count == 0 || !_noWrongWayBlocks.TryGetValue(_blockIndex, out int frame)) return false;
             if (FrameCount >= frame) return true;
-            // The vehicle went back in time to before it was allowed.
+            // The vehicle was rewound to a time before it was allowed.
             _noWrongWayBlocks.Remove(_blockIndex);
             return false;
         }
@@ -29,9 +29,9 @@ public sealed partial class RacingLineAnalyzer
 
     private float FrameCount => _dynamics?.FrameCount ?? 0f;
 
-    /// <summary>A step of the vehicle, which also counts checkpoints.</summary>
-    /// <param name="isGoingBackInTime">The vehicle moves against its velocity.</param>
-    /// <param name="mainItemMaxLengthOffset">How far it can have come, in metres.</param>
+    /// <summary>Updates the vehicle's position and its checkpoints.</summary>
+    /// <param name="isGoingBackInTime">Whether the vehicle moves against its velocity.</param>
+    /// <param name="mainItemMaxLengthOffset">Maximum distance since the last update, in metres.</param>
     public bool TryUpdate(Vector3 position, bool stayOnItemSeries, bool isGoingBackInTime, float mainItemMaxLengthOffset)
     {
         if (_racingLine is not { IsInitialized: true } || _position.NearestItem is not { } item || _dynamics is not { } dynamics) return false;
@@ -42,9 +42,9 @@ public sealed partial class RacingLineAnalyzer
         return true;
     }
 
-    /// <summary>A step of anything, without checkpoints.</summary>
-    /// <param name="isForwardSearch">Where to look first.</param>
-    /// <param name="mainItemMaxLengthOffset">How far it can have come, in metres; -1 for a lap.</param>
+    /// <summary>Updates the position of any object, without checkpoints.</summary>
+    /// <param name="isForwardSearch">The direction in which the search starts.</param>
+    /// <param name="mainItemMaxLengthOffset">Maximum distance since the last update, in metres. -1 stands for one lap.</param>
     public bool TryUpdate(Vector3 position, Vector3 direction, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset)
     {
         bool wasOnWrongWay = _isOnWrongWay, wasInWidthLimit = _isInWidthLimit;
@@ -65,7 +65,7 @@ public sealed partial class RacingLineAnalyzer
         return true;
     }
 
-    /// <summary>A step that never loses its object: when it isn't found near, it is looked for from where it was placed.</summary>
+    /// <summary>Updates the position of any object. If it isn't found nearby, the search starts at its initial position.</summary>
     public void Update(Vector3 position, Vector3 direction, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset)
     {
         try
@@ -79,7 +79,7 @@ public sealed partial class RacingLineAnalyzer
         }
     }
 
-    /// <summary>Finds the new place and the way there, in metres, without counting it.</summary>
+    /// <summary>Finds the new position and its distance from the previous one in metres, without adding the distance.</summary>
     public bool TryUpdateNearestData(Vector3 position, Vector3 direction, bool stayOnItemSeries, bool isForwardSearch,
         float mainItemMaxLengthOffset, out float mainItemNearestLengthOffset, out float nearestLengthOffset)
     {
@@ -87,7 +87,7 @@ public sealed partial class RacingLineAnalyzer
         if (_position.NearestItem is not { } item) return false;
         var query = new RacingLineQuery(position, direction, RejectReversedItem: false, stayOnItemSeries, WidthLimit: true,
             ExploreAllItems: false);
-        // On the road, ahead and behind; then beside it.
+        // First on the road, in both directions, then outside of it.
         for (int attempt = 0; attempt < 4; attempt++)
         {
             _isInWidthLimit = attempt < 2;
@@ -105,7 +105,7 @@ public sealed partial class RacingLineAnalyzer
         return false;
     }
 
-    /// <summary>Looks from where it was placed last. Distances then count from there.</summary>
+    /// <summary>Searches from the initial position. The distances then start there.</summary>
     public bool TryReinitializeNearestData(Vector3 position, Vector3 direction, bool isForwardSearch, bool previousOnWrongWayState,
         float maxLengthOffset)
     {
@@ -125,7 +125,7 @@ public sealed partial class RacingLineAnalyzer
         return false;
     }
 
-    /// <summary>Allows the wrong way on a block from this moment on. False when it was allowed already.</summary>
+    /// <summary>Allows the wrong way on a block from now on. Returns false if it was already allowed.</summary>
     public bool TryAddNoWrongWayBlockIndexes(int blockIndex)
     {
         int frame = (int)FrameCount;

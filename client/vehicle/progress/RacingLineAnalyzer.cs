@@ -2,16 +2,16 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>The sender is the analyser.</summary>
+/// <param name="sender">The analyser.</param>
 public delegate void RacingLineEventHandler(object sender, EventType eventType);
 
 /// <summary>
-/// Follows a vehicle, or anything else that moves, along the racing line: where it is, how far it has come, whether it drives against the
-/// line, beside the road or on another way. One thread at a time steps it; listeners hear on the main thread.
+/// Tracks a vehicle or any other moving object on the racing line: its position and distance, and whether it is on the wrong way, outside of the road
+/// or on another way. Only one thread may update it at a time. Events are raised on the main thread.
 /// </summary>
 public sealed partial class RacingLineAnalyzer : IRewinderUserData
 {
-    /// <summary>Stands for a whole number that isn't known yet. Distances have the lowest float.</summary>
+    /// <summary>Stands for an unknown integer. For distances, `float.MinValue` is used.</summary>
     private const int Unset = int.MinValue;
 
     private readonly bool _noWrongWay;
@@ -20,19 +20,19 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     private bool _isOnReversedRacingLine;
     private bool _isOnMainWay;
 
-    // The places where the vehicle is, and where it was placed last.
+    // The current position and the one where the vehicle was placed.
     private RacingLinePosition _position, _initialPosition;
 
-    /// <summary>Blocks on which the wrong way is allowed, with the vehicle's frame from which on it is.</summary>
+    /// <summary>Blocks on which the wrong way is allowed, with the vehicle's frame from which it is.</summary>
     private Dictionary<int, int> _noWrongWayBlocks = [];
     private RacingLine? _racingLine, _reversedRacingLine;
     private float _mainDistance, _distance, _arcTime = float.MinValue;
     private int _arcIndex = Unset, _blockIndex = Unset;
     private bool _isOnWrongWay, _isInWidthLimit;
 
-    /// <summary>Follows something that is no vehicle: whoever owns the analyser places and updates it.</summary>
-    /// <param name="noWrongWay">The direction doesn't matter.</param>
-    /// <param name="stayOnMainItemSeries">Don't change to another way at junctions.</param>
+    /// <summary>Tracks an object that isn't a vehicle. The owner must initialise and update the analyser.</summary>
+    /// <param name="noWrongWay">Whether the direction is ignored.</param>
+    /// <param name="stayOnMainItemSeries">Whether to stay on the same way at junctions.</param>
     public RacingLineAnalyzer(RacingLine? racingLine, RacingLine? reversedRacingLine, bool noWrongWay, bool stayOnMainItemSeries,
         Checkpoint[]? checkpoints, int raceLapCount)
     {
@@ -46,7 +46,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         _raiseBlockCrossedEvents = RaiseBlockCrossedEvents;
     }
 
-    /// <summary>Follows a vehicle by itself, also through its rewinds.</summary>
+    /// <summary>Tracks a vehicle automatically, including its rewinds.</summary>
     public RacingLineAnalyzer(RacingLine? racingLine, Dynamics dynamics, RacingLine? reversedRacingLine, bool noWrongWay,
         bool stayOnMainItemSeries, Checkpoint[]? checkpoints, int raceLapCount)
         : this(racingLine, reversedRacingLine, noWrongWay, stayOnMainItemSeries, checkpoints, raceLapCount)
@@ -57,30 +57,30 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         dynamics.TryAddRewinderUserData(this);
     }
 
-    /// <summary>The racing line. It belongs to the track, or to the vehicle's own analyser: all vehicles follow the same lines.</summary>
+    /// <summary>Belongs to the track and is shared by all vehicles, unless the vehicle has its own copy.</summary>
     public RacingLine? RacingLine => _racingLine;
     public RacingLine? ReversedRacingLine => _reversedRacingLine;
     public Dynamics? Dynamics => _dynamics;
 
     public bool IsValid => _racingLine is { IsValid: true };
 
-    /// <summary>Placed on the line, with a distance and a ranking in the race.</summary>
+    /// <summary>Whether the object was placed on the line, and has a distance and a ranking in the race.</summary>
     public bool IsInitialized =>
         _initialPosition.NearestItem is not null && _initialDistance != float.MinValue && _initialRaceRanking != Unset;
 
     public bool HasNearestItem => _position.NearestItem is not null;
 
-    /// <summary>The nearest item of the way that the car is on.</summary>
+    /// <summary>The nearest item on the current way.</summary>
     public RacingLineItem? NearestItem => _position.NearestItem;
     public RacingLineItem? NearestMainItem => _position.NearestItem?.MainOrSelf;
     public Vector3 NearestPosition => _position.NearestPosition;
     public float NearestPositionLerpCoefficient => _position.NearestPositionLerpCoefficient;
     public Vector3 MainItemNearestPosition => _position.MainItemNearestPosition;
 
-    /// <summary>Metres along the main way since the start line, all laps included.</summary>
+    /// <summary>Distance along the main way since the start line in metres, including all laps.</summary>
     public float MainDistance => _mainDistance;
 
-    /// <summary>Metres since the start line along the ways that were really taken.</summary>
+    /// <summary>Distance since the start line along the ways that were actually taken, in metres.</summary>
     public float Distance => _distance;
 
     public float LateralCoefficient => _position.LateralCoefficient;
@@ -91,24 +91,25 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     public bool IsOnWrongWay => _isOnWrongWay;
     public bool IsInWidthLimit => _isInWidthLimit;
 
-    /// <summary>Metres from the nearest item's point, above zero to the right.</summary>
+    /// <summary>Distance from the nearest item in metres. Positive to the right.</summary>
     public float LateralDeviation => _dynamics is null ? 0f : GetLateralDeviation(_dynamics.Position);
 
     public float CurvatureRadius => _position.NearestItem?.CurvatureRadius ?? float.MaxValue;
 
     private RacingLine? FollowedRacingLine => _isOnReversedRacingLine ? _reversedRacingLine : _racingLine;
 
-    /// <summary>Places it where the vehicle is. The lap to begin with is set on its own.</summary>
+    /// <summary>Initialises the analyser at the vehicle's position.</summary>
+    /// <param name="raceLapIndexBegin">Not used. Set <see cref="RaceLapIndexBegin"/> instead.</param>
     public bool TryInitialize(bool isOnWrongWay, bool widthLimit, bool restart, bool initializeRaceData,
         RacingLineAnalyzer? racingLineAnalyzer, int raceLapIndexBegin = -1) =>
         _dynamics is { } dynamics && TryInitialize(dynamics.Position, dynamics.GetAxis(Axis.Longitudinal), isOnWrongWay, widthLimit,
             restart, initializeRaceData, racingLineAnalyzer);
 
-    /// <summary>Finds the place on the line of one who wasn't followed until now.</summary>
-    /// <param name="restart">Go back to the distance and lap of the race's start.</param>
-    /// <param name="initializeRaceData">Count the race's laps and checkpoints from here.</param>
-    /// <param name="racingLineAnalyzer">One that is near: its state is taken over, and the search starts there.</param>
-    /// <returns>False while there is no line.</returns>
+    /// <summary>Finds the initial position on the line.</summary>
+    /// <param name="restart">Whether to reset the distance and lap to those at the start of the race.</param>
+    /// <param name="initializeRaceData">Whether laps and checkpoints are counted from here.</param>
+    /// <param name="racingLineAnalyzer">An analyser nearby. Its state is copied, and the search starts at its position.</param>
+    /// <returns>False if the line isn't available yet.</returns>
     public bool TryInitialize(Vector3 position, Vector3 direction, bool isOnWrongWay, bool widthLimit, bool restart,
         bool initializeRaceData, RacingLineAnalyzer? racingLineAnalyzer)
     {
@@ -136,7 +137,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         return true;
     }
 
-    /// <summary>Takes over where another analyser is and how far it has come.</summary>
+    /// <summary>Copies the state of another analyser.</summary>
     public void Set(RacingLineAnalyzer analyzer)
     {
         _racingLine = analyzer._racingLine;
@@ -156,7 +157,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         SetRaceProgress(analyzer);
     }
 
-    /// <summary>Lets go of the lines, which others still follow, and of the vehicle.</summary>
+    /// <summary>Releases the vehicle and the lines, which others may still use.</summary>
     public void Destroy()
     {
         _racingLine = _reversedRacingLine = null;
@@ -173,7 +174,9 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         DestroyEvents();
     }
 
-    /// <param name="isInRace">Its way is measured along the line that it follows: it stays there, also turned round or beside the road.</param>
+    /// <param name="isInRace">
+    /// Whether the distance must continue. The object then stays on the current line, even in the opposite direction or outside of the road.
+    /// </param>
     private void PlaceOnLine(Vector3 position, Vector3 direction, bool isOnWrongWay, bool widthLimit, bool isInRace)
     {
         var query = new RacingLineQuery(position, direction, RejectReversedItem: true, _stayOnMainItemSeries, widthLimit,

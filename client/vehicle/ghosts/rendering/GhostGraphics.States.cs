@@ -3,11 +3,11 @@ using static Zorvik.Racing.Rendering.GhostGraphics.GraphicsState;
 
 namespace Zorvik.Racing.Rendering;
 
-// How a ghost goes from one look to the next.
+// Transitions between the states of a ghost.
 public partial class GhostGraphics
 {
-    /// <param name="ghostPosition">Its place among those that are seen through; the farthest is 0.</param>
-    /// <param name="maxTransparentGhostCount">How many may be seen through, nearer ones first; 0 for none.</param>
+    /// <param name="ghostPosition">Index in the order of distance. The farthest ghost is 0.</param>
+    /// <param name="maxTransparentGhostCount">Maximum number of transparent ghosts. The nearest ones are preferred. 0 disables transparency.</param>
     public virtual GraphicsState Update(int ghostPosition, float nearInvisibleDistance, float farOpaqueDistance, GhostFadeMode ghostFade,
         int maxTransparentGhostCount)
     {
@@ -52,7 +52,7 @@ public partial class GhostGraphics
         return wanted;
     }
 
-    /// <summary>Too many are seen through: this one grows solid within a moment.</summary>
+    /// <summary>Fades the ghost to opaque, because too many are transparent.</summary>
     private GraphicsState EnterOpaqueAnnihilation(int ghostPosition, float ghostitude)
     {
         _annihilated = true;
@@ -74,7 +74,7 @@ public partial class GhostGraphics
         return Opaque;
     }
 
-    /// <summary>Lets the ghost be seen through again.</summary>
+    /// <summary>Fades the ghost back to transparent.</summary>
     private GraphicsState ExitOpaqueAnnihilation(int ghostPosition, float ghostitude)
     {
         if (State != OpaqueToTransparent) BeginTransition(isTurningBack: State == TransparentToOpaque);
@@ -86,7 +86,7 @@ public partial class GhostGraphics
         return Transparent;
     }
 
-    /// <param name="isTurningBack">On the way already, it has only that much to go back.</param>
+    /// <param name="isTurningBack">Whether the opposite transition was in progress. Then only its elapsed part is reversed.</param>
     private void BeginTransition(bool isTurningBack) =>
         _transitionStartTime = Clock.GameTime - (isTurningBack ? (1f - TransitionProgress) * Manager.TransitionTime : 0f);
 

@@ -3,17 +3,17 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>What one sees of one ghost: nothing close by, more and more glass further on, and far away the car itself.</summary>
+/// <summary>Rendering of a ghost. It is invisible nearby, becomes less transparent with the distance, and is opaque far away.</summary>
 public partial class GhostGraphics : IComparable<GhostGraphics>
 {
     public enum GraphicsState
     {
-        /// <summary>The ghost waits until it is shown.</summary>
+        /// <summary>Until the ghosts are shown.</summary>
         Hidden = 0,
         Opaque = 1,
         Transparent = 2,
 
-        /// <summary>The ghost is too close to be seen.</summary>
+        /// <summary>Too close to the player's car.</summary>
         Invisible = 3,
         OpaqueToTransparent = 4,
         TransparentToOpaque = 5,
@@ -34,24 +34,24 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
 
     public GhostGraphics(Transform ghost) => Ghost = ghost;
 
-    /// <summary>The root of the car; none after it is given up.</summary>
+    /// <summary>The car's root. `null` after <see cref="Clear"/>.</summary>
     public Transform? Ghost { get; private set; }
     public GraphicsState State { get; protected set; } = GraphicsState.Opaque;
 
-    /// <summary>How much of it is there: from 0, nothing, to 1.</summary>
+    /// <summary>Opacity, from 0 to 1.</summary>
     public float Ghostitude => _ghostitude;
     public bool RendererEnables => _rendererEnables;
     public bool IsPreloading => _isPreloading;
 
-    /// <summary>The game says how much of it is there, not the distance.</summary>
+    /// <summary>Whether the opacity was set explicitly, instead of by the distance.</summary>
     public bool IsForceGhostitude => _forceGhostitude;
 
-    /// <summary>The distance to the car that the ghost must not disturb, in metres; -1 before it was measured.</summary>
+    /// <summary>Distance to the player's car in metres. -1 before it was measured.</summary>
     internal float TargetDistance => _targetDistance;
 
     protected GhostRenderManager Manager => _ghostRenderManager!;
 
-    /// <summary>The farthest comes first.</summary>
+    /// <summary>Sorts the farthest ghost first.</summary>
     public int CompareTo(GhostGraphics? other) => other is null ? 1 : other.TargetDistance.CompareTo(_targetDistance);
 
     public void Initialize(GhostRenderManager manager)
@@ -61,7 +61,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
         UpdateRenderers();
     }
 
-    /// <summary>Looks anew for what the car is made of. It is hidden then.</summary>
+    /// <summary>Collects the car's renderers and materials again, and hides the car.</summary>
     public virtual void UpdateRenderers()
     {
         if (Ghost == null) return;
@@ -71,7 +71,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
         State = GraphicsState.Hidden;
     }
 
-    /// <summary>The driver puts on another helmet, which looks like the rest of the car.</summary>
+    /// <summary>Sets the driver's helmet, which is rendered like the rest of the car.</summary>
     public virtual void SetGhostHelmetRenderer(Renderer? renderer)
     {
         _helmetRenderer = renderer;
@@ -83,7 +83,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
 
     public void ComputeTargetDistance(Vector3 targetPosition) => _targetDistance = Vector3.Distance(Ghost!.Position, targetPosition);
 
-    /// <param name="wantedGhostitude">0 hides the car, from 1 on it is solid.</param>
+    /// <param name="wantedGhostitude">0 hides the car, 1 and above makes it opaque.</param>
     public void ForceGhostitude(bool force, float wantedGhostitude) => (_forceGhostitude, _wantedGhostitude) = (force, wantedGhostitude);
 
     public void Hide() => (State, _ghostitude) = (GraphicsState.Hidden, 0f);
@@ -93,14 +93,14 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
         if (State == GraphicsState.Hidden) State = GraphicsState.Invisible;
     }
 
-    /// <summary>Shows the car as it was.</summary>
+    /// <summary>Shows the car with its original materials.</summary>
     public void Reset()
     {
         EnableRenderers(true);
         BecomeOpaque();
     }
 
-    /// <summary>Draws it as nothing for a while, so that drawing it later takes no longer than usual.</summary>
+    /// <summary>Draws the ghost completely transparent for a few frames, so that its first visible frame isn't delayed.</summary>
     public void StartPreload()
     {
         _isPreloading = true;
@@ -130,13 +130,13 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
 
     protected void UpdateRenderersAndMaterials()
     {
-        // Nothing must stay behind half seen.
+        // Restore the previous renderers and materials first.
         if (_renderers.Count > 0) Reset();
         _renderers.Clear();
         _materials.Clear();
         foreach (Renderer renderer in Ghost!.SceneObject.GetComponentsInChildren<Renderer>(includeInactive: true))
         {
-            // What the car leaves in the air and on the road doesn't go with it.
+            // Particles and skid marks aren't part of the ghost.
             if (renderer is not ParticleSystem && renderer.GetComponentInParent<SkidmarksRenderer>(includeInactive: true) is null) Collect(renderer);
         }
         if (_helmetRenderer != null && !_renderers.Contains(_helmetRenderer)) Collect(_helmetRenderer);
@@ -163,13 +163,13 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
         RefreshReflection();
     }
 
-    /// <summary>Looks again for what mirrors: another shader may do so where the one before didn't.</summary>
+    /// <summary>Updates the reflection's textures, because the new shader may reflect where the previous one didn't.</summary>
     private void RefreshReflection()
     {
         if (_ghostCubeMap != null) _ghostCubeMap.IsRefreshTexturesAsked = true;
     }
 
-    /// <summary>Adds one of the ghost's objects. What is switched off for another reason stays so.</summary>
+    /// <summary>Adds one of the ghost's renderers. Disabled ones stay disabled.</summary>
     private void Collect(Renderer renderer)
     {
         if (renderer.Enabled) _renderers.Add(renderer);

@@ -3,19 +3,19 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>The see-through twin of each shader that has one.</summary>
+/// <summary>The transparent variants of shaders.</summary>
 public sealed class ShadersCollection : SerializableDictionary<Shader, Shader>;
 
-// Which shaders ghosts wear, and where in the order they are drawn.
+// Shaders and render queues of ghosts.
 public sealed partial class GhostRenderManager
 {
-    /// <summary>Places in the order of drawing from one ghost to the next.</summary>
+    /// <summary>Number of render queue values per ghost.</summary>
     private const int _ghostShaderCount = 4;
 
-    /// <summary>How much later than the rest of a car what is written on it is drawn.</summary>
+    /// <summary>Offset in the render queue for text on a car.</summary>
     private const int OverlayOffset = 2024;
 
-    /// <summary>The shaders that cars are made of. Only those that exist count.</summary>
+    /// <summary>Names of the shaders of cars. Missing ones are ignored.</summary>
     private static readonly string[] _opaqueShaders =
     [
         GameShaders.CarBody, GameShaders.CarOpaque, "Zorvik/Legacy/Vehicle/OpaquePaint", GameShaders.CarWheel, "Zorvik/Legacy/Vehicle/Light",
@@ -23,12 +23,12 @@ public sealed partial class GhostRenderManager
         "Zorvik/Legacy/Vehicle/InteriorRim",
     ];
 
-    /// <summary>Shaders that are seen through already, and only take a ghost's place in the order.</summary>
+    /// <summary>Shaders that are already transparent. Only their render queue changes on a ghost.</summary>
     public List<Shader> IndirectGhostShadersToQueue { get; } = [];
     public List<Shader> OverlayGhostShadersToQueue { get; } = [];
     public ShadersCollection ShadersOpaqueToGhost { get; } = new();
 
-    /// <summary>The see-through twin of a shader; none for one that has none.</summary>
+    /// <summary>Returns the transparent variant of a shader, or `null` if it has none.</summary>
     public Shader? _GetGhostShaderFromOpaqueShader(Shader shader) => ShadersOpaqueToGhost.TryGetValue(shader, out Shader? ghost) ? ghost : null;
 
     public Shader? _GetOpaqueShaderFromGhostShader(Shader shader)
@@ -38,7 +38,7 @@ public sealed partial class GhostRenderManager
         return null;
     }
 
-    /// <summary>Whether a shader looks different on a ghost.</summary>
+    /// <summary>Returns whether a ghost changes the shader or its render queue.</summary>
     public bool IsKnown(Shader shader) => ShadersOpaqueToGhost.ContainsKey(shader) || UsesGhostQueue(shader);
 
     public int _ComputeGhostRenderQueue(Shader shader, int ghostPosition) =>
@@ -49,7 +49,7 @@ public sealed partial class GhostRenderManager
     private bool UsesGhostQueue(Shader shader) => _GetOpaqueShaderFromGhostShader(shader) is not null
         || IndirectGhostShadersToQueue.Contains(shader) || OverlayGhostShadersToQueue.Contains(shader);
 
-    /// <summary>Compiles all ghosts' shaders now: a car that fades in the middle of a race must not hold it up.</summary>
+    /// <summary>Compiles all ghost shaders now, so that the first fading car doesn't interrupt a race.</summary>
     private void InitializeDefaultShaderValues()
     {
         foreach (string name in _opaqueShaders)

@@ -3,7 +3,7 @@ using static Zorvik.Racing.Rendering.GhostGraphics.GraphicsState;
 
 namespace Zorvik.Racing.Rendering;
 
-// Nearer ghosts may be seen through before farther ones, and only one of them changes in a frame.
+// Nearer ghosts may be transparent before farther ones, and only one of them changes per frame.
 public sealed partial class GhostRenderManager
 {
     private const int _preloadFramesbyGhost = 3;
@@ -23,7 +23,7 @@ public sealed partial class GhostRenderManager
             (int allowance, int opaqueCount) = (_maxTransparentGhosts, 0);
             for (int i = _activeGhosts.Count - 1; i >= 0; i--)
             {
-                // Cars may go while others take their turns.
+                // Cars may be removed between two frames.
                 if (i >= _activeGhosts.Count || _activeGhosts[i].Ghost == null) break;
                 GhostGraphics.GraphicsState state = UpdateGhost(i, ref allowance);
                 if (state == Opaque) opaqueCount++;
@@ -44,7 +44,7 @@ public sealed partial class GhostRenderManager
 
     private Vector3 GetTargetPosition() => Target != null ? Target.Position : Vector3.Zero;
 
-    /// <param name="allowance">How many may be seen through. Whoever isn't leaves his place to one farther away.</param>
+    /// <param name="allowance">Number of ghosts that may be transparent. Increased by each ghost that is opaque or invisible.</param>
     private GhostGraphics.GraphicsState UpdateGhost(int position, ref int allowance)
     {
         GhostGraphics.GraphicsState state =
@@ -53,7 +53,7 @@ public sealed partial class GhostRenderManager
         return state;
     }
 
-    /// <summary>Draws each ghost for some frames as nothing.</summary>
+    /// <summary>Draws each ghost completely transparent for a few frames.</summary>
     private IEnumerator PreloadGhosts()
     {
         for (int i = 0; i < _ghosts.Count; i++)

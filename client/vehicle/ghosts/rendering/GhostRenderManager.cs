@@ -3,7 +3,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Shows the ghosts of a level, and fades any other car when asked to.</summary>
+/// <summary>Renders the ghosts of a race. Can also fade any other car.</summary>
 public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, IGraphicsComponent, IPausable
 {
     [Authored] internal GhostRenderSettings _ghostRenderSettings = new();
@@ -15,7 +15,7 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
     private RoutineEx? _updateRoutine;
     private Listeners<Action> _onPreloadComplete;
 
-    /// <summary>All ghosts have been drawn once.</summary>
+    /// <summary>Raised when all ghosts were drawn once.</summary>
     public event Action OnPreloadComplete { add => _onPreloadComplete.Add(value); remove => _onPreloadComplete.Remove(value); }
 
     public GhostRenderSettings GhostRenderSettings => _ghostRenderSettings;
@@ -24,12 +24,12 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
     public float TransitionTime { get => _ghostRenderSettings.TransitionTime; set => _ghostRenderSettings.TransitionTime = value; }
     public GhostFadeMode GhostFade { get => _ghostRenderSettings.GhostFade; set => _ghostRenderSettings.GhostFade = value; }
 
-    /// <summary>The car that ghosts must not disturb: the player's.</summary>
+    /// <summary>The player's car, which must not be covered by ghosts.</summary>
     public Transform? Target { get; set; }
     public IReadOnlyList<GhostGraphics> Ghosts => _ghosts;
 
-    /// <summary>Takes cars as ghosts. Each is hidden until <see cref="ShowAllGhosts"/>.</summary>
-    /// <param name="maxTransparentGhosts">How many may be seen through at once; 0 for none.</param>
+    /// <summary>Sets the cars that are ghosts. They are hidden until <see cref="ShowAllGhosts"/>.</summary>
+    /// <param name="maxTransparentGhosts">Maximum number of transparent ghosts at the same time. 0 disables transparency.</param>
     public void InitializeGhosts(IEnumerable<Transform> ghosts, int maxTransparentGhosts)
     {
         ClearGhosts();
@@ -40,7 +40,7 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
         InitializeInactiveGhosts();
     }
 
-    /// <summary>Hides them all and begins anew.</summary>
+    /// <summary>Hides and resets all ghosts.</summary>
     public void RestartGhosts(bool preloadGhosts)
     {
         InitializeInactiveGhosts();
@@ -48,7 +48,7 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
         if (preloadGhosts) RoutineManager.Start(PreloadGhosts());
     }
 
-    /// <summary>Shows each ghost as far as its distance allows, from the next picture on.</summary>
+    /// <summary>Shows all ghosts from the next frame on, depending on their distance.</summary>
     public void ShowAllGhosts()
     {
         foreach (GhostGraphics ghost in _ghosts) ghost.Show();
@@ -68,13 +68,13 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
         foreach (GhostGraphics ghost in _ghosts) ghost.Hide();
     }
 
-    /// <summary>The car has got other parts.</summary>
+    /// <summary>Called when a car's parts have changed.</summary>
     public void GhostGraphicsHasChanged(Transform ghost) => Find(_ghosts, ghost)?.UpdateRenderers();
 
     public void SetHelmetForGhost(Transform ghost, Renderer? helmet) => Find(_ghosts, ghost)?.SetGhostHelmetRenderer(helmet);
 
-    /// <summary>Shows this much of a car from now on, whatever its distance.</summary>
-    /// <param name="ghostitude">From 0, nothing, to 1.</param>
+    /// <summary>Sets the opacity of a car independently of its distance.</summary>
+    /// <param name="ghostitude">From 0 to 1.</param>
     public void FadeActor(Transform actor, float ghostitude)
     {
         if (Find(_ghosts, actor) is { } ghost)
@@ -91,7 +91,7 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
         oneTime.SetGhostitude(0, ghostitude);
     }
 
-    /// <summary>Ends <see cref="FadeActor"/>: ghosts go by their distance again, other cars are as they were.</summary>
+    /// <summary>Ends <see cref="FadeActor"/>. The opacity of ghosts depends on their distance again; other cars are restored.</summary>
     public void ShowActor(Transform actor)
     {
         if (Find(_oneTimeGhosts, actor) is { } oneTime)
@@ -106,7 +106,7 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
     public bool IsGhost(Transform actor) => Find(_ghosts, actor) is not null;
     public bool GetGhostRendererEnables(Transform actor) => FindAny(actor)?.RendererEnables ?? true;
 
-    /// <summary>The game says how much of the car is there.</summary>
+    /// <summary>Returns whether the car's opacity was set explicitly.</summary>
     public bool IsGamePlayDrivenGhost(Transform actor) =>
         Find(_ghosts, actor) is { } ghost ? ghost.IsForceGhostitude : Find(_oneTimeGhosts, actor) is not null;
 
