@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-// Where to brake, and what that looks like.
+// Braking points, and their display.
 public sealed partial class RacingLineMesh
 {
     private const float FullPeakDistance = 5f, ZoneTransitionFactor = 5f, StraightRadius = 100000f;
@@ -18,7 +18,7 @@ public sealed partial class RacingLineMesh
     private readonly List<RacingLineTurn> _racingLineTurns = [];
     private readonly List<RacingLineItem> _items = [];
 
-    /// <summary>The turn for which to brake first. Without one the distance is the largest float.</summary>
+    /// <summary>Finds the turn with the next braking point. Without a turn, the distance is `float.MaxValue`.</summary>
     private bool TryGetNextTurn(RacingLineItem nearest, out float distanceToTurn, out float brakingDistance)
     {
         (distanceToTurn, brakingDistance) = (float.MaxValue, 0f);
@@ -90,7 +90,7 @@ public sealed partial class RacingLineMesh
         (_vertices[corner], _vertices[corner + 1]) = (place - side, place + side);
     }
 
-    /// <summary>Rises before the place to brake, stays until the turn, and falls in it.</summary>
+    /// <summary>Returns the urgency of braking. It increases before the braking point, is constant up to the turn, and decreases in it.</summary>
     private float FindUrgency(float ahead, float begin, float brakingDistance, float peak, out float haste)
     {
         haste = 1f;

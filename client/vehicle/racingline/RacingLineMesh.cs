@@ -3,10 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>
-/// The racing line as a row of strips that lie still on the road while the car drives over them. They turn red where it has to brake for the
-/// next turn.
-/// </summary>
+/// <summary>The racing line as a row of strips at fixed positions on the road. They turn red where the car must brake for the next turn.</summary>
 public sealed partial class RacingLineMesh
 {
     private const int Corners = 4;
@@ -19,7 +16,7 @@ public sealed partial class RacingLineMesh
     private readonly Vector3[] _vertices;
     private readonly Color[] _colors;
 
-    /// <summary>How urgently to brake at each strip, from 0 to 1. The strips are a ring.</summary>
+    /// <summary>Urgency of braking at each strip, from 0 to 1. A ring buffer.</summary>
     private readonly float[] _images;
     private readonly float _initialLength;
     private Dynamics? _dynamics;
@@ -50,7 +47,7 @@ public sealed partial class RacingLineMesh
 
     public void ResetStartDelay() => _startDelay = CanShow ? _drawOptions.FirstFadeInDelay : 0f;
 
-    /// <summary>Nobody needs it while time runs back.</summary>
+    /// <summary>Shows or hides the line. It is always hidden during a rewind.</summary>
     public void ShowMesh(bool shown, float fadeTime)
     {
         if (_dynamics is { IsRewinding: true }) (shown, fadeTime) = (false, 0f);
@@ -66,7 +63,7 @@ public sealed partial class RacingLineMesh
         (_analyzer, _dynamics) = (null, null);
     }
 
-    /// <summary>Draws the line anew, once a frame. False when there is nothing to draw.</summary>
+    /// <summary>Updates the line. Called once per frame. Returns false if there is nothing to draw.</summary>
     public bool TryUpdate(float timeStep)
     {
         if (!CanShow) return false;
@@ -114,7 +111,7 @@ public sealed partial class RacingLineMesh
         else if (_fadeTime == 0f) MeshSceneObject.SetActive(false);
     }
 
-    /// <summary>Strips that lie behind the car come back at the far end.</summary>
+    /// <summary>Resets strips behind the car, which are reused at the far end.</summary>
     private void ClearPassed(int first)
     {
         if (_previousFirstImageIndex < 0) _previousFirstImageIndex = first;

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>Keeps the line on the road before one car.</summary>
+/// <summary>Displays the racing line ahead of a car.</summary>
 public sealed class RacingLineRenderer : Component, IPausable
 {
     private RacingLineMesh? _racingLineMesh;

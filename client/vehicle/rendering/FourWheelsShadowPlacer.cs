@@ -4,12 +4,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Lays a car's shadow on the ground below its wheels, and away from the car while it flies. Tunnels let it fade out.</summary>
+/// <summary>Places the shadow of a car on the ground below its wheels, or at a distance from the car while it flies. Fades it in tunnels.</summary>
 public sealed class FourWheelsShadowPlacer
 {
     private const int TunnelSteps = 15;
 
-    /// <summary>A car that is higher than this throws its shadow aside, in metres.</summary>
+    /// <summary>Height of a car above which its shadow is moved in the direction of the light, in metres.</summary>
     private const float FlyingHeight = 0.5f;
 
     /// <summary>The wheels in the order of the shadow's corners.</summary>
@@ -29,16 +29,16 @@ public sealed class FourWheelsShadowPlacer
 
     public FourWheelElement? VehicleWheels => _vehicleWheels;
 
-    /// <summary>The mean height of the ground below the wheels.</summary>
+    /// <summary>Average height of the ground below the wheels.</summary>
     public float MeanWorldHeight { get; private set; }
 
-    /// <summary>The car is near the ground. True also before the wheels are known.</summary>
+    /// <summary>Whether the car is near the ground. True before the wheels are known.</summary>
     public bool IsOnGround => _vehicleDynamics is null || !_vehicleDynamics.AllWheelsFarFromGround();
     public bool IsInTunnel { get; private set; }
 
     public void OnEnterTunnel(bool entering) => IsInTunnel = entering;
 
-    /// <summary>How much of the light outside reaches the car, from 0 to 1. Ask once a frame.</summary>
+    /// <summary>Returns the fraction of the outdoor light that reaches the car. Call it once per frame.</summary>
     public float UpdateTunnelLight()
     {
         _tunnelFilter.Add(IsInTunnel ? 0f : 1f);
@@ -49,7 +49,7 @@ public sealed class FourWheelsShadowPlacer
     {
         if (_parent?._ShadowTransform is not { } shadow || !TryGetVehicleDynamics(out CarDynamics? car, out _)) return;
         Vector3[] corners = _parent._Vertices;
-        // Wheels of a car that flies through its past still tell the ground of where it was.
+        // During the fake simulation and a rewind, the contacts of the wheels may be outdated.
         if (!_smartPlacement || car!.FakeSimulationContext.IsActive || car.IsRewinding)
         {
             for (int i = 0; i < corners.Length; i++) corners[i].Y = car!.LocalBounds.Min.Y;
@@ -72,7 +72,7 @@ public sealed class FourWheelsShadowPlacer
         _parent._UploadMesh();
     }
 
-    /// <summary>Where the shadow lies, in the car's own frame.</summary>
+    /// <summary>Returns the position of the shadow in the car's space.</summary>
     public Vector3 ComputePosition()
     {
         Transform car = _parent!.Transform;
@@ -91,7 +91,7 @@ public sealed class FourWheelsShadowPlacer
         return dynamics is not null;
     }
 
-    /// <summary>Lets go of the car, once its shadow is gone.</summary>
+    /// <summary>Releases the car when its shadow is removed.</summary>
     public void Release()
     {
         (_parent, _vehicleWheels, _vehicleDynamics) = (null, null, null);

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Rendering;
 
-/// <summary>Cars of the garage are solid, whatever they were before.</summary>
+/// <summary>Makes the cars in the garage opaque.</summary>
 public sealed class KivoCarPreviewAlpha : Component
 {
     private const float AllChannels = 15f;

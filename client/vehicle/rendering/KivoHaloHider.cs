@@ -2,7 +2,7 @@ using Zorvik.Common;
 
 namespace Zorvik.Kivo.Rendering;
 
-/// <summary>Takes the bar around the driver's head away where it would hide the road from the player: seen from right behind it, or before it.</summary>
+/// <summary>Hides the halo around the driver's head in the internal and bumper views, where it would obstruct the view.</summary>
 public sealed class KivoHaloHider : Component
 {
     private const string Halo = "H_Roof";
@@ -13,13 +13,13 @@ public sealed class KivoHaloHider : Component
 
     public void SetHaloVisibility(bool visible)
     {
-        // Parts of a car come after the car itself.
+        // The car's parts are created after the car.
         if (_haloTransform == null) _haloTransform = Transform.FindChildRecursively(Halo, allowIncompleteName: false);
         if (_haloTransform != null) _haloTransform.LocalScale = visible ? Vector3.One : Vector3.Zero;
     }
 
-    /// <summary>A film shows the whole car, whatever the player has chosen for afterwards.</summary>
-    /// <param name="cameraType">The camera of any player at this screen. What counts is the view of who drives this car.</param>
+    /// <summary>The whole car is displayed during a cinematic, and the camera's setting is applied afterwards.</summary>
+    /// <param name="cameraType">Camera of any local player. If this car has a view of its own, the camera of that view is used instead.</param>
     public void OnCameraChanged(RaceModeCameraType cameraType)
     {
         var race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;

@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Rendering;
 
-/// <summary>The faster a car, the more its spokes melt into discs. Cars take turns, so that each frame looks after a few of them.</summary>
+/// <summary>Blurs the spokes of a car's wheels depending on its speed. Only a few cars are updated in each frame.</summary>
 public class KivoWheelBlurrer : LegacyGraphicsComponent, IPausable
 {
     private const string _shaderName = "Vehicle/Wheel";
@@ -23,13 +23,13 @@ public class KivoWheelBlurrer : LegacyGraphicsComponent, IPausable
     private int _timeSliceIndex;
     private float _shownBlur;
 
-    /// <summary>Up to this speed one sees the spokes.</summary>
+    /// <summary>Maximum speed with sharp spokes.</summary>
     public int StartBlurSpeedInKmH { get => _startBlurSpeedInKmH; set => _startBlurSpeedInKmH = value; }
 
-    /// <summary>From this speed on one sees discs.</summary>
+    /// <summary>Minimum speed with fully blurred spokes.</summary>
     public int EndBlurSpeedInKmH { get => _endBlurSpeedInKmH; set => _endBlurSpeedInKmH = value; }
 
-    /// <summary>Collects the wheels of a car that was built anew. They stand still at first.</summary>
+    /// <summary>Collects the wheels after the car was rebuilt. They aren't blurred at first.</summary>
     public virtual void UpdateGraphics()
     {
         _wheelRenderers = GetWheelRenderers(SceneObject);
@@ -41,7 +41,7 @@ public class KivoWheelBlurrer : LegacyGraphicsComponent, IPausable
         static renderer => Array.Exists(renderer.SharedMaterials,
             static material => material != null && material.Shader.Name.Contains(_shaderName, StringComparison.Ordinal)));
 
-    /// <param name="coefficient">0 for sharp spokes, 1 for discs.</param>
+    /// <param name="coefficient">From 0, sharp, to 1, fully blurred.</param>
     public void SetBlurred(float coefficient)
     {
         if (coefficient == _shownBlur) return;
@@ -55,7 +55,7 @@ public class KivoWheelBlurrer : LegacyGraphicsComponent, IPausable
         }
     }
 
-    /// <summary>How fast the car rolls, whichever way, in km/h.</summary>
+    /// <summary>Returns the absolute speed of the car in km/h.</summary>
     public float GetSpeed() => _dynamics is { } car ? MathF.Abs(car.DisplayedLongitudinalVelocity * Constants.MpsToKmph) : 0f;
 
     public void OnGamePaused() => _isGamePaused = true;

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Changes the spokes of a car for discs at one certain speed, at once. No content makes one.</summary>
+/// <summary>Replaces the spokes of a car by discs above a certain speed, without a transition. No content makes one.</summary>
 public sealed class VehicleWheelBlurer : LegacyGraphicsComponent, IPausable
 {
     internal const string _highSpeedPropertyOn = "HIGH_SPEED_ON";
@@ -18,7 +18,7 @@ public sealed class VehicleWheelBlurer : LegacyGraphicsComponent, IPausable
 
     public int BlurSpeedInKmH { get => _blurSpeedInKmH; set => _blurSpeedInKmH = value; }
 
-    /// <summary>Collects the wheels of a car that was built anew.</summary>
+    /// <summary>Collects the wheels after the car was rebuilt.</summary>
     public void UpdateGraphics()
     {
         _wheelMaterials.Clear();

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>A car's tyres take on the ground that most of them roll over, within some metres.</summary>
+/// <summary>Changes the textures of a car's tyres to match the ground under most of them, over some metres.</summary>
 public sealed class VehicleWheelDirtiness
 {
     private const string WheelShaderTag = "_ow";
@@ -12,7 +12,7 @@ public sealed class VehicleWheelDirtiness
     private readonly Wheel[] _wheels;
     private readonly List<Material> _wheelMaterials = [];
 
-    /// <summary>The textures of clean wheels.</summary>
+    /// <summary>Textures of clean wheels.</summary>
     private readonly List<MaterialTexturePair> _baseTexture = [];
     private readonly VehicleWheelDirtinessTransition _transition;
 
@@ -25,7 +25,7 @@ public sealed class VehicleWheelDirtiness
         UpdateGraphics();
     }
 
-    /// <summary>Called once a frame.</summary>
+    /// <summary>Called once per frame.</summary>
     public void Update()
     {
         _transition.SetTarget(RaceFxManager.GetWheelTextureByMaterialType(GetMainGroundType()));
@@ -33,7 +33,7 @@ public sealed class VehicleWheelDirtiness
         Apply();
     }
 
-    /// <summary>The wheels are clean again.</summary>
+    /// <summary>Restores the clean textures.</summary>
     public void SetDefault()
     {
         _transition.Reset();
@@ -48,10 +48,10 @@ public sealed class VehicleWheelDirtiness
         _baseTexture.Clear();
     }
 
-    /// <summary>Gives each car materials of its own, so that no other car gets dirty.</summary>
+    /// <summary>Creates materials for this car only, so that other cars stay clean.</summary>
     private void UpdateGraphics()
     {
-        // What a known wheel wears now may be dirt.
+        // Known materials may have dirty textures now, so keep their clean ones.
         Material[] known = [.. _wheelMaterials];
         MaterialTexturePair[] clean = [.. _baseTexture];
         _wheelMaterials.Clear();
@@ -80,7 +80,9 @@ public sealed class VehicleWheelDirtiness
         for (int i = 0; i < _wheelMaterials.Count; i++) _transition.Apply(_wheelMaterials[i], _baseTexture[i]);
     }
 
-    /// <summary>The ground under most wheels; when several have as many, the front ones' counts. None in the air.</summary>
+    /// <summary>
+    /// Returns the ground under most of the wheels. If several types are equally frequent, that of the front wheels is used. `null` in the air.
+    /// </summary>
     private string? GetMainGroundType()
     {
         string? main = null;

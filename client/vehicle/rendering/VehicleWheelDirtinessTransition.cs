@@ -2,11 +2,11 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>The way of a car's wheels from one look to the next. It counts metres, so a car that stands stays as it is.</summary>
-/// <param name="transitionDistanceInMeter">From one look to the next.</param>
+/// <summary>Transition between two textures of a car's wheels. It depends on the distance, so it stops with the car.</summary>
+/// <param name="transitionDistanceInMeter">Distance for a complete transition.</param>
 public sealed class VehicleWheelDirtinessTransition(Dynamics dynamics, float transitionDistanceInMeter = 30f)
 {
-    // The textures of now and those that follow; none for the wheels' own look.
+    // The current and the next textures. `null` stands for the wheels' own ones.
     private MaterialTexturePair? _currentTextures, _targetTextures;
     private float _distanceTraveledInMeter, _transition;
 
@@ -15,7 +15,7 @@ public sealed class VehicleWheelDirtinessTransition(Dynamics dynamics, float tra
 
     public bool IsReverseTransition(MaterialTexturePair? target) => target?.Texture == _currentTextures?.Texture;
 
-    /// <summary>Whoever turns back goes back the way that he came.</summary>
+    /// <summary>Sets the next textures. Returning to the previous ones reverses the transition.</summary>
     public void SetTarget(MaterialTexturePair? target)
     {
         if (target?.Texture == _targetTextures?.Texture) return;
@@ -31,7 +31,7 @@ public sealed class VehicleWheelDirtinessTransition(Dynamics dynamics, float tra
 
     public void Reset() => (_distanceTraveledInMeter, _transition, _currentTextures, _targetTextures) = (0f, 0f, null, null);
 
-    /// <param name="own">Its look when it is clean.</param>
+    /// <param name="own">The wheel's clean textures.</param>
     public void Apply(Material wheel, MaterialTexturePair own)
     {
         if (IsTransiting)

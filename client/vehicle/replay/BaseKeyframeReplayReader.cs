@@ -3,13 +3,12 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Moves a vehicle from one recorded place to the next: sideways and up along a curve, forwards evenly. Between two places the driver
-/// keeps his controls as they were recorded at the second one.
+/// Interpolates a vehicle's motion between recorded keyframes: along a curve for the lateral and vertical position, linearly along the way. Between
+/// two keyframes, the driver's controls are those of the second one.
 /// </summary>
-/// <typeparam name="TMotion">What a keyframe tells of the vehicle.</typeparam>
 public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader where TMotion : class
 {
-    /// <summary>How far the curve follows the speed at its ends, in seconds.</summary>
+    /// <summary>Time for which the curve follows the velocity at its ends, in seconds.</summary>
     private const float CurvatureCoefficient = 0.1f;
 
     private bool _isPreviousMotionRead;
@@ -17,7 +16,7 @@ public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader where
     private TMotion _previousMotion, _nextMotion;
     private readonly TMotion _motion;
 
-    /// <summary>Frames between the two keyframes, and those played since the first.</summary>
+    /// <summary>Frames between both keyframes, and frames played since the first one.</summary>
     private float _nextMotionFrameIntervalSize, _nextMotionFrameCount;
     private Bezier _curve;
 
@@ -120,7 +119,9 @@ public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader where
         UpdateCurve();
     }
 
-    /// <summary>A long step passes several keyframes at once. False at the recording's end, where the vehicle stays.</summary>
+    /// <summary>
+    /// Moves on to the current pair of keyframes. Long steps can skip several. Returns false at the end of the recording, where the vehicle stays.
+    /// </summary>
     private bool TryReachNextMotion()
     {
         while (_nextMotionFrameCount >= _nextMotionFrameIntervalSize)

@@ -1,21 +1,21 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>What recording a vehicle and playing it back share: a count of frames, and a history to go back in.</summary>
+/// <summary>Base of the recording and the playback of a vehicle. Contains the frame count and the history for rewinding.</summary>
 public abstract class BaseReplay : IDisposable
 {
-    /// <summary>Held by whoever steps, starts, stops or rewinds. The vehicle may step on a worker.</summary>
+    /// <summary>Held while stepping, starting, stopping or rewinding, because the vehicle may be simulated on a worker thread.</summary>
     protected readonly Lock _locker = new();
 
     protected Dynamics _dynamics;
 
-    /// <param name="rewinderBufferSize">Bytes of a frame of the history; 0 for none.</param>
+    /// <param name="rewinderBufferSize">Bytes per frame of the history. 0 disables it.</param>
     protected BaseReplay(Dynamics dynamics, int rewinderBufferSize, IRewinderUserData[] rewinderUserData)
     {
         _dynamics = dynamics;
         if (rewinderBufferSize > 0) Rewinder = new Rewinder(rewinderBufferSize, Replay.RewinderMaxFrameCount, rewinderUserData);
     }
 
-    /// <summary>Fixed frames so far. While the game is slowed down, a step brings less than one.</summary>
+    /// <summary>Elapsed fixed frames. In slow motion, a step adds less than one.</summary>
     public float FrameCount { get; set; }
 
     public Rewinder? Rewinder { get; private set; }
@@ -34,7 +34,7 @@ public abstract class BaseReplay : IDisposable
         }
     }
 
-    /// <summary>The place in the history: 0 is its start, 1 now; -1 while nothing rewinds.</summary>
+    /// <summary>Position in the history: 0 is its start, 1 is now. -1 while there is no rewind.</summary>
     public float RewindCoefficient
     {
         get => IsRewinding ? Rewinder!.Coefficient : -1f;
@@ -48,10 +48,10 @@ public abstract class BaseReplay : IDisposable
 
     protected static float FixedDeltaTime => DynamicsManager.Instance.FixedDeltaTime;
 
-    /// <summary>Seconds since that many frames.</summary>
+    /// <summary>Returns the seconds since the vehicle was at this frame count.</summary>
     public float GetDeltaTime(float frameCount) => (FrameCount - frameCount) * FixedDeltaTime;
 
-    /// <param name="timeShift">Seconds, below zero to go back.</param>
+    /// <param name="timeShift">In seconds. Negative values go back.</param>
     public bool TryRewind(float timeShift, bool updateGround)
     {
         lock (_locker)
@@ -63,7 +63,7 @@ public abstract class BaseReplay : IDisposable
         }
     }
 
-    /// <param name="currentFrameIndex">In the history; 0 is its oldest frame.</param>
+    /// <param name="currentFrameIndex">Index in the history. 0 is the oldest frame.</param>
     public bool TryRewind(int currentFrameIndex, bool updateGround)
     {
         lock (_locker)
@@ -87,10 +87,10 @@ public abstract class BaseReplay : IDisposable
         _dynamics = null!;
     }
 
-    /// <summary>Writes the present state into the history's next frame.</summary>
+    /// <summary>Writes the current state into the next frame of the history.</summary>
     protected virtual void WriteRewindData() => Rewinder!.TryWriteUserData();
 
-    /// <summary>Takes over the frame that was loaded.</summary>
+    /// <summary>Restores the state from the loaded frame.</summary>
     protected abstract void DeserializeRewindData(float timeOffset);
 
     protected virtual void PostDeserializeRewindData(bool updateGround, float timeOffset)
@@ -101,7 +101,7 @@ public abstract class BaseReplay : IDisposable
 
     protected virtual void StopRewinding() => Rewinder!.StopRewinding();
 
-    /// <summary>Keeps one frame of history for each whole frame that has begun.</summary>
+    /// <summary>Records a frame of the history for each whole frame that has started.</summary>
     protected void TryRecordRewindFrame(float previousFrameCount, float frameCount)
     {
         if (Rewinder is null || (int)frameCount <= (int)previousFrameCount) return;

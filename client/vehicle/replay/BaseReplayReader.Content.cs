@@ -2,11 +2,11 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-// What a recording holds, with or without a vehicle to play it. It is read through once before anything moves: afterwards nothing can fail.
+// Content of a recording, with or without a vehicle. Everything is validated before the vehicle moves, so the playback can't fail.
 public abstract partial class BaseReplayReader
 {
     /// <summary>Opens a recording, or a part of a larger array.</summary>
-    /// <param name="contentSize">-1 for all the rest.</param>
+    /// <param name="contentSize">-1 for the rest of the array.</param>
     public static SerializationReader CreateReaderInstance(byte[] content, int contentIndex, int contentSize)
     {
         if (contentSize == -1) contentSize = content.Length - contentIndex;
@@ -23,7 +23,9 @@ public abstract partial class BaseReplayReader
         return reader.ReadInt32();
     }
 
-    /// <summary>The frames at which the vehicle crossed its checkpoints. False for one old version that hides them.</summary>
+    /// <summary>
+    /// Reads the frames at which the vehicle has crossed its checkpoints. Returns false for an old version that doesn't support it.
+    /// </summary>
     public static bool TryReadCheckpointFrameCounts(byte[] content, out float[]? checkpointFrameCounts)
     {
         checkpointFrameCounts = null;
@@ -33,7 +35,7 @@ public abstract partial class BaseReplayReader
         return true;
     }
 
-    /// <summary>Skips one record of the countdown. False at their end.</summary>
+    /// <summary>Skips one record of the countdown. Returns false after the last one.</summary>
     public static bool TrySeekNextLockedMotion(SerializationReader reader) =>
         reader.ReadBoolean() && reader.TrySeek(LockedMotion.DataBufferSize + sizeof(byte));
 
@@ -44,7 +46,7 @@ public abstract partial class BaseReplayReader
         }
     }
 
-    /// <summary>Reads over the mode's records.</summary>
+    /// <summary>Validates the records of the mode.</summary>
     protected virtual void CheckMotion()
     {
         CheckFullMotion();
@@ -70,7 +72,9 @@ public abstract partial class BaseReplayReader
         CheckRotation();
     }
 
-    /// <summary>Engine, gear, place and speed, then pedals, steering and whatever else the kind of vehicle has.</summary>
+    /// <summary>
+    /// Validates a complete motion: engine, gear, position, velocity and rotation, then the controls and the values of the vehicle type.
+    /// </summary>
     protected void CheckFullMotion()
     {
         CheckNumbers(1);

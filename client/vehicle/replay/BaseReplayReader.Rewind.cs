@@ -2,10 +2,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-// The history goes on after the recording's end, while the vehicle drives by itself.
+// The history continues after the end of the recording, when the vehicle is simulated again.
 public abstract partial class BaseReplayReader
 {
-    /// <summary>Remembers what the vehicle does after the replay has ended.</summary>
+    /// <summary>Records the vehicle's motion after the end of the replay.</summary>
     public bool TryUpdateRewinder(float deltaFrameCount)
     {
         lock (_locker)
@@ -45,7 +45,7 @@ public abstract partial class BaseReplayReader
         if (!IsReading) _dynamics.DeserializeLiteMotion(frame, timeOffset, updateGround: false);
     }
 
-    /// <summary>The way back leads through the frames since the recording's end first. On the way forward they come last again.</summary>
+    /// <summary>Moves through the history. Frames after the end of the recording aren't part of <see cref="FrameCount"/>.</summary>
     protected override void MoveFrameCount(int frameOffset)
     {
         float before = _additionalFrameCount;

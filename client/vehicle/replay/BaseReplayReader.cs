@@ -3,11 +3,11 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Moves a vehicle as a recording tells: first how it stood and what its driver did during the countdown, then by the records of its mode.
+/// Moves a vehicle according to a recording: first its initial motion and the driver's controls during the countdown, then the records of its mode.
 /// </summary>
 public abstract partial class BaseReplayReader : BaseReplay
 {
-    /// <summary>How many times as long the rest of a replay takes that stands still.</summary>
+    /// <summary>Factor for the estimated remaining time of a paused replay.</summary>
     private const float PausedTimeCoefficient = 10f;
 
     protected readonly SerializationReader _reader;
@@ -21,7 +21,7 @@ public abstract partial class BaseReplayReader : BaseReplay
     private float _timeScale = 1f;
     private float _time;
 
-    /// <summary>Frames that the vehicle drove by itself since the recording ended; below zero while it rewinds into the recording.</summary>
+    /// <summary>Simulated frames since the end of the recording. Negative while rewinding into the recording.</summary>
     private float _additionalFrameCount;
 
     private protected BaseReplayReader(Dynamics dynamics, SerializationReader reader, ReplayHeader header, int rewinderBufferSize,
@@ -36,25 +36,25 @@ public abstract partial class BaseReplayReader : BaseReplay
     public SerializationReader Reader => _reader;
     public int Version => _header.Version;
 
-    /// <summary>How much of the motion is left to read. When nothing is, the replay tells its end by itself.</summary>
+    /// <summary>Remaining size of the recorded motion. The replay stops automatically when it is 0.</summary>
     public int BytesRemaining => _header.CheckpointFrameCountsPosition - (int)_reader.BaseStream.Position;
 
-    /// <summary>The frames at which the recorded vehicle crossed its checkpoints, in order.</summary>
+    /// <summary>The frames at which the recorded vehicle has crossed its checkpoints, in order.</summary>
     public IReadOnlyList<float> CheckpointFrameCounts => _checkpointFrameCounts;
 
-    /// <summary>1 plays as fast as it was driven.</summary>
+    /// <summary>1 plays at the original speed.</summary>
     public float TimeScale { get => _timeScale; set => _timeScale = MathF.Max(0f, value); }
 
-    /// <summary>Metres of the race where the recorded vehicle is now.</summary>
+    /// <summary>Current position of the recorded vehicle on the racing line, in metres.</summary>
     public float RacingLineDistance { get; protected set; }
 
-    /// <summary>When the vehicle would have finished, as it was known before the last restart.</summary>
+    /// <summary>Expected race time before the last restart.</summary>
     public float PreviousTime { get; private set; }
 
     public float ScaledTime => FrameCount * FixedDeltaTime;
 
-    /// <summary>Makes a reader for a recording. None for a mode that no reader knows, and for a recording that is damaged.</summary>
-    /// <param name="contentSize">-1 for all of it.</param>
+    /// <summary>Creates a reader for a recording. Returns `null` if its mode is unknown or it is damaged.</summary>
+    /// <param name="contentSize">-1 for all of the content.</param>
     public static BaseReplayReader? CreateInstance(Dynamics dynamics, byte[] content, int contentIndex, int contentSize,
         IReplayUserData[] userData, bool hasRewindMode, IRewinderUserData[] rewinderUserData, int rewinderUserDataBufferSize)
     {
@@ -90,7 +90,7 @@ public abstract partial class BaseReplayReader : BaseReplay
         lock (_locker) _Start();
     }
 
-    /// <summary>Plays again from the start.</summary>
+    /// <summary>Restarts the playback.</summary>
     public void Restart()
     {
         lock (_locker)
@@ -100,7 +100,7 @@ public abstract partial class BaseReplayReader : BaseReplay
         }
     }
 
-    /// <summary>Moves the vehicle on. Answers false while it is held still, and at the end.</summary>
+    /// <summary>Moves the vehicle. Returns false while it is locked, and at the end.</summary>
     public bool TryRead(float deltaFrameCount)
     {
         lock (_locker)
@@ -114,7 +114,7 @@ public abstract partial class BaseReplayReader : BaseReplay
                 _time += _timeScale * DynamicsManager.Instance.ScaledFixedDeltaTime;
                 TryRecordRewindFrame(previous, FrameCount);
             }
-            // Whoever follows the vehicle follows it in the same step.
+            // Listeners must follow the vehicle in the same step.
             _dynamics.TryRaiseReplayEvent(isMoving ? EventType.ReplayMotionRead : EventType.ReplayMotionLockedRead,
                 isEventRaisedOnMainThread: false);
             return isMoving;
@@ -131,7 +131,7 @@ public abstract partial class BaseReplayReader : BaseReplay
         }
     }
 
-    /// <summary>When the vehicle will finish its race, or has finished it; false when nothing was played.</summary>
+    /// <summary>Estimates the vehicle's race time, or returns the actual one after the finish. Returns false if nothing was played yet.</summary>
     public bool TryComputeExpectedRaceTime(float frameCount, out float expectedRaceTime)
     {
         expectedRaceTime = float.MaxValue;
@@ -151,8 +151,8 @@ public abstract partial class BaseReplayReader : BaseReplay
         base.Dispose(disposing);
     }
 
-    /// <summary>Modes call it first, and read their own records when it answers true.</summary>
-    /// <param name="deltaFrameCount">Recorded frames.</param>
+    /// <summary>Call it first in an overriding method, and only read the mode's own records if it returns true.</summary>
+    /// <param name="deltaFrameCount">Number of recorded frames.</param>
     protected virtual bool TryReadMotion(float deltaFrameCount)
     {
         if (!IsReading) return false;
@@ -177,11 +177,11 @@ public abstract partial class BaseReplayReader : BaseReplay
         PreviousTime = expectedRaceTime;
         FrameCount = _time = _additionalFrameCount = 0f;
         Rewinder?.Clear();
-        // The race begins anew: that concerns more than who listens to replays.
+        // A normal event, because the restart of the race also concerns listeners that ignore replays.
         _dynamics.TryRaiseEvent(EventType.ReplayRestart, isEventRaisedOnMainThread: true);
     }
 
-    /// <summary>Ends the replay. Only one that has come to its end tells it.</summary>
+    /// <summary>Stops the replay. Only raises an event if the recording has ended.</summary>
     protected virtual void Stop()
     {
         IsReading = false;
@@ -196,7 +196,7 @@ public abstract partial class BaseReplayReader : BaseReplay
         _previousLockedMotion.Set(motion);
         _lockedMotion.Set(motion);
         _dynamics.SetInitialMotion(motion, raiseEvent: true);
-        // Nobody simulates it meanwhile: it would fall asleep at the start, and stop dead when the recording ends.
+        // The vehicle isn't simulated during the replay, so it would be deactivated at the start and stop abruptly at the end.
         _dynamics.ForceState(DynamicsState.Activated, isStateLocked: Mode != ReplayMode.Determinist);
         _isInitialMotionRead = true;
         ReadLockedMotion();

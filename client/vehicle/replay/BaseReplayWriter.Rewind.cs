@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-// The history exists only from the moment on when the vehicle may go, so frames don't tell of the time before.
+// The history starts when the vehicle is unlocked, so its frames don't contain the state before that.
 public abstract partial class BaseReplayWriter
 {
     protected override void WriteRewindData()
@@ -12,7 +12,7 @@ public abstract partial class BaseReplayWriter
         _dynamics.SerializeLiteMotion(frame);
     }
 
-    /// <summary>What is recorded from here on replaces what came after this frame.</summary>
+    /// <summary>Continues the recording at this frame, and overwrites what was recorded after it.</summary>
     protected override void DeserializeRewindData(float timeOffset)
     {
         Serialization.SerializationReader frame = Rewinder!.Reader;

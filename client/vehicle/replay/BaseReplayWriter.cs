@@ -3,17 +3,17 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Records a vehicle while it is simulated: how it stood, what its driver did during the countdown, then the records of its mode.
-/// Behind them stand the frames at which it crossed checkpoints, and what others want to keep.
+/// Records a vehicle during its simulation: its initial motion, the driver's controls during the countdown, then the records of its mode. The frames
+/// of its checkpoints and the user data follow at the end.
 /// </summary>
 public abstract partial class BaseReplayWriter : BaseReplay
 {
     public const int RewinderBufferSize = 132;
 
-    /// <summary>A crossing before so many metres of the race is the one of the start line.</summary>
+    /// <summary>Crossings at a smaller distance, in metres, are those of the start line.</summary>
     public const float MinDistanceToAddCheckpoint = 5f;
 
-    /// <summary>Frames between two records of a vehicle that waits for the start, unless its gear changes.</summary>
+    /// <summary>Frames between two records of a locked vehicle, unless its gear changes.</summary>
     public const byte LockedMotionFrameIntervalSize = 2;
 
     private const int InitialCapacity = 4096;
@@ -21,7 +21,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
 
     protected readonly SerializationWriter _writer;
 
-    /// <summary>Frames since the last record that tells how many passed.</summary>
+    /// <summary>Frames since the last record that contained a frame interval.</summary>
     protected float _frameIntervalSize;
 
     private readonly IReplayUserData[] _userData;
@@ -44,11 +44,11 @@ public abstract partial class BaseReplayWriter : BaseReplay
         _initialStreamPosition = StreamPosition;
     }
 
-    /// <summary>Can be switched off for a while.</summary>
+    /// <summary>Can be set to false temporarily.</summary>
     public bool IsWriting { get; set; }
     public float FrameCountAtStop { get; private set; }
 
-    /// <summary>Recorded seconds.</summary>
+    /// <summary>Duration of the recording in seconds.</summary>
     public float Time => FrameCount * FixedDeltaTime;
 
     private int StreamPosition
@@ -57,8 +57,8 @@ public abstract partial class BaseReplayWriter : BaseReplay
         set => _writer.BaseStream.Position = value;
     }
 
-    /// <summary>Makes a writer; none for a mode that no writer knows.</summary>
-    /// <param name="hasRewindMode">Keep a history, so that the player can go back while he is recorded.</param>
+    /// <summary>Creates a writer. Returns `null` for an unknown mode.</summary>
+    /// <param name="hasRewindMode">Whether to keep a history, so that the player can rewind.</param>
     public static BaseReplayWriter? CreateInstance(Dynamics dynamics, ReplayMode mode, IReplayUserData[] userData, bool hasRewindMode,
         IRewinderUserData[] rewinderUserData, int rewinderUserDataBufferSize)
     {
@@ -82,7 +82,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         lock (_locker) _Start();
     }
 
-    /// <summary>Throws the recording away and begins another.</summary>
+    /// <summary>Discards the recording and starts a new one.</summary>
     public void Restart()
     {
         lock (_locker)
@@ -92,7 +92,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         }
     }
 
-    /// <summary>Records what a simulation update did. Nothing is counted before the vehicle may go, nor while it rewinds.</summary>
+    /// <summary>Records a simulation update. Frames aren't counted while the vehicle is locked or rewound.</summary>
     public bool TryWrite(float deltaFrameCount)
     {
         lock (_locker)
@@ -105,9 +105,9 @@ public abstract partial class BaseReplayWriter : BaseReplay
         }
     }
 
-    /// <param name="checkpointKey">Each is recorded once.</param>
-    /// <param name="distance">In metres of the race.</param>
-    /// <returns>Whether it is the one that had to follow.</returns>
+    /// <param name="checkpointKey">Each checkpoint is recorded only once.</param>
+    /// <param name="distance">On the racing line, in metres.</param>
+    /// <returns>Whether it is the next checkpoint in order.</returns>
     public bool TryAddCheckpoint(int checkpointKey, float distance)
     {
         if (distance < MinDistanceToAddCheckpoint) return false;
@@ -118,7 +118,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         }
     }
 
-    /// <param name="duration">How long the race took, in seconds.</param>
+    /// <param name="duration">Duration of the race in seconds.</param>
     public bool TryStop(float duration, out byte[]? content)
     {
         lock (_locker)
@@ -131,7 +131,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         }
     }
 
-    /// <summary>When the vehicle will have finished, going by how much of the race it had done at that frame.</summary>
+    /// <summary>Estimates the race time from the completed part of the race and its frame count.</summary>
     public bool TryComputeExpectedRaceTime(float frameCount, out float expectedRaceTime)
     {
         float coefficient = IsWriting ? _dynamics.RacingLineAnalyzer?.RaceCompleteCoefficient ?? -1f : _raceCompleteCoefficientAtStop;
@@ -149,7 +149,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         base.Dispose(disposing);
     }
 
-    /// <summary>Writes how the vehicle is when the recording begins; answers false when that is done already.</summary>
+    /// <summary>Writes the initial motion of the vehicle. Returns false if it was already written.</summary>
     protected virtual bool TryInitialize()
     {
         if (_isInitialMotionWritten) return false;
@@ -158,12 +158,12 @@ public abstract partial class BaseReplayWriter : BaseReplay
         return _isInitialMotionWritten = true;
     }
 
-    /// <summary>Modes call it first, and add their own record when it answers true.</summary>
+    /// <summary>Call it first in an overriding method, and only write the mode's own record if it returns true.</summary>
     protected virtual bool TryWriteMotion(float deltaFrameCount)
     {
         if (_dynamics.IsRollingStartContextActive) return false;
         bool isFirst = TryInitialize(), isLocked = _dynamics.IsMotionLocked;
-        // Who is held still later on, after the finish for example, has nothing to record.
+        // A vehicle that is locked later, for example after the finish, isn't recorded.
         if (_isLockedMotionSequenceEnded && isLocked) return false;
         if (!isFirst) _frameIntervalSize += deltaFrameCount;
         if (_isLockedMotionSequenceEnded) return true;
@@ -191,7 +191,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         IsWriting = true;
     }
 
-    /// <summary>Modes write their last record first.</summary>
+    /// <summary>Overriding methods write their last record before calling it.</summary>
     protected virtual void _Stop(float duration, out byte[] content)
     {
         CompleteStart();
@@ -200,7 +200,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         _writer.Write(_checkpointFrameCounts.ConvertAll(static checkpoint => checkpoint.FrameCount).ToArray());
         int userDataPosition = StreamPosition;
         foreach (IReplayUserData userData in _userData) userData.TryWriteReplayData(_writer);
-        // Behind the end may stand what was recorded before the player went back.
+        // After a rewind, outdated data may follow the end.
         _writer.BaseStream.SetLength(StreamPosition);
         _writer.UpdateHeader();
         StreamPosition = _durationStreamPosition;
@@ -211,14 +211,14 @@ public abstract partial class BaseReplayWriter : BaseReplay
         _raceCompleteCoefficientAtStop = _dynamics.RacingLineAnalyzer?.RaceCompleteCoefficient ?? -1f;
     }
 
-    /// <summary>A recording that ends before the vehicle may go gets all that a reader looks for.</summary>
+    /// <summary>Writes everything that a reader expects if the recording ends before the vehicle was unlocked.</summary>
     protected void CompleteStart()
     {
         TryInitialize();
         if (!_isLockedMotionSequenceEnded) EndLockedMotionSequence();
     }
 
-    /// <summary>Writes the whole frames since the last record. What is left of a frame counts for the next one.</summary>
+    /// <summary>Writes the number of whole frames since the last record. The rest is added to the next interval.</summary>
     protected void WriteFrameInterval()
     {
         byte frames = (byte)MathF.Min(_frameIntervalSize, byte.MaxValue);

@@ -2,14 +2,14 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Drives a vehicle again as its driver did; the vehicle itself works out where that leads.</summary>
+/// <summary>Replays the driver's controls. The vehicle is simulated again.</summary>
 public sealed class DeterministReplayReader : BaseReplayReader
 {
     public const int RewinderBufferSize = 3000;
 
     private bool _areVariablesRead;
 
-    /// <summary>The vehicle's own, as it was when the recording was opened.</summary>
+    /// <summary>State of the vehicle's own drivetrain when the recording was opened.</summary>
     private byte[]? _driveTrain;
 
     internal DeterministReplayReader(Dynamics dynamics, SerializationReader reader, ReplayHeader header, int rewinderBufferSize,
@@ -43,7 +43,7 @@ public sealed class DeterministReplayReader : BaseReplayReader
         _areVariablesRead = false;
     }
 
-    /// <summary>The recorded drivetrain fitted the recording. From here on the vehicle drives with its own.</summary>
+    /// <summary>Restores the vehicle's own drivetrain, because the recorded one only matches the recording.</summary>
     protected override void Stop()
     {
         base.Stop();
@@ -70,13 +70,11 @@ public sealed class DeterministReplayReader : BaseReplayReader
     protected override void PostDeserializeRewindData(bool updateGround, float timeOffset) =>
         _dynamics.PostDeserializeVariables(updateGround, timeOffset);
 
-    /// <summary>
-    /// Only the vehicle itself can read what it was like at the start. It tries, and is then again as it was.
-    /// </summary>
+    /// <summary>Validates the recorded state by reading it into the vehicle, which is restored afterwards.</summary>
     protected override void CheckMotion()
     {
         base.CheckMotion();
-        // The race may have ended before the vehicle could go.
+        // The race may have ended before the vehicle was unlocked.
         if (BytesRemaining == 0) return;
         byte[] present = Save(_dynamics.SerializeVariables);
         _driveTrain = Save(_dynamics.Engine.SerializeVariablesRec);

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Records what the driver does in each frame, and a vehicle's motion only where it touches something.</summary>
+/// <summary>Records the driver's controls in each frame. The vehicle's motion is only recorded during collisions.</summary>
 public sealed class DeterministReplayWriter(Dynamics dynamics, SerializationWriter writer, IReplayUserData[] userData,
     int rewinderBufferSize, IRewinderUserData[] rewinderUserData)
     : BaseReplayWriter(dynamics, writer, userData, rewinderBufferSize, rewinderUserData)

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Puts a vehicle where it started. From there on it stands, and only the time goes on.</summary>
+/// <summary>Places a vehicle at its start position. It doesn't move from there, only the time advances.</summary>
 public sealed class EmptyReplayReader : BaseReplayReader
 {
     internal EmptyReplayReader(Dynamics dynamics, SerializationReader reader, ReplayHeader header) : base(dynamics, reader, header, 0, [])

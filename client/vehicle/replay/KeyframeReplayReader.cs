@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Plays what a <see cref="KeyframeReplayWriter"/> recorded.</summary>
+/// <summary>Plays recordings of a <see cref="KeyframeReplayWriter"/>.</summary>
 public sealed class KeyframeReplayReader : BaseKeyframeReplayReader<LiteMotion>
 {
     public const int RewinderBufferSize = 378;
@@ -13,7 +13,7 @@ public sealed class KeyframeReplayReader : BaseKeyframeReplayReader<LiteMotion>
     {
     }
 
-    /// <summary>The metres of the race at each recorded frame, without a vehicle.</summary>
+    /// <summary>Returns the distance on the racing line at each recorded frame, in metres. No vehicle is required.</summary>
     public static float[] ReadRacingLineDistances(byte[] content)
     {
         using SerializationReader reader = CreateReaderInstance(content, 0, -1);

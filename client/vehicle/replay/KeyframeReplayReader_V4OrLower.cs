@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Plays old recordings, whose keyframes hold all that the vehicle's parts did.</summary>
+/// <summary>Plays old recordings, whose keyframes contain the complete motion of the vehicle.</summary>
 public sealed class KeyframeReplayReader_V4OrLower : BaseKeyframeReplayReader<BaseMotion>
 {
     internal KeyframeReplayReader_V4OrLower(Dynamics dynamics, SerializationReader reader, ReplayHeader header, int rewinderBufferSize,

@@ -2,19 +2,19 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Records where a vehicle is whenever its driver does something else, or after a while.</summary>
+/// <summary>Records a vehicle's motion when the driver's controls change, or after a maximum interval.</summary>
 public sealed class KeyframeReplayWriter(Dynamics dynamics, SerializationWriter writer, IReplayUserData[] userData, int rewinderBufferSize,
     IRewinderUserData[] rewinderUserData) : BaseReplayWriter(dynamics, writer, userData, rewinderBufferSize, rewinderUserData)
 {
     public new const int RewinderBufferSize = 138;
 
-    /// <summary>Frames between two records at the most.</summary>
+    /// <summary>Maximum number of frames between two records.</summary>
     public const byte MaxFrameIntervalSize = 20;
 
     private readonly LiteMotion _motion = new();
     private bool _isInitialMotionWritten;
 
-    // What the driver did at the last record.
+    // Controls at the last record.
     private bool _isBrakingControlActive;
     private GearBoxRatio _gearBoxRatioId = GearBoxRatio.Count;
     private float _steeringControlPosition;
@@ -69,7 +69,7 @@ public sealed class KeyframeReplayWriter(Dynamics dynamics, SerializationWriter 
         _dynamics.SteeringControl.PositionCommand = _steeringControlPosition;
     }
 
-    /// <summary>The records count whole frames, so there is one between two of them at least.</summary>
+    /// <summary>Returns whether a keyframe is due. Intervals are stored as whole frames, so they contain at least one.</summary>
     private bool HasToWriteKeyframe() => _frameIntervalSize >= MaxFrameIntervalSize
         || (_frameIntervalSize >= 1f && (_dynamics.Collider.IsColliding || HasDriverActed()));
 
@@ -95,9 +95,7 @@ public sealed class KeyframeReplayWriter(Dynamics dynamics, SerializationWriter 
         _writer.Write(_steeringControlPosition);
     }
 
-    /// <summary>
-    /// While the game is slowed down, steps end between two frames. Then the vehicle is recorded where it was at the last whole one.
-    /// </summary>
+    /// <summary>Writes the motion at the last whole frame. In slow motion, steps can end between two frames.</summary>
     private void WriteMotion()
     {
         float late = _frameIntervalSize % 1f * FixedDeltaTime;

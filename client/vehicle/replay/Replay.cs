@@ -1,17 +1,17 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>What all replays share.</summary>
+/// <summary>Constants of all replays.</summary>
 public static class Replay
 {
-    /// <summary>The version of the recordings that are written. All older ones can be read.</summary>
+    /// <summary>Version of new recordings. All older ones can be read.</summary>
     public const int Version = 8;
 
     public const int RewinderMaxFrameCount = 700;
 
-    /// <summary>The steering goes from 0 to here in replays, so controls use no finer steps.</summary>
+    /// <summary>Maximum steering position in replays. The minimum is 0. The controls use the same precision.</summary>
     public const short SteeringControlMaxPosition = 4095;
 
-    // The controls of one frame in the word that deterministic recordings keep. A pedal counts only when it is down all the way.
+    // Bits for the controls of a frame in deterministic recordings. Pedals are only stored as fully pressed or not.
     public const int MotionLockedMask = 1;
     public const int EnginePedalPositionMask = 1 << 1;
     public const int BrakingControlPedalPositionMask = 1 << 2;

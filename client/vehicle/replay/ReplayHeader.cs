@@ -3,19 +3,18 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// What stands in front of a recording and where its parts begin. Recordings come from other players too, so nothing is believed
-/// before it is checked.
+/// Header of a recording, with the positions of its parts. Everything is validated, because recordings can come from other players.
 /// </summary>
-/// <param name="MotionPosition">All positions count from the recording's first byte. The motion ends where the checkpoints begin.</param>
+/// <param name="MotionPosition">All positions are relative to the first byte of the recording. The motion ends where the checkpoints begin.</param>
 internal readonly record struct ReplayHeader(ReplayMode Mode, int Version, float Duration, int MotionPosition,
     int CheckpointFrameCountsPosition, int UserDataPosition)
 {
-    // What changed with which version.
+    // Versions in which the format has changed.
     public const int FirstWithSingleFrameCounts = 2, FirstWithUserData = 3, FirstWithUserDataPosition = 4, FirstWithLiteKeyframes = 5,
         FirstWithReservedByte = 6, FirstWithKeyframeControls = 7, FirstWithKeyframeSteering = 8;
 
-    /// <summary>Leaves the reader at the motion.</summary>
-    /// <param name="userData">Reads what one old version keeps within the header.</param>
+    /// <summary>Reads the header. The reader is then at the beginning of the motion.</summary>
+    /// <param name="userData">Reads the data that an old version stores in the header.</param>
     public static ReplayHeader Read(SerializationReader reader, IReplayUserData[] userData)
     {
         var mode = (ReplayMode)reader.ReadByte();
@@ -33,7 +32,7 @@ internal readonly record struct ReplayHeader(ReplayMode Mode, int Version, float
         return new ReplayHeader(mode, version, duration, motion, checkpoints, user);
     }
 
-    /// <summary>The frames at which the vehicle crossed checkpoints, in order.</summary>
+    /// <summary>Reads the frames at which the vehicle has crossed checkpoints, in order.</summary>
     public float[] ReadCheckpointFrameCounts(SerializationReader reader)
     {
         reader.BaseStream.Position = CheckpointFrameCountsPosition;

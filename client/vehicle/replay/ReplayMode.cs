@@ -2,7 +2,7 @@ namespace Zorvik.Vehicle;
 
 public enum ReplayMode
 {
-    /// <summary>The vehicle is simulated again from its recorded controls.</summary>
+    /// <summary>The vehicle is simulated again with its recorded controls.</summary>
     Determinist = 0,
 
     /// <summary>Recorded motions are interpolated.</summary>

@@ -2,13 +2,13 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>On while the vehicle is not on the ground: brings it down sooner, and down on its wheels.</summary>
+/// <summary>Active while the vehicle isn't on the ground. Increases gravity, and turns the vehicle so that it lands on its wheels.</summary>
 public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
 {
-    /// <summary>How far over the allowed lean the roll is restored at the full rate, in radians.</summary>
+    /// <summary>Angle beyond the limit at which the roll is corrected at the full rate, in radians.</summary>
     private const float FullExcessAngle = 1.57f;
 
-    /// <summary>The height of the car's up vector above which it isn't damped, and below which it is in full.</summary>
+    /// <summary>Height of the car's up vector without damping, and the one with full damping.</summary>
     private const float UprightUp = 1f;
     private const float TiltedUp = 0.8f;
 
@@ -21,10 +21,10 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
     private float _minRotationSpeedToRestoreRoll = 0.8f;
     private float _maxRotationSpeedToRestoreRoll = 1.6f;
 
-    /// <summary>How much heavier the vehicle gets in the air, against the speed in km/h.</summary>
+    /// <summary>Additional gravity in the air, over the speed in km/h.</summary>
     public AnimationCurve ExtraGravityCoefficientCurve { set => _extraGravityCoefficientCurve = value; }
 
-    /// <summary>Keeps cars from climbing walls.</summary>
+    /// <summary>Prevents cars from climbing walls.</summary>
     public float ExtraGravityCoefficientWhenCollidingWall
     {
         get => _extraGravityCoefficientWhenCollidingWall;
@@ -85,7 +85,7 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
 
     private void SimulateState(float deltaTime)
     {
-        // High enough that the body has to meet the ground by itself.
+        // At this height, the body must collide with the ground itself.
         if (_dynamics.IsFarFromGround)
         {
             if (_dynamics.IsGroundCollisionIgnored) _dynamics.DisableGroundCollision(false);
@@ -100,7 +100,7 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
         _dynamics.ApplyAngularDampingImpulse(damping, deltaTime, 1f);
     }
 
-    /// <summary>How fast the roll is restored, in radians per second, against a roll angle.</summary>
+    /// <summary>Returns the speed at which a roll angle is corrected, in radians per second.</summary>
     internal float GetRestoringRollVelocity(float rollAngle, float deltaTime)
     {
         float excess = MathF.Abs(rollAngle) - _minAngleToGroundToActivateRestore;

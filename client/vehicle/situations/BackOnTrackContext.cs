@@ -3,12 +3,12 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Puts the player's car back on the racing line that fell, lies on its side, has left the track, drives the wrong way or only pushes against
-/// something. Who helps himself before the activation time is over drives on.
+/// Resets the player's car to the racing line if it has fallen, rolled over, left the track, drives the wrong way or is blocked. Only happens if the
+/// situation lasts for the activation time.
 /// </summary>
 public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
 {
-    /// <summary>Who pushes may still get away by himself: his time passes more slowly, as long as that is all.</summary>
+    /// <summary>A blocked car may still get away, so the activation is slower if there is no other reason for it.</summary>
     private const float BlockedTimerFactor = 0.5f;
 
     private float _initialLongitudinalVelocity;
@@ -16,19 +16,19 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
     private float _maxRollTimerFactor = 7f;
     private bool _isDoneSuccessfully;
 
-    /// <summary>The speed that the car gets on the line, in m/s.</summary>
+    /// <summary>Speed of the car after the reset, in m/s.</summary>
     internal float InitialLongitudinalVelocity { set => _initialLongitudinalVelocity = value; }
 
-    /// <summary>How far a car leans that counts as rolled over.</summary>
+    /// <summary>Roll angle from which a car counts as rolled over, in degrees.</summary>
     public float MaxRollAngleInDegree => _maxRollAngleInDegree;
 
-    /// <summary>How much faster the first step of a rolled car's ramp is.</summary>
+    /// <summary>Speed factor for the first activation step of a car that has rolled over.</summary>
     public float MaxRollTimerFactor => _maxRollTimerFactor;
 
-    /// <summary>The car has been put back, and the context is still on.</summary>
+    /// <summary>Whether the car was reset and the context is still active.</summary>
     public bool IsDoneSuccessfully => _isDoneSuccessfully;
 
-    /// <summary>Nobody puts this car back.</summary>
+    /// <summary>Whether this car is never reset.</summary>
     private bool IsUnavailable => DynamicsManager.Instance.IsBackOnTrackDisabled || _dynamics.IsOpponent || _dynamics.HasBrokenPart;
 
     private bool IsRolledOver
@@ -43,7 +43,7 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
     private bool IsOffTrack => _dynamics.IsFarFromGround
         || (_dynamics.RacingLineAnalyzer is { HasNearestItem: true } line && (line.IsOnWrongWay || !line.IsInWidthLimit));
 
-    /// <summary>Whether the player accelerates, but a wall or another car holds the car back.</summary>
+    /// <summary>Whether the player accelerates, but a wall or another car blocks the car.</summary>
     internal bool IsPushing => _dynamics is { IsBlocked: true, IsMotionLocked: false, Engine.IsPedalPressed: true };
 
     public override void Clear()
@@ -76,7 +76,7 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
         return true;
     }
 
-    /// <summary>Whether the car has to be moved. Another player's car is where he put it already.</summary>
+    /// <summary>Whether the car must be moved. A remote car was already placed by its player.</summary>
     protected override bool IsFarEnough => !_dynamics.IsControlledRemotely;
 
     protected override void Relocate()

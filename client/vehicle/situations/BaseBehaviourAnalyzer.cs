@@ -4,18 +4,18 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Watches how a vehicle is driven: what it hits, the wrong way, and what it does beside the road. Who comes back onto the road further
-/// along the line than he has driven took a shortcut. A race's own analyser decides what that means, on the main thread.
+/// Analyses how a vehicle is driven: collisions, the wrong way, and driving beside the road. If a vehicle returns to the road farther along the line
+/// than it has driven, it took a shortcut. The subclass of each race handles the results on the main thread.
 /// </summary>
 public abstract class BaseBehaviourAnalyzer
 {
-    /// <summary>Stands for a distance or a time that isn't known.</summary>
+    /// <summary>Stands for an unknown distance or time.</summary>
     private const float Unset = -1f;
 
     protected Dynamics _dynamics;
     protected RacingLineAnalyzer? _racingLineAnalyzer;
 
-    // Where the vehicle left the road and where it came back: on the line, along the line, by its own way, and when.
+    // Where the vehicle has left the road and returned: item, distance on the line, driven distance, and time.
     private RacingLineItem? _startRacingLineItemOnRoadSide, _stopRacingLineItemOnRoadSide;
     private float _startRacingLineMainDistanceOnRoadSide = Unset, _stopRacingLineMainDistanceOnRoadSide = Unset;
     private float _startDistanceOnRoadSide = Unset, _stopDistanceOnRoadSide = Unset;
@@ -42,7 +42,7 @@ public abstract class BaseBehaviourAnalyzer
     public virtual void Start() => ClearDetection();
     public virtual void Restart() => ClearDetection();
 
-    /// <summary>Called after each step. Whoever was beside the road is only back when he is also within the line's width.</summary>
+    /// <summary>Called after each step. A vehicle beside the road has only returned when it is also within the line's width.</summary>
     public virtual void Update(float deltaTime)
     {
         bool isOff = _dynamics.IsOnRoadSide || (_isOnRoadSidePreviousFrame && _racingLineAnalyzer is { IsInWidthLimit: false });
@@ -62,7 +62,7 @@ public abstract class BaseBehaviourAnalyzer
         ClearShortcutDetection();
     }
 
-    /// <summary>Forgets the way beside the road. What the vehicle does there now begins here.</summary>
+    /// <summary>Resets the shortcut detection. If the vehicle is beside the road, the detection starts here.</summary>
     public void ClearShortcutDetection()
     {
         _startRacingLineItemOnRoadSide = _stopRacingLineItemOnRoadSide = null;
@@ -71,16 +71,16 @@ public abstract class BaseBehaviourAnalyzer
         _startLongitudinalVelocity = 0f;
     }
 
-    /// <summary>Nobody answers for what the vehicle does now, nor for a way beside the road that begins now.</summary>
+    /// <summary>Whether the player isn't responsible for the current behaviour, including leaving the road now.</summary>
     protected virtual bool IsExempt => false;
 
     protected abstract void OnCollision(CollisionEventArgs collisionEventArgs);
     protected abstract void OnWrongWay(bool isOnWrongWay);
 
-    /// <param name="minAbsCurvatureRadius">The radius of the tightest bend on the way, in metres.</param>
-    /// <param name="shortcutDistanceGain">Metres that the vehicle didn't have to drive.</param>
-    /// <param name="shortcutMaxTimeGain">Seconds, against the fastest drive along the line.</param>
-    /// <param name="maxEstimatedTimeOnRacingLine">What that would have taken.</param>
+    /// <param name="minAbsCurvatureRadius">Smallest radius of the skipped part, in metres.</param>
+    /// <param name="shortcutDistanceGain">Distance that the vehicle has saved, in metres.</param>
+    /// <param name="shortcutMaxTimeGain">Time saved compared to the fastest way along the line, in seconds.</param>
+    /// <param name="maxEstimatedTimeOnRacingLine">Time for the way along the line, in seconds.</param>
     protected abstract void OnShortcut(float minAbsCurvatureRadius, float shortcutDistanceGain, float shortcutMaxTimeGain,
         float maxEstimatedTimeOnRacingLine);
 
@@ -112,7 +112,7 @@ public abstract class BaseBehaviourAnalyzer
         time = _dynamics.Time;
     }
 
-    /// <summary>Worked out at once, since the vehicle drives on before the main thread hears of it.</summary>
+    /// <summary>Evaluated immediately, because the vehicle moves on before the main thread handles the result.</summary>
     private void EvaluateShortcut()
     {
         float gain = _stopRacingLineMainDistanceOnRoadSide - _startRacingLineMainDistanceOnRoadSide;
@@ -135,7 +135,7 @@ public abstract class BaseBehaviourAnalyzer
         RunOnMainThread(() => OnShortcut(radius, gain - driven, timeGain, time));
     }
 
-    /// <summary>The tightest radius from one item to before another, for at most a lap.</summary>
+    /// <summary>Returns the smallest radius between two items, for a maximum of one lap.</summary>
     private static float GetMinAbsCurvatureRadius(RacingLineItem start, RacingLineItem stop)
     {
         float least = float.MaxValue;

@@ -4,21 +4,21 @@ namespace Zorvik.Vehicle;
 
 public enum ContextState : byte
 {
-    /// <summary>Ramping up.</summary>
+    /// <summary>Being activated gradually.</summary>
     Activation = 0,
     Activated = 1,
 
-    /// <summary>Ramping down.</summary>
+    /// <summary>Being deactivated gradually.</summary>
     Deactivation = 2,
     Disabled = 3,
 
-    /// <summary>The context was never started.</summary>
+    /// <summary>Before the first start.</summary>
     Count = 4,
 }
 
 /// <summary>
-/// A situation that a vehicle may be in: in the air, drifting, touching a wall. It switches itself on and off over a ramp,
-/// and acts on the vehicle while it is on.
+/// A situation of a vehicle, for example in the air, drifting or touching a wall. It is activated and deactivated gradually, and affects the vehicle
+/// while it is active.
 /// </summary>
 public abstract class BaseContext(Dynamics dynamics)
 {
@@ -30,7 +30,7 @@ public abstract class BaseContext(Dynamics dynamics)
     private ContextState _state = ContextState.Count;
     private float _stateTimer;
 
-    // Where the ramp stands, in seconds; and how fast it runs.
+    // Progress and durations of the activation and deactivation, in seconds, and their speed.
     private float _activationTimer;
     private float _activationTime, _deactivationTime;
     private float _activationCoefficientDerivative, _activationCoefficient;
@@ -43,15 +43,15 @@ public abstract class BaseContext(Dynamics dynamics)
     public bool IsDeactivating => _state == ContextState.Deactivation;
     public bool IsDisabled => _state == ContextState.Disabled;
 
-    /// <summary>The context isn't off. Also true before the first start.</summary>
+    /// <summary>Whether the context isn't disabled. Also true before the first start.</summary>
     public bool IsActive => _state != ContextState.Disabled;
 
     public float StateTimer => _stateTimer;
 
-    /// <summary>How far the context is on, from 0, off, to 1. A ramp that turned round halfway may pass 1.</summary>
+    /// <summary>Degree of activation, from 0 to 1. Can exceed 1 if the direction was reversed halfway.</summary>
     public float ActivationCoefficient => _activationCoefficient;
 
-    /// <summary>How much that changes per second.</summary>
+    /// <summary>Change of the coefficient per second.</summary>
     public float ActivationCoefficientDerivative => _activationCoefficientDerivative;
 
     public bool IsDeactivationForced => _flags.GetBit(DeactivationForced);
@@ -68,7 +68,7 @@ public abstract class BaseContext(Dynamics dynamics)
         set => _deactivationTime = MathF.Max(0f, value);
     }
 
-    /// <summary>Speeds up the current ramp only.</summary>
+    /// <summary>Speed factor for the current activation or deactivation only.</summary>
     public float TimerCoefficient
     {
         set => _timerCoefficient = value;
@@ -94,14 +94,14 @@ public abstract class BaseContext(Dynamics dynamics)
         return true;
     }
 
-    /// <summary>Forgets what was worked out from the vehicle's speed.</summary>
+    /// <summary>Resets values that depend on the vehicle's speed.</summary>
     public abstract void ClearVelocity();
 
     protected abstract void SimulateActivationState(float deltaTime);
     protected abstract void SimulateActivatedState(float deltaTime);
     protected abstract void SimulateDeactivationState(float deltaTime);
 
-    /// <summary>Switches the context on without the ramp up. The ramp down is whole.</summary>
+    /// <summary>Activates the context immediately. Its deactivation takes the whole time.</summary>
     public bool TryActivateAtOnce()
     {
         EndRamp(timer: _deactivationTime, coefficient: 1f);
@@ -111,7 +111,7 @@ public abstract class BaseContext(Dynamics dynamics)
     public bool TryActivate() => IsActivatable() && Switch(ContextState.Activation);
     public bool TryDeactivate() => IsDeactivatable() && Switch(ContextState.Deactivation);
 
-    /// <summary>Switches the context on when it may be; answers whether <see cref="Simulate"/> has to run in this step.</summary>
+    /// <summary>Activates the context if possible. Returns whether <see cref="Simulate"/> must be called in this step.</summary>
     public bool HasToBeSimulated() => TryActivate() || _state != ContextState.Disabled;
 
     public void Simulate(float deltaTime)
@@ -126,7 +126,7 @@ public abstract class BaseContext(Dynamics dynamics)
         TryDeactivate();
     }
 
-    /// <summary>Takes back what the context has changed on the vehicle: it is started or stopped while it is on.</summary>
+    /// <summary>Reverts the context's changes to the vehicle. Called if the context is started or stopped while it is active.</summary>
     protected virtual void Release()
     {
     }
@@ -161,7 +161,7 @@ public abstract class BaseContext(Dynamics dynamics)
             _activationTimer += _timerCoefficient * deltaTime;
             MoveCoefficient(_activationTime);
             if (_activationTime > _activationTimer) return;
-            // From here a ramp down takes the whole deactivation time.
+            // A deactivation from here takes the whole deactivation time.
             EndRamp(timer: _deactivationTime, coefficient: 1f);
             TrySetState(ContextState.Activated);
         }
@@ -227,7 +227,7 @@ public abstract class BaseContext(Dynamics dynamics)
         _state = (ContextState)reader.ReadId((int)ContextState.Count);
         _stateTimer = reader.ReadSingle();
         _activationTimer = reader.ReadSingle();
-        // Isn't stored, and outside of ramps nothing works it out anew.
+        // Not stored, and only updated during activation and deactivation.
         _activationCoefficientDerivative = 0f;
         _activationCoefficient = _state switch
         {

@@ -3,21 +3,21 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// On from the moment when a car may start from its place on the grid until it is on its way. A race's own context judges the start once,
-/// tells it, and from then on applies what the driver gets for it in every step.
+/// Active from the moment when a car may leave its grid position until it is on its way. The subclass of a race rates the start once, raises an
+/// event, and then applies the resulting bonus or penalty in each step.
 /// </summary>
 public abstract class BaseStartContext : BaseContext
 {
-    /// <summary>Stands for a start that isn't judged yet, and for a countdown that nobody has told.</summary>
+    /// <summary>Stands for a start that wasn't rated yet, and for an unknown countdown.</summary>
     protected const float Unset = float.MinValue;
 
-    /// <summary>The start of this race hasn't been judged.</summary>
+    /// <summary>Whether the start of this race wasn't rated yet.</summary>
     protected bool _isActivatable = true;
 
-    /// <summary>How well the driver has started, from -1, failed, to 1, perfect.</summary>
+    /// <summary>Rating of the start, from -1, failed, to 1, perfect.</summary>
     protected float _successCoefficient;
 
-    /// <summary>Seconds since the start was judged.</summary>
+    /// <summary>Seconds since the start was rated.</summary>
     protected float _timer;
 
     protected readonly StartContextEventArgs _eventArgs = new();
@@ -38,22 +38,22 @@ public abstract class BaseStartContext : BaseContext
         remove => _eventHandler.Remove(value);
     }
 
-    /// <summary>The start is still being judged. Until then an automatic gearbox stays in neutral.</summary>
+    /// <summary>Whether the start wasn't rated yet. Until then, an automatic gearbox stays in neutral.</summary>
     public bool IsEvaluatingSuccessCoefficient => _successCoefficient == Unset;
 
-    /// <summary>The start counts as failed, whatever the driver does.</summary>
+    /// <summary>Whether the start counts as failed, independently of the driver.</summary>
     public bool IsFailureForced { get; protected set; }
 
-    /// <summary>Seconds since the start signal, so never above 0.</summary>
+    /// <summary>Time relative to the start signal in seconds, never positive.</summary>
     public float CountDownTime { get => _countDownTime; set => _countDownTime = MathF.Min(value, 0f); }
 
-    /// <summary>How long a judgement has its effect, in seconds.</summary>
+    /// <summary>Duration of the bonus or penalty, in seconds.</summary>
     public float TimeBeforeDeactivation { set => _timeBeforeDeactivation = MathF.Max(0f, value); }
 
-    /// <summary>A car that is as fast has started.</summary>
+    /// <summary>Speed above which the start is over.</summary>
     public float VelocityDeactivationInKmph { set => _velocityDeactivation = MathF.Max(0f, value) * Constants.KmphToMps; }
 
-    /// <summary>More torque and more grip for the driven wheels, as shares; -1 takes all of it.</summary>
+    /// <summary>Additional torque, and additional friction of the driven wheels, as fractions. -1 removes them completely.</summary>
     public float EngineExtraTorqueScale { get => _engineExtraTorqueScale; set => _engineExtraTorqueScale = MathF.Max(-1f, value); }
     public float ExtraFrictionScale { get => _extraFrictionScale; set => _extraFrictionScale = MathF.Max(-1f, value); }
 
@@ -69,7 +69,7 @@ public abstract class BaseStartContext : BaseContext
         _eventArgs.Clear();
     }
 
-    /// <summary>Ends the context. What is posted already finds nothing to tell.</summary>
+    /// <summary>Destroys the context. Events that were already posted aren't raised any more.</summary>
     public override void Destroy()
     {
         base.Destroy();
@@ -107,19 +107,19 @@ public abstract class BaseStartContext : BaseContext
     {
     }
 
-    /// <summary>Gives the vehicle more torque and grip, or less, for this step only.</summary>
+    /// <summary>Applies the additional torque and friction for this step only.</summary>
     public abstract void ApplyExtraScaleValues();
 
     public void ClearExtraScaleValues() => _dynamics.Engine.OneStepExtraTorqueScale = 0f;
 
-    /// <summary>Data that waits for the main thread already isn't added again.</summary>
+    /// <summary>Raises an event. Data that is already queued for the main thread isn't added again.</summary>
     public void RaiseEvent(StartContextEventArgs eventArgs, bool isEventRaisedOnMainThread)
     {
         if (isEventRaisedOnMainThread && !Common.IsOnMainThread()) _eventArgsList.AddOnce(eventArgs, _raiseEvents);
         else _eventHandler.All?.Invoke(this, eventArgs);
     }
 
-    /// <summary>Tells what waits. A listener that fails costs a warning.</summary>
+    /// <summary>Raises the queued events. Exceptions in listeners are logged as warnings.</summary>
     public void RaiseEvents()
     {
         List<StartContextEventArgs> items = _eventArgsList.TakeAll();
@@ -137,7 +137,7 @@ public abstract class BaseStartContext : BaseContext
         _eventArgsList.Recycle(items);
     }
 
-    /// <summary>Keeps a judgement and tells it.</summary>
+    /// <summary>Stores the rating and raises an event.</summary>
     protected void SetResult(float successCoefficient, float engineExtraTorqueScale, float extraFrictionScale)
     {
         _eventArgs.SuccessCoefficient = _successCoefficient = successCoefficient;

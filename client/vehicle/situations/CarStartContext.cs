@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The start of a car: its engine and its driven axles get what the judgement gave.</summary>
+/// <summary>The start of a car. Applies the additional values to the engine and the driven axles.</summary>
 public class CarStartContext(Dynamics dynamics) : BaseStartContext(dynamics)
 {
     public override void ApplyExtraScaleValues()

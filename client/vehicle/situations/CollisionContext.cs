@@ -3,19 +3,19 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// What a vehicle touches of one kind: ground, walls or other vehicles. It lasts a little longer than the touching,
-/// so that a flickering contact is one impact followed by friction. Contacts come from the main thread, steps may run on workers.
+/// Contacts of a vehicle with the ground, with walls or with other vehicles. Stays active a little longer than the contact, so that an interrupted
+/// contact counts as one impact followed by friction. Contacts are added on the main thread, while steps may run on worker threads.
 /// </summary>
 public sealed class CollisionContext : BaseContext
 {
     /// <summary>In seconds.</summary>
     private const float TailTime = 0.2f;
 
-    /// <summary>Points nearer than this along each axis count as one, in metres.</summary>
+    /// <summary>Points that are closer on each axis, in metres, are considered to be the same.</summary>
     private const float SamePoint = 1f;
 
     private readonly Lock _locker = new();
-    // The contacts that wait, with room for a crowd, so that no race has to make it.
+    // Contacts that weren't processed yet. The capacities are sufficient for many cars, so that races don't allocate.
     private readonly List<ContactReport> _collisions = new(8);
     private readonly List<ContactPoint> _contactPoints = new(16);
     private readonly CollisionEventArgs _impactEventArgs, _frictionEventArgs;
@@ -33,12 +33,12 @@ public sealed class CollisionContext : BaseContext
         _frictionEventArgs = new CollisionEventArgs(dynamics);
     }
 
-    /// <summary>The ground or wall that the last contact was with.</summary>
+    /// <summary>The ground or wall of the last contact.</summary>
     public TrackMaterialData? MaterialData => _materialData;
     public Dynamics? OpponentDynamics => _opponentDynamics;
     public bool HasCollision => _collisions.Count > 0 || _contactPoints.Count > 0;
 
-    /// <summary>Adds a contact. False for one that waits already.</summary>
+    /// <summary>Adds a contact. Returns false if it is already queued.</summary>
     public bool TryAddCollision(ContactReport collision, TrackMaterialData? materialData, Dynamics? opponentDynamics)
     {
         lock (_locker)
@@ -51,7 +51,7 @@ public sealed class CollisionContext : BaseContext
         }
     }
 
-    /// <summary>Whether something is in the way: touched from the side that the direction points to.</summary>
+    /// <summary>Returns whether a contact blocks movement in the direction.</summary>
     public bool HasObstacle(Vector3 direction, float dotProductTolerance)
     {
         if (_contactPoints.Count == 0) return false;
@@ -63,7 +63,7 @@ public sealed class CollisionContext : BaseContext
         return false;
     }
 
-    /// <summary>An impact at first, then friction with each further contact, and one exit when it is over.</summary>
+    /// <summary>Determines the next event: an impact first, then friction for each further contact, and one exit at the end.</summary>
     public bool TryUpdateEventArgsToRaise(out CollisionEventArgs? eventArgsToRaise)
     {
         if (HasCollision || !IsDisabled)
@@ -156,7 +156,7 @@ public sealed class CollisionContext : BaseContext
     {
     }
 
-    /// <summary>Takes the touching points of the waiting contacts; false without any.</summary>
+    /// <summary>Collects the points of the queued contacts. Returns false if there are none.</summary>
     private bool TryUpdateContactPoints()
     {
         lock (_locker)
@@ -216,7 +216,7 @@ public sealed class CollisionContext : BaseContext
         _eventArgsToRaise = data;
     }
 
-    /// <summary>The middle of the touching points, brought onto the vehicle's body.</summary>
+    /// <summary>Returns the centre of the contact points, moved onto the vehicle's body.</summary>
     private void ComputeContactData(out Vector3 anchor, out Vector3 normal)
     {
         Vector3 position = normal = Vector3.Zero;

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Where, how hard and against what a vehicle hits or scrapes. Reused: who wants to keep it copies it.</summary>
+/// <summary>Data of a vehicle's collision. The instance is reused, so copy it if you keep it.</summary>
 public sealed class CollisionEventArgs(Dynamics dynamics) : BaseEventArgs(EventType.Collision)
 {
     private const float MaxImpulse = 999f;
@@ -10,28 +10,28 @@ public sealed class CollisionEventArgs(Dynamics dynamics) : BaseEventArgs(EventT
 
     private float _normalImpulse, _normalVelocityInKmph, _tangentialVelocityInKmph, _absVelocityInKmph, _slowdownCoefficient;
 
-    /// <summary>The vehicle that tells.</summary>
+    /// <summary>The vehicle that raises the event.</summary>
     public Dynamics Dynamics { get; } = dynamics;
     public CollisionType CollisionType { get; set; } = CollisionType.Count;
 
-    /// <summary>The part of the vehicle that is touched.</summary>
+    /// <summary>The vehicle's part that was hit.</summary>
     public Collider? ThisCollider { get; set; }
     public Dynamics? OpponentDynamics { get; set; }
     public TrackMaterialData? OpponentMaterialData { get; set; }
     public TrackMaterialData? GroundMaterialData { get; set; }
     public TrackMaterialData? WallMaterialData { get; set; }
 
-    /// <summary>The place of the contact on the vehicle's body, in the world.</summary>
+    /// <summary>Position of the contact on the vehicle's body, in world space.</summary>
     public Vector3 Position { get; set; }
     public Vector3 LocalPosition { get; set; }
     public Vector3 Normal { get; set; }
     public Vector3 LocalNormal { get; set; }
 
-    /// <summary>The way of the sliding; zero without any.</summary>
+    /// <summary>Direction of sliding. Zero if the vehicle doesn't slide.</summary>
     public Vector3 Tangent { get; set; }
     public Vector3 LocalTangent { get; set; }
 
-    /// <summary>The impulse that would stop the vehicle from coming nearer.</summary>
+    /// <summary>Impulse that would stop the vehicle's approach.</summary>
     public float NormalImpulse { get => _normalImpulse; set => _normalImpulse = Maths.Clamp(value, 0f, MaxImpulse); }
 
     public float NormalVelocityInKmph
@@ -46,10 +46,10 @@ public sealed class CollisionEventArgs(Dynamics dynamics) : BaseEventArgs(EventT
         set => _tangentialVelocityInKmph = Maths.Clamp(value, 0f, MaxVelocityInKmph);
     }
 
-    /// <summary>The vehicle's speed.</summary>
+    /// <summary>Speed of the vehicle.</summary>
     public float AbsVelocityInKmph { get => _absVelocityInKmph; set => _absVelocityInKmph = Maths.Clamp(value, 0f, MaxVelocityInKmph); }
 
-    /// <summary>The share of the speed that goes into the obstacle.</summary>
+    /// <summary>Fraction of the speed that is directed into the obstacle.</summary>
     public float SlowdownCoefficient { get => _slowdownCoefficient; set => _slowdownCoefficient = Maths.Clamp01(value); }
 
     public bool IsCollidingOpponent => OpponentDynamics is not null;

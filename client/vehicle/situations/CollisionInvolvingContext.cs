@@ -1,12 +1,12 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>On while vehicles touch each other. A knock turns them less, and their tyres may hold more or less than usual.</summary>
+/// <summary>Active while vehicles touch each other. Reduces their rotation by collisions, and can change the friction of their tyres.</summary>
 public abstract class CollisionInvolvingContext(Dynamics dynamics) : BaseContext(dynamics)
 {
-    /// <summary>How much harder than usual a touched vehicle is to turn.</summary>
+    /// <summary>Factor for the inertia of a vehicle during a contact.</summary>
     protected const float RaisedInertia = 100f;
 
-    /// <summary>The vehicle touches, or is touched, in the way that this context is about.</summary>
+    /// <summary>Whether the vehicle has a contact for which this context is responsible.</summary>
     protected abstract bool IsTouching { get; }
 
     private bool IsInvolved => !_dynamics.HasDataExtracted && !_dynamics.IsControlledRemotely && IsTouching;
@@ -38,7 +38,7 @@ public abstract class CollisionInvolvingContext(Dynamics dynamics) : BaseContext
             _dynamics.RigidBodyInertiaTensorCoefficients = Vector3.One * coefficient;
     }
 
-    /// <summary>Changes the tyres' grip sideways for this step only. Vehicles without wheels have none.</summary>
+    /// <summary>Changes the lateral friction of the tyres for this step only. Has no effect on vehicles without wheels.</summary>
     protected void SetExtraLateralFrictionScale(float scale)
     {
         if (_dynamics is not CarDynamics { FourWheelElement: { } chassis }) return;

@@ -3,20 +3,20 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// On while the player's car touches a wall or another car, and on the car that it touches. The player's stays upright;
-/// the other one holds the road as well as the assistance lets it.
+/// Active while the player's car touches a wall or another car, and also for that other car. Keeps the player's car upright, and changes the grip of
+/// the other one.
 /// </summary>
 public class CollisionInvolvingHeroContext(Dynamics dynamics) : CollisionInvolvingContext(dynamics)
 {
-    /// <summary>How fast the roll is restored, per second.</summary>
+    /// <summary>Speed at which the roll is corrected, per second.</summary>
     private const float RollRestoring = 10f;
 
-    /// <summary>Cars slower than this, in m/s, turn each other as they like.</summary>
+    /// <summary>Below this speed, in m/s, the cars' inertia isn't increased.</summary>
     private const float MinVelocityToRaiseInertia = 10f;
 
     private float _opponentExtraFrictionScale;
 
-    /// <summary>More sideways grip for a car that touches the player's, as a share; -1 takes all of it.</summary>
+    /// <summary>Additional lateral friction of a car that touches the player's, as a fraction. -1 removes it completely.</summary>
     public float OpponentExtraFrictionScale
     {
         get => _opponentExtraFrictionScale;

@@ -2,12 +2,12 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>On while two cars touch each other that the player drives neither of.</summary>
+/// <summary>Active while two cars touch each other and neither is the player's.</summary>
 public class CollisionInvolvingOpponentsContext(Dynamics dynamics) : CollisionInvolvingContext(dynamics)
 {
     private float _extraFrictionScale;
 
-    /// <summary>More sideways grip, as a share; -1 takes all of it.</summary>
+    /// <summary>Additional lateral friction as a fraction. -1 removes it completely.</summary>
     internal float ExtraFrictionScale { set => _extraFrictionScale = value; }
 
     protected override bool IsTouching => _dynamics.IsOpponent && _dynamics.Collider.OpponentDynamics is { IsOpponent: true };

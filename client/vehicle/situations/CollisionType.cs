@@ -2,13 +2,13 @@ namespace Zorvik.Vehicle;
 
 public enum CollisionType
 {
-    /// <summary>The first touch.</summary>
+    /// <summary>Start of the contact.</summary>
     Impact = 0,
 
-    /// <summary>The two are still touching.</summary>
+    /// <summary>The contact continues.</summary>
     Friction = 1,
     Exit = 2,
 
-    /// <summary>Nothing to tell yet.</summary>
+    /// <summary>No event yet.</summary>
     Count = 3,
 }

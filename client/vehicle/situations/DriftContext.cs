@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>On while the vehicle slides: helps the driver to catch it, and turns the front wheels towards the way it goes.</summary>
+/// <summary>Active while the vehicle drifts. Assists with countersteering, and turns the front wheels in the direction of movement.</summary>
 public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
 {
     private const float MaxCounterSteering = 3f;
@@ -16,10 +16,10 @@ public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
     private AnimationCurve _angleOffsetAgainstSlipAngleInDegCurve = new();
     private float _angleOffsetInDeg;
 
-    /// <summary>1 is sliding straight sideways.</summary>
+    /// <summary>1 stands for sliding at a right angle to the vehicle's direction.</summary>
     public float MinDriftCoefficient { get => _minDriftCoefficient; set => _minDriftCoefficient = value; }
 
-    /// <summary>The slip angle of the rear axle counts. Otherwise it is the whole car's.</summary>
+    /// <summary>Whether to use the slip angle of the rear axle instead of the whole car's.</summary>
     public bool UseRearAxleSlipAngle { get => _useRearAxleSlipAngle; set => _useRearAxleSlipAngle = value; }
 
     public AnimationCurve CounterSteeringAssistanceCoefficientAgainstVelocityInKmphCurve
@@ -39,7 +39,7 @@ public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
 
     public AnimationCurve AngleOffsetAgainstSlipAngleInDegCurve { set => _angleOffsetAgainstSlipAngleInDegCurve = value; }
 
-    /// <summary>What a drift adds to the steering angle, in radians.</summary>
+    /// <summary>Additional steering angle during a drift, in radians.</summary>
     public float AngleOffset => _angleOffsetInDeg * Constants.DegToRad;
 
     private bool IsSliding => !_dynamics.HasDataExtracted && !_dynamics.IsControlledRemotely
@@ -73,7 +73,7 @@ public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
             * _angleOffsetAgainstSlipAngleInDegCurve.Evaluate(MathF.Abs(slipAngleInDeg)));
     }
 
-    /// <summary>Draws the front after the rear while the rear slides faster.</summary>
+    /// <summary>Moves the front axle sideways after the rear one while that slides faster.</summary>
     private bool TryApplyCounterSteeringImpulse(float deltaTime, float velocityInKmph)
     {
         Axle front = CarDynamics.FourWheelElement.FrontAxle, rear = CarDynamics.FourWheelElement.RearAxle;

@@ -3,21 +3,21 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Slides a car along the racing line that is too far from the player to be simulated in full: as fast as its driver wants, and from where
-/// it was back onto the line. Works once per simulation update.
+/// Moves a car along the racing line if it is too far from the player for the full simulation. The AI determines its speed, and it returns to the
+/// line gradually. Runs once per simulation update.
 /// </summary>
 public class FakeSimulationContext : BaseContext
 {
-    /// <summary>How long a car takes to come back onto the line, in seconds.</summary>
+    /// <summary>Time in which a car returns to the line, in seconds.</summary>
     private const float LateralDeviationDuration = 3f;
 
-    /// <summary>How far a car can come between two updates, in metres.</summary>
+    /// <summary>Maximum distance that a car covers between two updates, in metres.</summary>
     private const float MaxStepLength = 500f;
 
-    // Made once, so that posting them makes no garbage.
+    // Created once, so that posting them doesn't allocate.
     private readonly Action _initialize, _releaseGround;
 
-    // The car can be moved along simply. After one failure it is simulated in full from then on.
+    // Whether the fake simulation works for this car. After a failure, the full simulation is used.
     private bool _isValid = true;
     private float _initialLateralDeviationCoefficient = RacingLineItem.NotGiven;
     private float _lateralDeviationTimer;
@@ -43,7 +43,7 @@ public class FakeSimulationContext : BaseContext
                 _dynamics.PostBetweenUpdates(_initialize);
                 break;
             case ContextState.Deactivation:
-                // Between two updates, so that the wheels find the ground anew before they need it.
+                // Between two updates, so that the wheels detect the ground again before they need it.
                 _dynamics.PostBetweenUpdates(_releaseGround);
                 break;
             case ContextState.Disabled:
@@ -77,7 +77,7 @@ public class FakeSimulationContext : BaseContext
 
     protected override void SimulateActivatedState(float deltaTime) => _isValid = TrySimulate(deltaTime);
 
-    /// <summary>The wheels take over again: the car is set down on the ground.</summary>
+    /// <summary>Places the car on the ground, because its wheels are simulated again.</summary>
     protected override void SimulateDeactivationState(float deltaTime)
     {
         Plane ground = _dynamics.Ground;
@@ -86,7 +86,7 @@ public class FakeSimulationContext : BaseContext
             Vector3.Zero);
     }
 
-    /// <summary>Moves the car on by that time. False where the line ends, or without a driver who isn't a person.</summary>
+    /// <summary>Moves the car. Returns false at the end of the line or without an AI.</summary>
     public bool TrySimulate(float deltaTime)
     {
         DynamicsAnalyzer analyzer = _dynamics.Analyzer;
@@ -113,8 +113,8 @@ public class FakeSimulationContext : BaseContext
     }
 
     /// <summary>
-    /// How far the car is ahead of where the line has it. Where the line crosses the road, its point nearest to a car beside it isn't straight
-    /// across: counted from there each time, the car would stop or even go backwards.
+    /// Returns how far the car is ahead of its position on the line. Where the line crosses the road, the nearest point of the line isn't directly
+    /// beside the car. Without this correction, the car would stop or even move backwards.
     /// </summary>
     private float GetLead(RacingLineAnalyzer line, float deviation)
     {
@@ -136,7 +136,7 @@ public class FakeSimulationContext : BaseContext
         return Utils.ClampedIntervalLerp(_lateralDeviationTimer, 0f, LateralDeviationDuration, _initialLateralDeviationCoefficient, 0f);
     }
 
-    /// <summary>A car that is measured keeps the ground that it was given.</summary>
+    /// <summary>A car that is being measured keeps its forced ground.</summary>
     private void ReleaseGround() => _dynamics.IsGroundForced = _dynamics.HasDataExtracted;
 
     public override void WriteDescriptionFile(TextWriter fileWriter)

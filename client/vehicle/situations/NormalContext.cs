@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>On while the vehicle is not in the air: its wheels carry it, and assistance keeps a sliding car from spinning.</summary>
+/// <summary>Active while the vehicle isn't in the air. Simulates its wheels, and applies the stability assistance to a drifting car.</summary>
 public class NormalContext(Dynamics dynamics) : BaseContext(dynamics)
 {
     private const float DampingPerCoefficient = 1000f;
@@ -23,7 +23,7 @@ public class NormalContext(Dynamics dynamics) : BaseContext(dynamics)
         set => _stabilityAssistanceCoefficientAgainstAbsSteeringControlPositionCurve = value;
     }
 
-    /// <summary>Extra weight on the ground, as a share of the normal one.</summary>
+    /// <summary>Additional gravity on the ground, as a fraction of the normal one.</summary>
     public float ExtraGravityCoefficient { get => _extraGravityCoefficient; set => _extraGravityCoefficient = MathF.Max(0f, value); }
 
     public override bool IsActivatable() => base.IsActivatable() && !_dynamics.IsTimeLocked && !_dynamics.IsOnAir;
@@ -49,7 +49,7 @@ public class NormalContext(Dynamics dynamics) : BaseContext(dynamics)
         _dynamics.ExtraGravityCoefficient = _extraGravityCoefficient;
     }
 
-    /// <summary>Slows the yaw of a drifting car; answers whether it did.</summary>
+    /// <summary>Reduces the yaw velocity of a drifting car. Returns whether it was changed.</summary>
     public bool TryApplyStabilityImpulse(float deltaTime)
     {
         if (!_dynamics.HasStabilityAssistance) return false;

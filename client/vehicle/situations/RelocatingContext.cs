@@ -3,20 +3,20 @@ using System.Collections;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// A situation that ends with the vehicle standing somewhere else. The main thread puts it there a moment later, and until the context is
-/// off the vehicle passes through all others.
+/// A situation after which the vehicle is moved to another position. This happens on the main thread after a short delay. The vehicle can't collide
+/// with others until the context is disabled.
 /// </summary>
 public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamics)
 {
-    /// <summary>How long the context waits, in real seconds.</summary>
+    /// <summary>Delay before the vehicle is moved, in real seconds.</summary>
     private const float Delay = 0.1f;
 
-    // Grows each time the context is cleared: what was begun before comes too late.
+    // Incremented whenever the context is cleared, to cancel a relocation that was started before.
     private volatile int _clearCount;
 
     private volatile bool _isRelocating;
 
-    /// <summary>The vehicle is being moved, from the decision until the context is cleared, or until nothing has to be moved.</summary>
+    /// <summary>Whether the vehicle is being moved. Ends when the context is cleared or no movement is necessary.</summary>
     protected bool IsRelocating => _isRelocating;
 
     public override void Start()

@@ -3,8 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// On while nothing is heard of the player who drives a vehicle elsewhere: then it is simulated here. When he is back, the vehicle jumps to
-/// where he is if that is far away.
+/// Active while no data of a remote vehicle is received. The vehicle is simulated locally during that time. Afterwards, it is moved directly to its
+/// actual position if that is far away.
 /// </summary>
 public class RemoteControlLostContext(Dynamics dynamics) : RelocatingContext(dynamics)
 {
@@ -14,7 +14,7 @@ public class RemoteControlLostContext(Dynamics dynamics) : RelocatingContext(dyn
     private float _minDistanceToTeleport = 10f;
     private float _minSqrDistanceToTeleport = 100f;
 
-    /// <summary>Vehicles nearer to their place than this, in metres, glide there.</summary>
+    /// <summary>At a smaller distance, in metres, the vehicle moves to its actual position gradually.</summary>
     public float MinDistanceToTeleport
     {
         get => _minDistanceToTeleport;
@@ -51,7 +51,7 @@ public class RemoteControlLostContext(Dynamics dynamics) : RelocatingContext(dyn
 
     protected override void Release() => _dynamics.IsSimulationDisabled = _dynamics.IsControlledRemotely;
 
-    /// <summary>The body, which one sees, glides after the vehicle.</summary>
+    /// <summary>Compares the position of the visible body, which follows the vehicle gradually.</summary>
     protected override bool IsFarEnough =>
         _dynamics.Rigidbody is not null && _dynamics.PositionOffsetWithRigidBody.SquareLength >= _minSqrDistanceToTeleport;
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>On while the player's car runs beside the road: whoever has the speed done for him keeps his traction there.</summary>
+/// <summary>Active while the player's car is beside the road. Enables the traction control there if the speed is controlled automatically.</summary>
 public class RoadSideContext(Dynamics dynamics) : BaseContext(dynamics)
 {
     private bool _isTractionControlEnabled;

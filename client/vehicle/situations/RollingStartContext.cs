@@ -2,38 +2,35 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Drives a car along the racing line to its place on the grid, where the race begins at speed. With an end speed of 0 it is brought to a
-/// stop.
-/// </summary>
+/// <summary>Drives a car along the racing line to its grid position for a rolling start. With an end speed of 0, the car stops there.</summary>
 public class RollingStartContext : BaseContext
 {
-    /// <summary>How far ahead the car looks while it steers, in metres.</summary>
+    /// <summary>Distance of the point towards which the car steers, in metres.</summary>
     private const float SteeringDistance = 3f;
 
-    /// <summary>After so many times the planned duration a car is let go that hasn't reached its place.</summary>
+    /// <summary>The car is released after this multiple of the planned duration, even if it hasn't reached its grid position.</summary>
     private const float MaxDurationScale = 1.5f;
 
     private readonly Action _resume;
     private readonly float _endRacingLineDistance;
     private readonly float _racingLineLateralCoefficient;
 
-    // The car has been placed and isn't there yet.
+    // Whether the car was placed and hasn't reached its grid position yet.
     private bool _isActivatable;
 
     private float _duration, _startVelocity, _endVelocity;
 
-    /// <summary>Metres that the car needs.</summary>
+    /// <summary>Distance that the car needs, in metres.</summary>
     private float _distance;
 
     private float _startRacingLineDistance;
 
     /// <param name="dynamics">The car.</param>
     /// <param name="duration">In seconds.</param>
-    /// <param name="startVelocityInKmph">Where the car is placed.</param>
-    /// <param name="endVelocityInKmph">At its place on the grid.</param>
-    /// <param name="endRacingLineDistance">The distance of that place along the racing line.</param>
-    /// <param name="racingLineLateralCoefficient">Likewise.</param>
+    /// <param name="startVelocityInKmph">Speed at the position where the car is placed.</param>
+    /// <param name="endVelocityInKmph">Speed at the grid position.</param>
+    /// <param name="endRacingLineDistance">Distance of the grid position on the racing line.</param>
+    /// <param name="racingLineLateralCoefficient">Lateral position of the grid position.</param>
     public RollingStartContext(Dynamics dynamics, float duration, float startVelocityInKmph, float endVelocityInKmph,
         float endRacingLineDistance, float racingLineLateralCoefficient) : base(dynamics)
     {
@@ -82,7 +79,7 @@ public class RollingStartContext : BaseContext
         EndVelocityInKmph = endVelocityInKmph;
     }
 
-    /// <summary>Places the car so far before where it stands as it needs. Without a line there, nothing happens.</summary>
+    /// <summary>Places the car at the required distance before its current position. Has no effect without a racing line there.</summary>
     public override void Start()
     {
         base.Start();
@@ -99,7 +96,7 @@ public class RollingStartContext : BaseContext
         _isActivatable = true;
     }
 
-    /// <summary>A car that was on its way is at its place at once.</summary>
+    /// <summary>Moves a car that hasn't arrived yet directly to its grid position.</summary>
     public override void Stop()
     {
         base.Stop();
@@ -164,7 +161,7 @@ public class RollingStartContext : BaseContext
     {
     }
 
-    /// <summary>How much of something is done. All of nothing is done.</summary>
+    /// <summary>Returns the completed fraction. 1 if the total is 0.</summary>
     private static float GetProgress(float done, float all) => all > 0f ? Maths.Clamp01(done / all) : 1f;
 
     private void UpdateDistance() => _distance = _duration * (_startVelocity + _endVelocity) / 2f;

@@ -1,12 +1,12 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>How well a driver has started, and what he gets for it. Reused: who wants to keep it copies it.</summary>
+/// <summary>Rating of a driver's start, and its effect. The instance is reused, so copy it if you keep it.</summary>
 public sealed class StartContextEventArgs() : BaseEventArgs(EventType.StartContext)
 {
-    /// <summary>How well the driver has started: from -1, failed, to 1, perfect; the lowest float before anybody has started.</summary>
+    /// <summary>Rating of the start, from -1, failed, to 1, perfect. `float.MinValue` before it was rated.</summary>
     public float SuccessCoefficient { get; set; } = float.MinValue;
 
-    /// <summary>More torque and more grip for a while, as shares.</summary>
+    /// <summary>Additional torque and friction for some time, as fractions.</summary>
     public float EngineExtraTorqueScale { get; set; }
     public float ExtraFrictionScale { get; set; }
 

@@ -3,7 +3,7 @@ using Vehicle;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Puts cars of certain models into a scene, for who works on them.</summary>
+/// <summary>Creates cars of certain models in a scene, for developers.</summary>
 public sealed class ActorInstantiator : Component
 {
     [Authored] internal Actor _actorTemplate = null!;
@@ -11,7 +11,7 @@ public sealed class ActorInstantiator : Component
 
     private readonly List<Actor> _loadedActors = [];
 
-    /// <summary>All cars whose loading has begun.</summary>
+    /// <summary>All cars, including those that are still being loaded.</summary>
     public IReadOnlyList<Actor> LoadedActors => _loadedActors;
 
     // Makes cars. Bound to buttons.
@@ -33,7 +33,7 @@ public sealed class ActorInstantiator : Component
         }
     }
 
-    /// <summary>Removes all cars, also those that aren't complete yet.</summary>
+    /// <summary>Removes all cars, including incomplete ones.</summary>
     public void DestroyActors()
     {
         foreach (Actor actor in _loadedActors)

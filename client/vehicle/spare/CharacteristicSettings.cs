@@ -2,12 +2,12 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>Tunes the simulation of a car by the levels of its characteristics.</summary>
+/// <summary>Converts the levels of a car's characteristics to settings of its simulation.</summary>
 public sealed class CharacteristicSettings
 {
     public DynamicSettings DynamicSettings { get; } = new(0f);
 
-    /// <summary>The level of each characteristic. All that <see cref="FillDynamicSettingsWithLevels"/> reads have to be there.</summary>
+    /// <summary>Level of each characteristic. Must contain all that <see cref="FillDynamicSettingsWithLevels"/> reads.</summary>
     public Dictionary<DynamicCharacteristic, float> CharacteristicsLevels { get; } = [];
 
     public void FillDynamicSettingsWithLevels()

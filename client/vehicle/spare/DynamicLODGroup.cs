@@ -2,10 +2,10 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Sorts what a car was built from into the levels of detail of the group beside it.</summary>
+/// <summary>Distributes the renderers of a car over the levels of detail of the LOD group on the same object.</summary>
 public sealed class DynamicLODGroup : Component
 {
-    /// <summary>The share of the picture's height down to which each level is shown.</summary>
+    /// <summary>Minimum height of the car on the screen for each level, as a fraction of the screen's height.</summary>
     [Authored] internal List<float> _lods = [];
 
     private LodGroup? _selfLodGroup;

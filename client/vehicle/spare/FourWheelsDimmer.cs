@@ -6,12 +6,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Darkens the wheels on the side of a car that the sun doesn't reach, one wheel a frame.</summary>
+/// <summary>Darkens the wheels on the side of a car that faces away from the sun. Updates one wheel per frame.</summary>
 public sealed class FourWheelsDimmer : LegacyGraphicsComponent
 {
     private static readonly PropertyId _selfShadow = "_selfShadow";
 
-    /// <summary>How far aside the light has to come for the full shade.</summary>
+    /// <summary>Lateral component of the light's direction from which the wheels are fully darkened.</summary>
     [Authored] internal float _transitionBound = 0.2f;
 
     private readonly List<Material>[] _wheels = [[], [], [], []];
@@ -20,10 +20,10 @@ public sealed class FourWheelsDimmer : LegacyGraphicsComponent
 
     public float TransitionBound { get => _transitionBound; set => _transitionBound = value; }
 
-    /// <summary>The direction of the light; from above before there is a sun.</summary>
+    /// <summary>Direction of the light. Straight down without a sun.</summary>
     public Vector3 LightForward => _light != null ? _light.Transform.Forward : Vector3.Down;
 
-    /// <summary>Finds the wheels of a car that was built anew.</summary>
+    /// <summary>Finds the wheels after the car was rebuilt.</summary>
     public void UpdateGraphics()
     {
         for (int i = 0; i < _wheels.Length; i++)
@@ -34,7 +34,7 @@ public sealed class FourWheelsDimmer : LegacyGraphicsComponent
         }
     }
 
-    /// <summary>How much of the light travels to the right of the car, and how much to its left.</summary>
+    /// <summary>Returns the components of the light's direction to the right and to the left of the car.</summary>
     public void GetDeformation(out float eastCoefficient, out float westCoefficient)
     {
         Vector3 light = Transform.InverseTransformDirection(LightForward);

@@ -4,12 +4,10 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>
-/// Saves each camera the wheel that is farthest from it. Only for cars whose bodies hide it: an open wheel would be missed by everybody.
-/// </summary>
+/// <summary>Hides the wheel that is farthest from the camera, to save time. Only for cars whose body covers that wheel.</summary>
 public sealed class FourWheelsHider : ICameraListener
 {
-    /// <summary>The order in which wheels are compared: of two that are equally far the earlier one is hidden.</summary>
+    /// <summary>Order of comparison. If two wheels are equally far away, the earlier one is hidden.</summary>
     private static readonly FourWheel[] _order = [FourWheel.RearLeft, FourWheel.RearRight, FourWheel.FrontRight, FourWheel.FrontLeft];
 
     private readonly WheelParts?[] _wheels = new WheelParts?[(int)FourWheel.Count];
@@ -19,10 +17,10 @@ public sealed class FourWheelsHider : ICameraListener
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
 
-    /// <summary>Finds the wheels of a car that was built anew. What doesn't turn with them is never seen.</summary>
+    /// <summary>Finds the wheels after the car was rebuilt. Hides their parts that don't rotate.</summary>
     public void UpdateGraphics()
     {
-        // A renderer that is kept would never come back.
+        // Otherwise, a renderer that is still used would stay hidden.
         ShowHiddenWheel();
         _hidden = null;
         for (int i = 0; i < _wheels.Length; i++) _wheels[i] = WheelParts.Find(Transform, (FourWheel)i);
@@ -71,13 +69,13 @@ public sealed class FourWheelsHider : ICameraListener
         _hidden = hidden;
     }
 
-    /// <summary>Shows the hidden wheel again, unless the car is a ghost that isn't shown.</summary>
+    /// <summary>Shows the hidden wheel again, unless the car is a hidden ghost.</summary>
     private void ShowHiddenWheel()
     {
         if (GhostRenderManager.TryGetInstance?.GetGhostRendererEnables(Transform) ?? true) _hidden?.Show(true);
     }
 
-    /// <summary>What one sees of a wheel.</summary>
+    /// <summary>The renderers of a wheel.</summary>
     private sealed class WheelParts
     {
         private readonly List<Renderer> _renderers;

@@ -1,13 +1,13 @@
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>A simple shadow on the ground under a car's wheels, for cars that nobody looks at that closely.</summary>
+/// <summary>A simple shadow on the ground under a car's wheels, for cars that don't need a detailed one.</summary>
 public sealed class FourWheelsShadowBlob : ShadowBlob
 {
     [Authored] internal bool _smartPlacement = true;
 
     private FourWheelsShadowPlacer? _placer;
 
-    /// <summary>Each corner of the shadow follows the ground below its wheel.</summary>
+    /// <summary>Whether each corner of the shadow is at the height of the ground below its wheel.</summary>
     public bool SmartPlacement { get => _smartPlacement; set => _smartPlacement = value; }
 
     public bool IsInTunnel() => _placer is { IsInTunnel: true };

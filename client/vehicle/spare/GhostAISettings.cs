@@ -1,4 +1,4 @@
-/// <summary>How differently the drivers of generated ghosts may drive: each value lies by chance between two others.</summary>
+/// <summary>Limits for the random driving style of generated ghosts.</summary>
 public sealed class GhostAISettings : DataAsset
 {
     // In seconds.

@@ -2,7 +2,7 @@ using Zorvik.Common;
 
 namespace GhostGeneratorInternal;
 
-/// <summary>How strong the cars of an event's ghosts are.</summary>
+/// <summary>Range of the performance index for the cars of an event's ghosts.</summary>
 [Storable]
 public sealed class ChampionshipIpRange
 {
@@ -21,17 +21,17 @@ public sealed class ChampionshipIpRange
     public int IpMax => _ipMax;
 }
 
-/// <summary>The strengths for all events, from a table.</summary>
+/// <summary>The ranges for all events, imported from a table.</summary>
 public sealed class GhostGeneratorIpRanges : DataAsset
 {
     private const int Columns = 3;
 
     [Authored] internal List<ChampionshipIpRange> _ipRanges = [];
 
-    /// <summary>The table's file.</summary>
+    /// <summary>Path of the table.</summary>
     [Authored] internal string _importPath = "";
 
-    /// <summary>An event without a range leaves both values alone.</summary>
+    /// <summary>Leaves both values unchanged if the event has no range.</summary>
     public void GetIpRange(int eventUID, ref int ipMin, ref int ipMax)
     {
         if (_ipRanges.Find(range => range.EventUID == eventUID) is { } own) (ipMin, ipMax) = (own.IpMin, own.IpMax);
@@ -39,7 +39,7 @@ public sealed class GhostGeneratorIpRanges : DataAsset
 
     public void Import() => ImportFromCSV(_importPath);
 
-    /// <summary>Reads the ranges from a table. Each line holds event, least and most: "12;300;450".</summary>
+    /// <summary>Reads the ranges from a table. Each line contains the event, minimum and maximum: "12;300;450".</summary>
     public void ImportFromCSV(string filePath)
     {
         _ipRanges = [.. File.ReadLines(filePath).Select(static line => line.Split(';')).Where(static cells => cells.Length >= Columns)

@@ -1,4 +1,4 @@
-/// <summary>Cars driven by the game itself could leave ghosts. They don't: all ghosts are of players.</summary>
+/// <summary>Would generate ghosts with AI cars. Always disabled, because all ghosts are recorded by players.</summary>
 public static class GhostGeneratorManager
 {
     public static bool IsEnabled => false;

@@ -1,7 +1,7 @@
 using GhostGeneratorInternal;
 using Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>The zone of the map whose ghosts are made in one go.</summary>
+/// <summary>The zone of the map whose ghosts are generated together.</summary>
 public sealed class GhostGeneratorBatching : DataAsset
 {
     [Authored] internal int _zoneId;
@@ -9,7 +9,7 @@ public sealed class GhostGeneratorBatching : DataAsset
     public int ZoneId { get => _zoneId; set => _zoneId = value; }
 }
 
-/// <summary>The championships for which ghosts are made, how many, and how their drivers drive.</summary>
+/// <summary>Championships for which ghosts are generated, with their number and driving style.</summary>
 public sealed class GhostGeneratorSettings : DataAsset
 {
     [Authored] internal List<ChampionshipSettings> _settings = [];
@@ -19,7 +19,7 @@ public sealed class GhostGeneratorSettings : DataAsset
     [Authored] internal bool _writeMinMaxInCatalog = true;
     [Authored] internal bool _writeMinMaxInTextFile = true;
 
-    /// <summary>How many ghosts are made for each race.</summary>
+    /// <summary>Number of ghosts per race.</summary>
     [Authored] internal int _ghostCount = 100;
     [Authored] internal bool _useDummies = true;
     [Authored(Optional = true)] internal GhostAISettings? _defaultAISettings;
@@ -59,15 +59,15 @@ public sealed class GhostGeneratorSettings : DataAsset
         public string ChampionshipName => _championshipName;
         public bool Enabled { get => _enabled; set => _enabled = value; }
 
-        /// <summary>How the championship's drivers drive; none for the settings that all championships have.</summary>
+        /// <summary>Driving style in this championship. `null` uses the common settings.</summary>
         public GhostAISettings? GhostAISettings { get => _ghostAISettings; set => _ghostAISettings = value; }
 
-        /// <summary>How the ghosts of each race went that were exported.</summary>
+        /// <summary>Results of the exported ghosts for each race.</summary>
         public List<GhostsResults> GhostsAnalyzedResults { get => _ghostsAnalyzedResults; set => _ghostsAnalyzedResults = value; }
 
         public void Clear() => _ghostAISettings = null;
 
-        /// <summary>Compares the exported ghosts of each race with the times that count there.</summary>
+        /// <summary>Compares the exported ghosts of each race with its range of times.</summary>
         public void AnalyzeGhosts(MapElementCatalog map)
         {
             var analyser = new GhostsAnalyser();

@@ -1,6 +1,6 @@
 using Zorvik.Common;
 
-/// <summary>A ghost as exported tables know it.</summary>
+/// <summary>A ghost in an exported table.</summary>
 [Storable]
 public sealed class GhostStat
 {
@@ -16,7 +16,7 @@ public sealed class GhostStat
     public string UserLogin { get => _userLogin; set => _userLogin = value; }
     public int VehicleID { get => _vehicleID; set => _vehicleID = value; }
 
-    /// <summary>How strong the car was.</summary>
+    /// <summary>Performance index of the car.</summary>
     public float VehicleIP { get => _vehicleIP; set => _vehicleIP = value; }
 
     /// <summary>In seconds.</summary>
@@ -27,7 +27,7 @@ public sealed class GhostStat
     public int RaceID { get => _raceID; set => _raceID = value; }
 }
 
-/// <summary>How the times of a race's ghosts lie in the range that counts there.</summary>
+/// <summary>Distribution of a race's ghosts over its range of times.</summary>
 [Storable]
 public sealed class GhostsResults
 {
@@ -35,29 +35,29 @@ public sealed class GhostsResults
 
     [Authored] internal int raceID;
 
-    // How many ghosts are within the range, below it and above it.
+    // Number of ghosts within the range, below it and above it.
     [Authored] internal int goods, tooFast, tooSlow;
 
-    /// <summary>How many ghosts are in each piece of the range, from the fastest to the slowest.</summary>
+    /// <summary>Number of ghosts in each part of the range, from the fastest to the slowest.</summary>
     [Authored] internal int[] filledRange = new int[RangeCount];
 }
 
-/// <summary>Says from exported tables whether a race's ghosts are as fast as they should be.</summary>
+/// <summary>Checks in exported tables whether the ghosts of a race have the expected times.</summary>
 public sealed class GhostsAnalyser
 {
-    /// <summary>Login, car, strength, time, device, name, and whether it was generated.</summary>
+    /// <summary>Login, car, performance index, time, device, name, and whether it was generated.</summary>
     private const int Columns = 7;
 
     private List<GhostStat>? _ghostsStats;
 
-    /// <summary>Reads the ghosts of a race. A table that isn't there leaves what was imported last.</summary>
-    /// <param name="filePath">The folder of the tables.</param>
+    /// <summary>Reads the ghosts of a race. If the table is missing, the previous import is kept.</summary>
+    /// <param name="filePath">Folder of the tables.</param>
     public void ImportGhostsStats(string filePath, int champID, int raceID)
     {
         if (ReadTable(filePath, champID, raceID) is { } stats) _ghostsStats = stats;
     }
 
-    /// <summary>Counts the ghosts by their times. None when nothing was ever imported.</summary>
+    /// <summary>Counts the ghosts by their times. Returns `null` if nothing was ever imported.</summary>
     public GhostsResults? AnalyseGhosts(string filePath, int champID, int raceID, float minTime, float maxTime)
     {
         ImportGhostsStats(filePath, champID, raceID);
@@ -77,7 +77,7 @@ public sealed class GhostsAnalyser
         return results;
     }
 
-    /// <summary>The mean index of the ghosts whose times lie in the range; without any it isn't a number, and without a table 0.</summary>
+    /// <summary>Returns the average index of the ghosts within the range of times. NaN if there are none, 0 without a table.</summary>
     public float GetRaceAvgIP(string filePath, int champID, int raceID, float minTime, float maxTime)
     {
         if (ReadTable(filePath, champID, raceID) is not { } stats) return 0f;
@@ -95,7 +95,7 @@ public sealed class GhostsAnalyser
             return null;
         }
         var stats = new List<GhostStat>();
-        // The first line names the columns.
+        // The first line contains the column names.
         foreach (string line in File.ReadLines(path).Skip(1))
         {
             string[] cells = line.Replace("\"", "", StringComparison.Ordinal).Split('#', ';');

@@ -1,17 +1,17 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// How a motorcycle leans. Slowly it follows its handlebar, fast it follows its rider. Angles are in radians, positive to the right.
+/// The lean of a motorcycle. At low speed it depends on the handlebar, at high speed on the rider. Angles are in radians, positive to the right.
 /// </summary>
 public partial class MotorCycleDynamics
 {
-    /// <summary>An upright vehicle begins to lean as fast as one that leans so many radians.</summary>
+    /// <summary>Minimum angle for the computation of the lean rate, in radians. Lets an upright vehicle start to lean.</summary>
     private const float MinLeanForRate = 0.5f;
 
     /// <summary>In m/s.</summary>
     private const float MinVelocityToSteer = 0.001f;
 
-    // All curves stand over the speed in km/h.
+    // All curves are over the speed in km/h.
     private readonly AnimationCurve _gyroscopicEffectCurve = new(new Keyframe(0f, 15f), new Keyframe(300f, 30f));
     private readonly AnimationCurve _maxLateralLeanVelocityCurve = new(new Keyframe(0f, 4f), new Keyframe(300f, 8f));
     private readonly AnimationCurve _maxRiderLieDownOffsetCurve = AnimationCurve.Constant(0.5f);
@@ -25,7 +25,7 @@ public partial class MotorCycleDynamics
     private Vector3 _riderLocalPosition;
     private float _blendingCoefficient;
 
-    /// <summary>0 while the handlebar decides the lean, 1 when the rider does.</summary>
+    /// <summary>0 if the handlebar determines the lean, 1 if the rider does.</summary>
     public float BlendingCoefficient => _blendingCoefficient;
 
     public float VelocityInKmphForBlendingCoefficientToZero
@@ -42,21 +42,24 @@ public partial class MotorCycleDynamics
 
     public float GyroscopicEffect { get => _gyroscopicEffect; set => _gyroscopicEffect = MathF.Max(0f, value); }
 
-    /// <summary>How fast the vehicle leans to the side at most, in radians per second.</summary>
+    /// <summary>Maximum speed of leaning to the side, in radians per second.</summary>
     public float MaxLateralLeanVelocity { get => _maxLateralLeanVelocity; set => _maxLateralLeanVelocity = MathF.Max(0f, value); }
     public float MaxLateralLeanAngle { get => _maxLateralLeanAngle; set => _maxLateralLeanAngle = MathF.Max(0f, value); }
     public float MaxRiderLieDownOffset { get => _maxRiderLieDownOffset; set => _maxRiderLieDownOffset = Maths.Clamp01(value); }
     public float MaxRiderSitUpOffset { get => _maxRiderSitUpOffset; set => _maxRiderSitUpOffset = Maths.Clamp01(value); }
 
-    /// <summary>Where the rider wants to be: x to the side, as the steering says; z down on the tank, or up when negative.</summary>
+    /// <summary>
+    /// Requested position of the rider. X is the lateral position, which follows the steering. Z is positive to lie down on the tank, negative to sit
+    /// up.
+    /// </summary>
     public Vector3 RiderLocalPosition { get => _riderLocalPosition; set => _riderLocalPosition = value; }
     public float RiderLateralPosition { get => _riderLocalPosition.X; set => _riderLocalPosition.X = value; }
     public float RiderLongitudinalPosition { get => _riderLocalPosition.Z; set => _riderLocalPosition.Z = value; }
 
-    /// <summary>Where the rider's body is, from its seat.</summary>
+    /// <summary>Offset of the rider's body from the seat.</summary>
     public Vector3 RiderLocalOffset { get; set; }
 
-    // These values belong to a speed, and the setters take them over.
+    // These return the values for a speed, or apply them.
 
     public float GetGyroscopicEffectFromCurve(float velocityInKmph) => _gyroscopicEffectCurve.Evaluate(velocityInKmph);
     public float GetMaxLateralLeanVelocityFromCurve(float velocityInKmph) => _maxLateralLeanVelocityCurve.Evaluate(velocityInKmph);
@@ -92,7 +95,7 @@ public partial class MotorCycleDynamics
             : 0.7f * MathF.Atan(LongitudinalVelocity.Square() / radius) - 0.05f * _twoWheelElement.RearWheel.LateralVelocity;
     }
 
-    /// <summary>The largest number for a straight line. Positive to the left.</summary>
+    /// <summary>Returns `float.MaxValue` for a straight line. Positive to the left.</summary>
     public float GetCurvatureRadiusFromLateralLeanAngle()
     {
         float lean = _twoWheelElement.RearWheel.LateralLeanAngle, pull = Constants.G * MathF.Sin(lean);
@@ -113,7 +116,7 @@ public partial class MotorCycleDynamics
             : Maths.Clamp(MathF.Atan(_twoWheelElement.WheelBase / radius), -Constants.Pi_4, Constants.Pi_4);
     }
 
-    /// <summary>Turns the handlebar to where the front wheel is going. For the main thread.</summary>
+    /// <summary>Turns the handlebar in the direction of the front wheel's movement. Only on the main thread.</summary>
     public void UpdateSteeringPosition()
     {
         Vector3 anchor = GetVector(new Vector3(0f, 0f, _twoWheelElement.FrontWheelLocalPosition));
@@ -136,7 +139,7 @@ public partial class MotorCycleDynamics
         ReviseAngularVelocityEmpirically();
     }
 
-    /// <summary>The rider lies down only while the engine pulls, and sits up as hard as he brakes.</summary>
+    /// <summary>The rider only lies down while the engine accelerates, and sits up in proportion to the braking.</summary>
     private void UpdateRiderLocalOffset()
     {
         float wanted = RiderLongitudinalPosition;
@@ -161,7 +164,7 @@ public partial class MotorCycleDynamics
         AngularVelocity = turn + longitudinal * (rate - Vector3.Dot(turn, longitudinal));
     }
 
-    /// <summary>About the axis that points forwards, so a lean to the right is negative.</summary>
+    /// <summary>Returns the rotation around the forward axis, so leaning to the right is negative.</summary>
     internal float GetLeanRate(float wantedLean, float lean)
     {
         float most = _maxLateralLeanAngle;

@@ -1,12 +1,12 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// A motorcycle: a vehicle on two wheels in line. Its lean isn't left to the tyres; each step turns it towards the lean that belongs to the
-/// bend (<c>MotorCycleDynamics.Lean.cs</c>). The engine drives the rear wheel.
+/// A motorcycle with two wheels in line, driven by the rear one. The tyres don't determine its lean. Instead, each step turns it towards the lean for
+/// the current turn (<c>MotorCycleDynamics.Lean.cs</c>).
 /// </summary>
 public partial class MotorCycleDynamics : Dynamics
 {
-    /// <summary>How often both wheels are solved in a step. They hold the same body, so what one does is felt by the other: they take turns.</summary>
+    /// <summary>Number of passes per step. The wheels are solved alternately, because each affects the other through the body.</summary>
     private const int ContactPasses = 8;
 
     private BaseMotion _motion = new();
@@ -15,7 +15,7 @@ public partial class MotorCycleDynamics : Dynamics
 
     public TwoWheelElement TwoWheelElement => _twoWheelElement;
 
-    // How firmly the tyres hold sideways, as multiples of the wheel's load.
+    // Lateral friction of the tyres, as multiples of the wheel's load.
     internal float _frontFriction = 100f;
     internal float _rearFriction = 100f;
 
@@ -133,7 +133,7 @@ public partial class MotorCycleDynamics : Dynamics
         _twoWheelElement.UpdateTransform();
     }
 
-    /// <summary>Keeps the wheels from sliding sideways. How far the vehicle leans is not theirs to change.</summary>
+    /// <summary>Prevents the wheels from sliding sideways, without changing the vehicle's lean.</summary>
     private void ApplyWheelsContactImpulse(float deltaTime)
     {
         for (int i = 0; i < ContactPasses; i++)

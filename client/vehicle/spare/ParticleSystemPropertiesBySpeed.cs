@@ -2,7 +2,7 @@ using Zorvik.Common;
 
 namespace Zorvik.Common.Particles;
 
-/// <summary>How many particles appear, how long they live and how large they are.</summary>
+/// <summary>Adjusts the number, lifetime and size of particles.</summary>
 public sealed class ParticleSystemPropertiesBySpeed : ParticleSpeedComponent
 {
     [Authored] internal SystemProperty _enabledProperties;
@@ -49,7 +49,7 @@ public sealed class ParticleSystemPropertiesBySpeed : ParticleSpeedComponent
     }
 }
 
-/// <summary>Takes an effect away that is over.</summary>
+/// <summary>Destroys a particle system when it has finished.</summary>
 public sealed class ParticleSystemAutoDispose : Component
 {
     private ParticleSystem? _selfToDipose;

@@ -1,13 +1,13 @@
 namespace Zorvik.Kivo.Rendering;
 
-/// <summary>What a car mirrors of the road below it hardly changes, so that face is drawn less often than the others.</summary>
+/// <summary>A car's reflection of the road below it hardly changes, so that face is rendered less often than the others.</summary>
 public sealed class Reflection : Racing.Rendering.Reflection
 {
     private const int DownFace = 3;
 
     [Authored] internal int _refreshFrequencyDownFace = 6;
 
-    /// <summary>How many frames pass between two pictures of the road below.</summary>
+    /// <summary>Number of frames between two updates of that face.</summary>
     public int RefreshFrequencyDownFace { get => _refreshFrequencyDownFace; set => _refreshFrequencyDownFace = Math.Max(value, 0); }
 
     public override int GetNextFacesToRender()

@@ -2,15 +2,15 @@ using Zorvik.Rendering.Sticker;
 
 namespace Zorvik.Kivo.Rendering.Sticker;
 
-// The buttons are made anew when others are needed.
+// The buttons are recreated when they change.
 public sealed partial class StickerDebugger
 {
     private const float Edge = 20f, Top = 30f, RowHeight = DeveloperOverlay.RowHeight, ColumnWidth = 250f;
 
-    /// <summary>Up to this height of the screen, buttons have their plain size.</summary>
+    /// <summary>Maximum screen height for buttons of normal size.</summary>
     private const int PlainScreenHeight = 1080;
 
-    /// <summary>How sharp smoothed edges are with the slider at its end.</summary>
+    /// <summary>Sharpness of the antialiasing at the end of the slider.</summary>
     private const float MaxSharpness = 16f;
 
     private static readonly Vector2 _topLeft = new(0f, 1f), _topRight = new(1f, 1f);
@@ -77,7 +77,7 @@ public sealed partial class StickerDebugger
             screen, text, _topLeft, new Vector2(Edge, -Top - row++ * RowHeight), value, now => Smooth(() => changed(now)));
     }
 
-    /// <summary>Adds a pass of smoothing, or none again after as many as there may be.</summary>
+    /// <summary>Adds an antialiasing pass. After the maximum, starts again at 0.</summary>
     private void AddPass()
     {
         int before = AAPassCount;
@@ -85,13 +85,13 @@ public sealed partial class StickerDebugger
         if (AAPassCount == before) AAPassCount = 0;
     }
 
-    /// <summary>Changes the smoothing. One sees at once what it does.</summary>
+    /// <summary>Changes the antialiasing, and updates the livery immediately.</summary>
     private void Smooth(Action change)
     {
         change();
         if (_sticker == null) return;
         _sticker.SetDescription(_description);
-        // While a picture is being placed the livery is drawn anew with it.
+        // While a sticker is being placed, the livery is updated anyway.
         if (!_sticker.HasPendingOperation()) _sticker.GenerateSticker();
     }
 

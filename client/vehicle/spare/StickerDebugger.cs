@@ -7,7 +7,7 @@ using Zorvik.Security;
 
 namespace Zorvik.Kivo.Rendering.Sticker;
 
-/// <summary>Buttons over the picture with which developers draw a livery, keep it in a file and give it to the player's cars.</summary>
+/// <summary>Buttons with which developers edit a livery, save it to a file and apply it to the player's cars.</summary>
 public sealed partial class StickerDebugger : IStickerDebugger
 {
     private const string Folder = "Debug/Graphics", FileName = "StickerDescription";
@@ -19,7 +19,7 @@ public sealed partial class StickerDebugger : IStickerDebugger
     public IStickerDescription Description => _description;
     public IStickerOperation? PendingOperation => _pendingOperation;
 
-    // How the livery's edges are smoothed.
+    // Antialiasing of the livery.
     public bool AAEnabled { get => _description.AASettings.Enabled; set => _description.AASettings.Enabled = value; }
     public float AAThresold { get => _description.AASettings.Thresold; set => _description.AASettings.Thresold = value; }
     public float AAThresoldMin { get => _description.AASettings.ThresoldMin; set => _description.AASettings.ThresoldMin = value; }
@@ -36,7 +36,7 @@ public sealed partial class StickerDebugger : IStickerDebugger
         own.SetDescription(_description);
     }
 
-    /// <summary>Takes the first livery below this object.</summary>
+    /// <summary>Uses the first livery below this object.</summary>
     public void Initialize()
     {
         if (GetComponentInChildren<Sticker>(includeInactive: true) is { } found) SetSticker(found);
@@ -51,7 +51,7 @@ public sealed partial class StickerDebugger : IStickerDebugger
         else _sticker.GenerateSticker();
     }
 
-    /// <summary>Begins to place a picture, one at a time.</summary>
+    /// <summary>Starts to place a sticker. Only one can be placed at a time.</summary>
     public void AddPendingOperation(StickerOperationType type)
     {
         _pendingOperation = StickerOperationFactory.Instantiate(type);
@@ -75,7 +75,7 @@ public sealed partial class StickerDebugger : IStickerDebugger
         _pendingOperation = null;
     }
 
-    // Saves the livery. A file holds it in one form or the other.
+    // The file contains the livery in one of two formats.
 
     public void SerializeDescription() => FileUtils.SaveBytesToDisk(FilePath, DtdTools.Serialize(_description));
 
@@ -93,7 +93,7 @@ public sealed partial class StickerDebugger : IStickerDebugger
         if (ReadText()) Show();
     }
 
-    /// <summary>Puts the livery of the file on all cars of the player.</summary>
+    /// <summary>Applies the livery in the file to all of the player's cars.</summary>
     public void AddToProfile()
     {
         if (!ReadText() || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;

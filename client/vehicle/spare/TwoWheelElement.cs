@@ -7,13 +7,13 @@ public enum TwoWheel
     Count = 2,
 }
 
-/// <summary>The chassis of a motorcycle: two wheels in line, and the one contact frame that both make together.</summary>
+/// <summary>The chassis of a motorcycle: two wheels in line, and their common contact with the ground.</summary>
 public sealed class TwoWheelElement
 {
-    /// <summary>The grip of the tyres lengthwise, on a dry road.</summary>
+    /// <summary>Longitudinal friction of the tyres on a dry road.</summary>
     private const float LongitudinalFriction = 1f;
 
-    /// <summary>How much slower than the road the full brake makes the wheels turn, as a share.</summary>
+    /// <summary>Slip ratio of the wheels at full braking.</summary>
     private const float BrakingSlipRatio = -0.2f;
 
     private Dynamics _dynamics;
@@ -52,7 +52,7 @@ public sealed class TwoWheelElement
     public bool AllDrivenWheelsOnGround() =>
         (FrontWheel.IsFree || IsFrontWheelOnGround) && (RearWheel.IsFree || IsRearWheelOnGround);
 
-    /// <summary>The distance between the wheels, in metres.</summary>
+    /// <summary>Distance between the wheels, in metres.</summary>
     public float WheelBase
     {
         get => _wheelBase;
@@ -65,10 +65,10 @@ public sealed class TwoWheelElement
         }
     }
 
-    /// <summary>The share of the weight on the front wheel.</summary>
+    /// <summary>Fraction of the weight on the front wheel.</summary>
     internal float _loadDistribution = 0.5f;
 
-    /// <summary>How far the front wheel stands before the vehicle's origin, in metres.</summary>
+    /// <summary>Distance of the front wheel from the vehicle's origin, in metres.</summary>
     public float FrontWheelLocalPosition =>
         FrontWheel.Transform is { } wheel ? _dynamics.Transform.InverseTransformPoint(wheel.Position).Z : 0f;
 
@@ -77,7 +77,7 @@ public sealed class TwoWheelElement
 
     public float SteeringAngle => _dynamics.SteeringControl.Angle;
 
-    // How the vehicle stands on the ground: the contact of both wheels, or of the one that touches.
+    // Common contact of both wheels with the ground, or that of the only one with contact.
 
     public Vector3 ContactLateral => _contactLateral;
     public Vector3 ContactLocalLateral => _contactLocalLateral;
@@ -88,7 +88,7 @@ public sealed class TwoWheelElement
     public Vector3 ContactPosition => _contactPosition;
     public Vector3 ContactLocalAnchor => _contactLocalAnchor;
 
-    /// <summary>Takes the geometry from the model. False, with what is missing named in the log, for one that is no motorcycle.</summary>
+    /// <summary>Reads the geometry from the model. Logs missing parts and returns false if the model isn't a motorcycle.</summary>
     public bool Initialize()
     {
         if (!TryInitializeWheel(FrontWheel, "F", out float front) || !TryInitializeWheel(RearWheel, "R", out float rear)) return false;
@@ -109,7 +109,7 @@ public sealed class TwoWheelElement
         }
     }
 
-    /// <summary>The springs at rest carry the weight.</summary>
+    /// <summary>The springs carry the weight at rest.</summary>
     public void UpdateSpringForceAtRest()
     {
         float weight = MathF.Abs(_dynamics.Weight.Y);
@@ -181,7 +181,7 @@ public sealed class TwoWheelElement
             Log.Error($"{nameof(TwoWheelElement)} - {_dynamics.Name} has no rotor in Wheel{place}");
             return false;
         }
-        // The wheel hangs on the vehicle itself, so only the place of its mount is told, not the mount.
+        // The wheel belongs to the vehicle itself, so only the position of its mount is set, not the mount.
         wheel.HotSpotLocalPosition = hotSpot.LocalPosition;
         localPosition = hotSpot.LocalPosition.Z;
         return true;

@@ -1,10 +1,10 @@
-/// <summary>The pictures that stand for cars on slides: of a model, or of all models of a car.</summary>
+/// <summary>Pictures of cars on slides, for a model or for all models of a car.</summary>
 public sealed class VehicleDiapoDatabase : DataAsset
 {
     [Authored] internal List<UIDEntry> _modelDescriptions = [];
     [Authored] internal List<UIDEntry> _descriptions = [];
 
-    /// <summary>The picture of a car; empty for one without.</summary>
+    /// <summary>Returns the path of a car's picture, or an empty string if there is none.</summary>
     public string GetSpritePath(int uniqueId) =>
         (_modelDescriptions.Find(entry => entry._uniqueID == uniqueId) ?? _descriptions.Find(entry => entry._uniqueID == uniqueId))?._path ?? "";
 

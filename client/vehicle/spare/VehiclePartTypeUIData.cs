@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-/// <summary>The icons of all kinds of parts.</summary>
+/// <summary>Icons of all part types.</summary>
 public sealed class VehiclePartTypeUIData : DataAsset
 {
     [Authored] internal List<PartTypeUIData> _datas = [];

@@ -1,20 +1,20 @@
 namespace Vehicle;
 
-/// <summary>Keeps the shade of a car that jumps on the ground below it. The higher the car, the fainter the shade.</summary>
+/// <summary>Keeps the shadow of a jumping car on the ground, and fades it with the height.</summary>
 public sealed class VehicleShadowFader : Component
 {
     private const string MulProjectorLayerName = "MulProjector";
 
-    /// <summary>Metres: the ray begins above the car, and ends.</summary>
+    /// <summary>Height above the car at which the ray starts, and its length, in metres.</summary>
     private const float RayStart = 0.5f, RayLength = 10f;
 
     private static readonly PropertyId _fade = "_fade";
     private static int _mulProjectorLayerMask = -1;
 
-    /// <summary>Counts where no ray is cast, or where it hits nothing.</summary>
+    /// <summary>Used if no ray is cast or it hits nothing.</summary>
     [Authored] internal float _defaultGroundAltitude;
 
-    /// <summary>How high above the ground the shadow is at its faintest, in metres.</summary>
+    /// <summary>Height above the ground from which the shadow is at its faintest, in metres.</summary>
     [Authored] internal float _altitudeForMaxFade = 2f;
     [Authored] internal float _fadeAtMaxAltitude = 0.75f;
     [Authored] internal bool _raycastAgainstMulProjectorColliders = true;

@@ -2,12 +2,12 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Reads what other players say about their vehicles. Numbers that no vehicle could have throw: the message is dropped.</summary>
+/// <summary>Reads messages about remote vehicles. Throws if a value is impossible for a vehicle; the message is then ignored.</summary>
 internal static class MessageReading
 {
     private const float MinLength = 0.5f;
 
-    /// <summary>No vehicle is so far away, in metres, nor does anything of it change so fast.</summary>
+    /// <summary>Limit for all positions, in metres, and for all velocities and accelerations.</summary>
     public const float MaxMagnitude = 1e6f;
 
     public static float ReadNumber(this SerializationReader reader)

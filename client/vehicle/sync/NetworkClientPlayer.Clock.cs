@@ -2,17 +2,17 @@ using Zorvik.Network;
 
 namespace Zorvik.Vehicle;
 
-// All devices keep their races on one time line: who is ahead runs slower, who is far behind jumps. The player of this device holds the
-// clocks of all others, since there is one time for all vehicles here.
+// Synchronises the race time of all devices. A device that is ahead slows down, one that is far behind jumps forward. The local player's instance
+// stores the clocks of all others, because all vehicles on a device share one time.
 public sealed partial class NetworkClientPlayer
 {
-    /// <summary>A lead over the others smaller than this, in seconds, isn't worth a slower game.</summary>
+    /// <summary>Smaller leads, in seconds, don't slow the game down.</summary>
     private const float MinTimeOffsetToSlowDown = 0.01f;
 
-    /// <summary>Other players can't move this game's clock farther from the real one than so many seconds.</summary>
+    /// <summary>Maximum difference between the game's time and the real time that other players can cause, in seconds.</summary>
     private const float MaxClockDrift = 5f;
 
-    // Seconds, by player: how long news take, and how much this game is ahead.
+    // Seconds for each player: their latency, and the local game's lead over them.
     private readonly PlayerValues _lagTimesById = new(), _remotelyPlayerTimeOffsetsById = new();
 
     private static float LagTimeWithServer => SyncMultiplayerManager.Instance.LagTimeWithServer;
@@ -26,11 +26,11 @@ public sealed partial class NetworkClientPlayer
         return !_lagTimesById.IsEmpty;
     }
 
-    /// <param name="time">On the sender's clock, when he sent.</param>
-    /// <param name="lagTime">From him to the server.</param>
+    /// <param name="time">Time of sending, on the sender's clock.</param>
+    /// <param name="lagTime">Latency between the sender and the server.</param>
     private void SynchronizeTimeline(Dynamics dynamics, float time, float lagTime)
     {
-        // Without both ways nobody knows how old the news are.
+        // Without both latencies, the age of the message is unknown.
         if (lagTime < 0f || LagTimeWithServer < 0f) return;
         lagTime += LagTimeWithServer;
         NetworkClientPlayer owner = ClockOwner;
@@ -58,7 +58,7 @@ public sealed partial class NetworkClientPlayer
         if (time > clock.Time) DynamicsManager.Instance.SetFrameCount(time / DynamicsManager.Instance.FixedDeltaTime);
     }
 
-    /// <summary>Forgets the clock of a player who has left.</summary>
+    /// <summary>Removes the clock of a player who has left.</summary>
     private void RemoveClock()
     {
         NetworkClientPlayer owner = ClockOwner;

@@ -1,9 +1,9 @@
 namespace Zorvik.Vehicle;
 
-// How a vehicle is moved where another device tells of it.
+// Moves a remote vehicle according to the received messages.
 public sealed partial class NetworkClientPlayer
 {
-    /// <summary>The share of the way to the steering that was told, in each step.</summary>
+    /// <summary>Fraction of the difference to the received steering angle that is applied in each step.</summary>
     private const float SteeringBlendRatio = 0.3f;
 
     private const int NoMotionError = 2, NoExtrapolationError = 3;
@@ -12,14 +12,14 @@ public sealed partial class NetworkClientPlayer
     private MotionDamper? _motionDamper;
     private float _motionExtrapolationDeactivationTime;
 
-    /// <summary>The vehicle drives by itself, and the news of it are still too old to move it.</summary>
+    /// <summary>Whether the vehicle is simulated locally because the received motions are still too old.</summary>
     private bool _isWaitingForFreshMotion;
     private float _motionDamperPositionLerpCoefficient = 0.8f, _motionDamperRotationLerpCoefficient = 0.2f;
     private float _motionDamperCorrectionDeltaTime = 1f;
     private float _steeringControlVisualAngle, _shownSteeringControlVisualAngle;
     private sbyte _dynamicsIdIgnoreCollision = NoPlayer, _nextDynamicsIdIgnoreCollision = NoPlayer;
 
-    // These are kept for those who tune them. The vehicle always goes all the way; its body follows gently.
+    // Debug settings without an effect. The vehicle always gets the whole estimated motion, and its body follows gradually.
 
     public float MotionDamperPositionLerpCoefficient
     {
@@ -33,7 +33,7 @@ public sealed partial class NetworkClientPlayer
         set => _motionDamperRotationLerpCoefficient = Maths.Clamp01(value);
     }
 
-    /// <summary>How long the vehicle takes to get from where it is to where it should be, in seconds.</summary>
+    /// <summary>Time in which the vehicle is moved to its estimated position, in seconds.</summary>
     public float MotionDamperCorrectionDeltaTime
     {
         get => _motionDamperCorrectionDeltaTime;
@@ -84,7 +84,7 @@ public sealed partial class NetworkClientPlayer
             {
                 if (!_isWaitingForFreshMotion) Logger.LogError(nameof(NetworkClientPlayer), $"IsRemoteControlLost for player: {Id}");
                 _isWaitingForFreshMotion = true;
-                // It still drives by itself, and its motion says where.
+                // It is still simulated locally, so use its own motion.
                 dynamics.SaveLiteMotion();
                 return false;
             }
@@ -99,7 +99,7 @@ public sealed partial class NetworkClientPlayer
         return true;
     }
 
-    /// <summary>What brings the vehicle from where it was to where it should be is told apart from its own speed.</summary>
+    /// <summary>Adds the velocity that corrects the vehicle's position. It is also stored separately from the vehicle's own velocity.</summary>
     private void Correct(Dynamics dynamics, LiteMotion motion, Vector3 position, Vector3 forward)
     {
         Vector3 up = dynamics.Ground.Normal, correction = Vector3.Zero, turnCorrection = Vector3.Zero;
@@ -116,7 +116,7 @@ public sealed partial class NetworkClientPlayer
         dynamics.AngularVelocityCorrection = turnCorrection;
     }
 
-    /// <summary>Where the vehicle is driven, it passes through another one, so it does here.</summary>
+    /// <summary>Disables the same collision as on the device that controls the vehicle.</summary>
     private void UpdateIgnoredCollision(Dynamics dynamics)
     {
         if (_nextDynamicsIdIgnoreCollision == _dynamicsIdIgnoreCollision) return;
@@ -133,7 +133,7 @@ public sealed partial class NetworkClientPlayer
 
     private static Dynamics? FindDynamics(sbyte id) => id == NoPlayer ? null : DynamicsManager.Instance.TryGetClientPlayer(id)?.Dynamics;
 
-    /// <summary>Whoever hears it may end the race, so it waits until the vehicle's step is over.</summary>
+    /// <summary>Raises the error after the vehicle's step, because listeners may end the race.</summary>
     private void NetworkErrorDispatcher(int causeId, int dataInMilliseconds) => MainThread.Post(() =>
     {
         if (_dynamics is not null) NetworkError(causeId, dataInMilliseconds);

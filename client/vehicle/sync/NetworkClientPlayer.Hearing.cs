@@ -2,15 +2,15 @@ using Zorvik.Network;
 
 namespace Zorvik.Vehicle;
 
-// What other devices say. It is checked whole before the vehicle feels anything of it.
+// Handles received messages. Each is validated completely before it affects the vehicle.
 public sealed partial class NetworkClientPlayer
 {
     private const string LogTag = "Zorvik.Vehicle";
 
-    /// <summary>A message that comes later than after so many intervals tells that one is missing.</summary>
+    /// <summary>After this multiple of the usual interval, a message counts as lost.</summary>
     private const float LostPacketIntervals = 1.5f;
 
-    /// <summary>Bytes of each kind of message.</summary>
+    /// <summary>Size of each message type, in bytes.</summary>
     private static readonly int[] _messageSizes =
     [
         ClientPlayerMessage.DataBufferSize, NetworkClientPlayerLockedMotionMessage.DataBufferSize,
@@ -45,7 +45,7 @@ public sealed partial class NetworkClientPlayer
         return true;
     }
 
-    /// <summary>Nobody tells this device about its own vehicles, only that the duel is over.</summary>
+    /// <summary>Handles a message about a local vehicle. This can only be the end of the duel.</summary>
     private void HandleLocally(ClientPlayerMessage message)
     {
         if (message.ClientPlayerMessageType != (byte)NetworkClientPlayerMessageType.Disconnection || !_isConnected) return;
@@ -100,7 +100,7 @@ public sealed partial class NetworkClientPlayer
         }
     }
 
-    /// <summary>The vehicle of a player who has left drives on by itself.</summary>
+    /// <summary>The AI takes over the vehicle of a player who has left.</summary>
     private void HandOverToAi(Dynamics dynamics, ClientPlayerMessage message)
     {
         if (!_isConnected) return;
@@ -142,7 +142,7 @@ public sealed partial class NetworkClientPlayer
         RecordInterval(interval);
     }
 
-    /// <summary>Whether news are from a future that this game doesn't see yet. After them all others would count as old.</summary>
+    /// <summary>Returns whether a message is too far in the future. If it was accepted, all following ones would count as outdated.</summary>
     private bool IsFarAhead(float time) =>
         time - ClockOwner._dynamics!.Time >= _dynamicsMultiplayerSettings.MaxDeltaTimeBeforeStoppingMotionExtrapolation;
 

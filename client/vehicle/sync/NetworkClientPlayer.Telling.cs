@@ -2,14 +2,14 @@ using Zorvik.Network;
 
 namespace Zorvik.Vehicle;
 
-// What the device tells the others on which the vehicle is driven.
+// Sends the state of local vehicles to other devices.
 public sealed partial class NetworkClientPlayer
 {
-    // Bytes in this second and in the last full one.
+    // Bytes in the current second and in the last complete one.
     private int _messagesSentSize, _messagesSentLastSecondSize, _messagesReceivedSize, _messagesReceivedLastSecondSize;
     private float _messageSizeMeasuringTime;
 
-    /// <summary>When something was told last: on the vehicle's clock, and in real time while that one stands.</summary>
+    /// <summary>Time of the last message, on the vehicle's clock, and in real time while that clock is stopped.</summary>
     private float _messageSentTime, _lockedMessageSentTime;
 
     public int MessagesSentLastSecondSize => _messagesSentLastSecondSize;
@@ -54,7 +54,7 @@ public sealed partial class NetworkClientPlayer
         SendMessage(message);
     }
 
-    /// <summary>The vehicle's own clock stands until the start.</summary>
+    /// <summary>Uses the real time, because the vehicle's own clock is stopped until the start.</summary>
     private void TrySendLockedMotion(Dynamics dynamics)
     {
         float now = Clock.RealTime;
@@ -77,7 +77,7 @@ public sealed partial class NetworkClientPlayer
         SendMessage(_targetCommandMessage);
     }
 
-    /// <summary>Whether there is anything to tell. Only what has moved since has. A restart sets the clock back.</summary>
+    /// <summary>Returns whether a message is due. Only sends new frames. A restart resets the clock.</summary>
     private bool ShouldSendMessage(Dynamics dynamics)
     {
         float now = dynamics.Time;
@@ -101,7 +101,7 @@ public sealed partial class NetworkClientPlayer
 
     private void UpdateMessageSizes(float time)
     {
-        // A restart sets the clock back.
+        // A restart resets the clock.
         if (time < _messageSizeMeasuringTime) _messageSizeMeasuringTime = time;
         if (time < _messageSizeMeasuringTime + 1f) return;
         _messageSizeMeasuringTime += 1f;

@@ -3,12 +3,11 @@ using Zorvik.Network;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Keeps a vehicle of a duel the same on all devices. Where it is driven, this tells the others about it; elsewhere it moves the vehicle as
-/// they are told.
+/// Synchronises a vehicle of a duel between all devices. The device that controls the vehicle sends its state, and the others move it accordingly.
 /// </summary>
 public sealed partial class NetworkClientPlayer : ClientPlayer
 {
-    /// <summary>For so many packets it is remembered how far apart they came.</summary>
+    /// <summary>Number of packets whose intervals are recorded.</summary>
     private const int IntervalCount = 10;
 
     private readonly DynamicsMultiplayerSettings _dynamicsMultiplayerSettings;
@@ -51,10 +50,10 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
         DynamicsManager.Instance.TryAddNetworkClientPlayer(this);
     }
 
-    /// <summary>The player's vehicle; none after the race.</summary>
+    /// <summary>The player's vehicle. `null` after the race.</summary>
     public Dynamics? Dynamics => _dynamics;
 
-    /// <summary>The copies drive where their driver wants to go, instead of being moved.</summary>
+    /// <summary>Whether remote vehicles drive to the driver's target themselves, instead of being moved.</summary>
     public bool UseTargetCommandToSynchronizeRemotely
     {
         get => _useTargetCommandToSynchronizeRemotely;
@@ -65,12 +64,12 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
         }
     }
 
-    /// <summary>The least time between two messages, in seconds.</summary>
+    /// <summary>Minimum time between two messages, in seconds.</summary>
     public float MessageSentTimeInterval => _useTargetCommandToSynchronizeRemotely
         ? _dynamicsMultiplayerSettings.TargetCommandMessageSentTimeInterval
         : _dynamicsMultiplayerSettings.MotionMessageSentTimeInterval;
 
-    /// <summary>The player whose vehicle this one passes through; -1 for none. Set where this one is driven.</summary>
+    /// <summary>ID of the player whose vehicle doesn't collide with this one, or -1. Set on the device that controls this vehicle.</summary>
     public sbyte DynamicsIdIgnoreCollision { get => _dynamicsIdIgnoreCollision; set => _dynamicsIdIgnoreCollision = value; }
 
     private ClientPlayerMessage[] Messages =>
@@ -97,7 +96,7 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
         if (_dynamics is not { } dynamics) return;
         StopIgnoringCollision(dynamics);
         DynamicsManager.Instance.TryRemoveNetworkClientPlayer(this);
-        // The next race is nobody's to slow down.
+        // Don't slow down the next race.
         DynamicsManager.Instance.TimeScale = 1f;
         dynamics.EventHandler -= HandleDynamicsEvent;
         dynamics.CheckpointCrossedEventHandler -= HandleCheckpointCrossed;
@@ -148,7 +147,7 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
         MotionDamperCorrectionDeltaTime = manager.MotionDamperCorrectionDeltaTime;
     }
 
-    /// <summary>Called after each step of the vehicle, on whatever thread that ran.</summary>
+    /// <summary>Called after each step of the vehicle, on the thread of that step.</summary>
     private void Update(Dynamics dynamics)
     {
         if (!_isConnected) return;

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Tells what a driver does who waits for the start.</summary>
+/// <summary>Controls of a driver who waits for the start.</summary>
 public sealed class NetworkClientPlayerLockedMotionMessage(int id) : ClientPlayerMessage(
     (byte)NetworkClientPlayerMessageType.LockedMotion, id, isReliable: false, isTemporary: false, DataBufferSize)
 {
@@ -22,7 +22,7 @@ public sealed class NetworkClientPlayerLockedMotionMessage(int id) : ClientPlaye
 
     public LockedMotion LockedMotion { get; } = new();
 
-    /// <summary>Seconds until the start, as a number below zero. The lowest one until somebody counts.</summary>
+    /// <summary>Time relative to the start in seconds, never positive. `float.MinValue` before the countdown.</summary>
     public float CountDownTime { get => _countDownTime; set => _countDownTime = MathF.Min(value, 0f); }
 
     public bool IsHonking { get; set; }
@@ -41,7 +41,7 @@ public sealed class NetworkClientPlayerLockedMotionMessage(int id) : ClientPlaye
         base.Deserialize(reader);
         SteeringControlAngle = reader.ReadNumber();
         LockedMotion.ReadLocked(reader);
-        // The smallest number stands for none.
+        // `float.MinValue` stands for no countdown.
         CountDownTime = reader.ReadInRange(float.MinValue, float.MaxValue);
         IsHonking = reader.ReadBoolean();
     }

@@ -2,10 +2,10 @@ using Zorvik.Network;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Something that a player sent has not arrived.</summary>
+/// <summary>A packet of a player wasn't received.</summary>
 public sealed class NetworkClientPlayerLostPacketMessage(int id, bool isTemporary) : ClientPlayerMessage(
     (byte)NetworkClientPlayerMessageType.LostPacket, id, isReliable: true, isTemporary, DataBufferSize)
 {
-    /// <summary>The time between two packets, in seconds; only known here.</summary>
+    /// <summary>Seconds between two received packets. Not sent.</summary>
     public float TimeIntervalBetweenPackets { get; set; }
 }

@@ -1,24 +1,24 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>What the players of a duel tell each other about their vehicles. On the wire it is one byte.</summary>
+/// <summary>Types of messages about the vehicles of a duel. Sent as one byte.</summary>
 public enum NetworkClientPlayerMessageType : byte
 {
     Disconnection = 0,
 
-    /// <summary>The vehicle waits for the start.</summary>
+    /// <summary>The vehicle is waiting for the start.</summary>
     LockedMotion = 1,
     Motion = 2,
 
-    /// <summary>The vehicle was put elsewhere.</summary>
+    /// <summary>The vehicle was moved to another position.</summary>
     MotionReinitialized = 3,
     BackOnTrack = 4,
 
-    /// <summary>Tells where a computer-driven vehicle wants to go.</summary>
+    /// <summary>Target of an AI vehicle.</summary>
     TargetCommand = 5,
     BrokenPart = 6,
     RaceFinished = 7,
 
-    /// <summary>Never sent: the receiver tells himself that something is missing.</summary>
+    /// <summary>Never sent. The receiver creates it when a packet is missing.</summary>
     LostPacket = 8,
     Count = 9,
 }

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Where a vehicle is, how it moves and what its driver does.</summary>
+/// <summary>Motion of a vehicle, and the driver's controls.</summary>
 public sealed class NetworkClientPlayerMotionMessage(int id) : ClientPlayerMessage(
     (byte)NetworkClientPlayerMessageType.Motion, id, isReliable: false, isTemporary: false, DataBufferSize)
 {
@@ -33,7 +33,7 @@ public sealed class NetworkClientPlayerMotionMessage(int id) : ClientPlayerMessa
     public bool IsBrakingControlActive { get; set; }
     public LiteMotion LiteMotion { get; } = new();
 
-    /// <summary>The player whose vehicle this one passes through; -1 for none.</summary>
+    /// <summary>ID of the player whose vehicle doesn't collide with this one, or -1.</summary>
     public sbyte DynamicsIdIgnoreCollision { get; set; } = -1;
 
     protected override void Serialize(SerializationWriter writer)
@@ -49,7 +49,7 @@ public sealed class NetworkClientPlayerMotionMessage(int id) : ClientPlayerMessa
         writer.Write(EngineVelocity);
         writer.Write((byte)GearBoxRatioId);
         writer.Write(IsBrakingControlActive);
-        // The slip of both axles, which nobody needs.
+        // Slip of both axles. Not used.
         writer.Write(0f);
         writer.Write(0f);
         LiteMotion.SerializeOptimized(writer);

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Where a computer-driven vehicle wants to go. Its copies elsewhere drive there themselves.</summary>
+/// <summary>Target of an AI vehicle. Other devices let the vehicle drive there themselves.</summary>
 public sealed class NetworkClientPlayerTargetCommandMessage(int id, Dynamics dynamics) : ClientPlayerMessage(
     (byte)NetworkClientPlayerMessageType.TargetCommand, id, isReliable: false, isTemporary: false, DataBufferSize)
 {
@@ -13,24 +13,24 @@ public sealed class NetworkClientPlayerTargetCommandMessage(int id, Dynamics dyn
 
     public Vector3 TargetPosition { get; private set; } = _noPosition;
 
-    /// <summary>How fast the vehicle is, and how fast it wants to be, in m/s.</summary>
+    /// <summary>Current and intended speed of the vehicle, in m/s.</summary>
     public float LongitudinalVelocity { get; private set; }
     public float AnticipatedVelocity { get; private set; }
 
-    /// <summary>The number of the nearest item of the racing line; -1 for none.</summary>
+    /// <summary>Index of the nearest item on the racing line, or -1.</summary>
     public int RacingLineItemIndex { get; private set; } = -1;
 
-    /// <summary>Where the vehicle is between that item, 0, and the next, 1.</summary>
+    /// <summary>Position of the vehicle between that item, 0, and the next one, 1.</summary>
     public float RacingLineLerpCoefficient { get; private set; }
 
-    /// <summary>A number that the driver's mind knows; -1 for none.</summary>
+    /// <summary>A status that the AI defines, or -1.</summary>
     public short VehicleStatus { get; private set; } = -1;
 
-    /// <summary>The message has a target.</summary>
+    /// <summary>Whether the message contains a target.</summary>
     public bool IsValid => !float.IsPositiveInfinity(TargetPosition.X) || !float.IsPositiveInfinity(TargetPosition.Y)
         || !float.IsPositiveInfinity(TargetPosition.Z);
 
-    /// <summary>The vehicle's step on the sender's clock.</summary>
+    /// <summary>Frame of the vehicle on the sender's clock.</summary>
     public float FrameCount => Time / DynamicsManager.Instance.FixedDeltaTime;
 
     public void Set(Vector3 targetPosition, float longitudinalVelocity, float anticipatedVelocity, int racingLineItemIndex,
@@ -60,7 +60,7 @@ public sealed class NetworkClientPlayerTargetCommandMessage(int id, Dynamics dyn
         base.Deserialize(reader);
         var target = new Vector3();
         target.Deserialize(reader);
-        // A driver without a target says so.
+        // Infinite values are valid: they stand for no target.
         if (!target.IsFinite() && !target.Equals(_noPosition)) throw new InvalidDataException($"No target: {target}");
         float velocity = reader.ReadNumber(), anticipatedVelocity = reader.ReadFinite();
         int itemIndex = reader.ReadInt32();

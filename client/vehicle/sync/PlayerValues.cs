@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A number for each of the other players, and the extremes of all.</summary>
+/// <summary>A value for each of the other players, with the minimum and maximum.</summary>
 internal sealed class PlayerValues
 {
     private readonly Dictionary<int, float> _valuesById = [];
@@ -25,7 +25,7 @@ internal sealed class PlayerValues
         UpdateMinMax();
     }
 
-    /// <summary>Forgets the value of a player who has left.</summary>
+    /// <summary>Removes the value of a player who has left.</summary>
     public void Remove(int id)
     {
         if (_valuesById.Remove(id)) UpdateMinMax();

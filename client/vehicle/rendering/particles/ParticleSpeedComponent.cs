@@ -2,7 +2,7 @@ using Zorvik.Common;
 
 namespace Zorvik.Common.Particles;
 
-/// <summary>Lets the particles beside it follow how fast their object moves.</summary>
+/// <summary>Adjusts the particle system on the same object to the object's speed.</summary>
 public abstract class ParticleSpeedComponent : Component
 {
     private Vector3 _lastPosition;
@@ -22,7 +22,7 @@ public abstract class ParticleSpeedComponent : Component
     protected override void OnFrame()
     {
         Vector3 position = Transform.Position;
-        // In a frame without time nothing has a speed.
+        // The speed is unknown in frames without time.
         if (System is { IsPlaying: true } && Clock.FrameTime > 0f) Follow(Vector3.Distance(position, _lastPosition) / Clock.FrameTime);
         _lastPosition = position;
     }
@@ -33,7 +33,7 @@ public abstract class ParticleSpeedComponent : Component
     protected abstract void Follow(float speed);
 }
 
-/// <summary>How many particles appear each second.</summary>
+/// <summary>Adjusts the number of particles per second.</summary>
 public sealed class ParticleModuleFrequencyBySpeed : ParticleSpeedComponent
 {
     [Authored(Optional = true)] internal Interpolator? _interpolator;
@@ -47,7 +47,7 @@ public sealed class ParticleModuleFrequencyBySpeed : ParticleSpeedComponent
     }
 }
 
-/// <summary>How long new particles live.</summary>
+/// <summary>Adjusts the lifetime of new particles.</summary>
 public sealed class ParticleModuleStartLifetimeBySpeed : ParticleSpeedComponent
 {
     [Authored] internal Interpolator _interpolator = null!;

@@ -1,6 +1,6 @@
 namespace Zorvik.Common.Particles;
 
-/// <summary>Shows developers how many particles live below its object, and can stop them.</summary>
+/// <summary>Displays the number of particles below its object to developers, and can stop them.</summary>
 public sealed class ParticlesCounter : Component
 {
     private const float Left = 20f, CountHeight = 150f, InitializeHeight = 100f, StopHeight = 50f;

@@ -1,14 +1,14 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Measures a car that isn't racing, to show in the garage what it can do. The car drives as fast as one can calculate, at once or on a
-/// worker, and gets back afterwards what it had. Its frames, or whoever calls <see cref="Update"/>, end a measurement that is over.
+/// Measures the performance of a car for the garage. The car is simulated as fast as possible, immediately or on a worker thread, and is restored
+/// afterwards. A finished measurement is ended by the car's frames or by calling <see cref="Update"/>.
 /// </summary>
 public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
 {
     private const int SettlingSteps = 50;
 
-    /// <summary>Seconds over which a speed is watched.</summary>
+    /// <summary>Seconds over which the variation of the speed is measured.</summary>
     private const float VelocityInterval = 1f;
 
     protected readonly ValueRecorder _velocityRecorder = new(VelocityInterval, Clock.FixedStep);
@@ -20,7 +20,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
     private bool _isSuccess;
     private Dynamics _dynamics = dynamics;
 
-    /// <summary>Nobody else uses it while it is measured.</summary>
+    /// <summary>The measured car. Nothing else may use it during the measurement.</summary>
     public Dynamics Dynamics => _dynamics;
 
     /// <summary>Setting it starts or stops the measurement.</summary>
@@ -37,23 +37,23 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
 
     public bool IsStopped { get => !IsStarted; set => IsStarted = !value; }
 
-    /// <summary>The measurement is over, whether it succeeded or not.</summary>
+    /// <summary>Whether the measurement is over, successful or not.</summary>
     public bool IsCompleted => _isCompleted;
     public bool IsSuccess => _isSuccess;
 
     /// <summary>Simulated seconds.</summary>
     public float ElapsedTime { get; set; }
 
-    /// <summary>A car whose speed varies less, as a share of it, gets no faster.</summary>
+    /// <summary>Relative variation of the speed below which the car has reached its maximum speed.</summary>
     public float MinVelocityVariationToMeasure { get; set; } = 1e-4f;
 
-    /// <summary>How long a measurement may take, in simulated seconds.</summary>
+    /// <summary>Maximum duration of a measurement, in simulated seconds.</summary>
     public float MaxMeasureTime { get; set; } = 1000f;
 
     protected abstract TelemetryData Record { get; }
     protected bool IsOverdue => ElapsedTime >= MaxMeasureTime;
 
-    /// <param name="isDynamicsResetted">Takes the car out of its surroundings; otherwise the caller has done it.</param>
+    /// <param name="isDynamicsResetted">Whether to isolate the car from its surroundings. Otherwise, the caller must have done it.</param>
     public virtual void Start(bool isDynamicsResetted)
     {
         _dynamics.EventHandler += HandleDynamicsEvent;
@@ -80,13 +80,13 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
         }
     }
 
-    /// <summary>Called once a frame, on the main thread.</summary>
+    /// <summary>Called once per frame on the main thread.</summary>
     public virtual void Update()
     {
         if (_isStarted && _isCompleted) Stop();
     }
 
-    /// <summary>A measurement that still runs ends without success.</summary>
+    /// <summary>Stops a running measurement without success.</summary>
     public virtual void Stop()
     {
         if (_task is not null)
@@ -115,7 +115,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
         _velocityRecorder.Destroy();
     }
 
-    /// <summary>Simulates one step of the car. False when nobody waits for the result any more.</summary>
+    /// <summary>Simulates one step of the car. Returns false if the measurement was cancelled.</summary>
     protected virtual bool TrySimulate()
     {
         if (_dynamics.IsDestroyed || _taskCancellationTokenSource is { IsCancellationRequested: true }) return false;
@@ -125,10 +125,10 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
         return true;
     }
 
-    /// <summary>Drives the car and fills the record.</summary>
+    /// <summary>Drives the car and records the data.</summary>
     protected abstract bool TryExtractData();
 
-    /// <summary>Settles the car and, when it is simulated in full, revs its engine up to the red line as for a race's start.</summary>
+    /// <summary>Lets the car settle. In the full simulation, also revs the engine up to the red line, as for the start of a race.</summary>
     protected bool TryPrepareLaunch()
     {
         for (int i = 0; i < SettlingSteps; i++)
@@ -156,7 +156,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
         return TrySimulate();
     }
 
-    /// <summary>Notes what the car does now.</summary>
+    /// <summary>Records the current state of the car.</summary>
     protected void AddSample(ref float distance)
     {
         float velocity = _dynamics.LongitudinalVelocity;
@@ -165,7 +165,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
         Record.Add(ElapsedTime, _dynamics.Engine.GetPowerInHp(), velocity * Constants.MpsToKmph, _velocityRecorder.GetVariation(), distance);
     }
 
-    /// <summary>The car is stepped here and nowhere else.</summary>
+    /// <summary>Runs the measurement on a worker thread. Nothing else simulates the car meanwhile.</summary>
     private void ExtractOnWorker()
     {
         bool isMultiThreadingDisabled = _dynamics.IsMultiThreadingDisabled;

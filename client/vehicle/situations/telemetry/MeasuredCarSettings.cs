@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>What a measurement changes on a car, as it was before.</summary>
+/// <summary>The original settings of a car that are changed for a measurement.</summary>
 internal sealed class MeasuredCarSettings
 {
     private readonly Dynamics _dynamics;
@@ -31,7 +31,7 @@ internal sealed class MeasuredCarSettings
         _savedStartContext = dynamics.StartContext;
     }
 
-    /// <summary>Takes the car out of everything: it is alone on a level plain, with nobody's help.</summary>
+    /// <summary>Isolates the car: on an even plane, without other objects and without driving aids.</summary>
     public static MeasuredCarSettings IsolateCar(Dynamics dynamics)
     {
         dynamics.IsMotionAppliedToRigidBody = false;

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A mark that a measured value passes, and the time or the way at which it did.</summary>
+/// <summary>A value that is reached during a measurement, with the time or distance at which it was reached.</summary>
 internal sealed class Milestone(float mark)
 {
     public const float NotPassed = -1f;
@@ -14,8 +14,11 @@ internal sealed class Milestone(float mark)
         foreach (Milestone one in marks) one.Passing = NotPassed;
     }
 
-    /// <summary>A growing value passes one mark at most with each sample: the lowest above the value before it, and that only once.</summary>
-    /// <param name="marks">Growing, too.</param>
+    /// <summary>
+    /// Records the lowest mark above the previous value if an increasing value has reached it. Each sample records at most one mark, and each mark is
+    /// only recorded once.
+    /// </summary>
+    /// <param name="marks">In ascending order.</param>
     public static void RecordPassed(ReadOnlySpan<Milestone> marks, float previousValue, float value, float previousPlace, float place)
     {
         foreach (Milestone next in marks)
@@ -26,8 +29,8 @@ internal sealed class Milestone(float mark)
         }
     }
 
-    /// <summary>A falling value passes the highest mark below the value before it.</summary>
-    /// <param name="marks">Falling, too.</param>
+    /// <summary>Records the highest mark below the previous value if a decreasing value has reached it.</summary>
+    /// <param name="marks">In descending order.</param>
     public static void Fall(ReadOnlySpan<Milestone> marks, float previousValue, float value, float previousPlace, float place)
     {
         foreach (Milestone next in marks)
@@ -38,7 +41,7 @@ internal sealed class Milestone(float mark)
         }
     }
 
-    /// <summary>Somewhere between the two samples.</summary>
+    /// <summary>Interpolates between the two samples.</summary>
     private void Pass(float previousValue, float value, float previousPlace, float place) =>
         Passing = Utils.ClampedIntervalLerp(_mark, previousValue, value, previousPlace, place);
 }

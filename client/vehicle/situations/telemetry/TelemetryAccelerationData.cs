@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>How a car gathers speed from a standstill. What it hasn't reached is -1.</summary>
+/// <summary>Acceleration of a car from a standstill. Values that it hasn't reached are -1.</summary>
 public sealed class TelemetryAccelerationData : TelemetryData
 {
     // In seconds.
@@ -11,7 +11,7 @@ public sealed class TelemetryAccelerationData : TelemetryData
         _timeToQuarterMile = new(Constants.Mile_4);
     private readonly Milestone[] _velocities, _distances;
 
-    // Time, speed and distance at the last sample.
+    // Time, speed and distance of the last sample.
     private float _elapsedTime, _velocityInKmph;
     private float _distance = Milestone.NotPassed;
 

@@ -1,7 +1,7 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Full throttle from a standstill.</summary>
-/// <param name="isSimplified">Ends as soon as the time to 200 km/h is known.</param>
+/// <summary>Measures full acceleration from a standstill.</summary>
+/// <param name="isSimplified">Whether to stop as soon as the time to 200 km/h is known.</param>
 public sealed class TelemetryAccelerationDataExtractor(Dynamics dynamics, bool isSimplified, bool isMultiThreaded)
     : BaseDataExtractor(dynamics, isMultiThreaded)
 {

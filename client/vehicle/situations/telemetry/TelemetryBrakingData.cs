@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>How a car comes to a standstill.</summary>
+/// <summary>Braking of a car to a standstill.</summary>
 public sealed class TelemetryBrakingData : TelemetryData
 {
     // In metres.
@@ -8,7 +8,7 @@ public sealed class TelemetryBrakingData : TelemetryData
         _distanceAt50Kmph = new(50f), _distanceAt60Mph = new(Constants.Us60MphInKmph);
     private readonly Milestone[] _velocities;
 
-    // Speed and distance at the last sample.
+    // Speed and distance of the last sample.
     private float _velocityInKmph;
     private float _distance = Milestone.NotPassed;
 
@@ -16,7 +16,7 @@ public sealed class TelemetryBrakingData : TelemetryData
 
     public TelemetryBrakingData() => _velocities = [_distanceAt300Kmph, _distanceAt200Kmph, _distanceAt100Kmph, _distanceAt50Kmph];
 
-    /// <summary>The way to a stop from so many km/h, in metres; -1 for a car that wasn't as fast.</summary>
+    /// <summary>Braking distance from this speed in metres, or -1 if the car wasn't that fast.</summary>
     public float DistanceFrom100Kmph => GetDistanceFrom(_distanceAt100Kmph);
     public float DistanceFrom200Kmph => GetDistanceFrom(_distanceAt200Kmph);
     public float DistanceFrom300Kmph => GetDistanceFrom(_distanceAt300Kmph);

@@ -1,13 +1,13 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Full braking to a standstill.</summary>
-/// <param name="isSimplified">From 210 km/h, and not from the car's highest speed.</param>
+/// <summary>Measures full braking to a standstill.</summary>
+/// <param name="isSimplified">Whether to start at 210 km/h instead of the car's maximum speed.</param>
 public sealed class TelemetryBrakingDataExtractor(Dynamics dynamics, bool isSimplified, bool isMultiThreaded)
     : BaseDataExtractor(dynamics, isMultiThreaded)
 {
     private const float SimplifiedVelocityInKmph = 210f;
 
-    /// <summary>How many steps an automatic clutch takes to close.</summary>
+    /// <summary>Number of steps in which an automatic clutch closes.</summary>
     private const int ClutchSteps = 2;
 
     private float _approximateMaxVelocity = dynamics.MaxVelocity;

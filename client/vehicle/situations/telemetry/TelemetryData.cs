@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>What a measured car did, over the seconds since it began.</summary>
+/// <summary>Data of a measured car over time, in seconds since the start.</summary>
 public abstract class TelemetryData
 {
     private AnimationCurve _powerInHpCurve = new(), _velocityInKmphCurve = new(), _velocityVariationCurve = new();
@@ -31,6 +31,6 @@ public abstract class TelemetryData
 
     public virtual void Destroy() => _powerInHpCurve = _velocityInKmphCurve = _velocityVariationCurve = _distanceCurve = null!;
 
-    /// <summary>Rounds to two decimals, halves to the even one.</summary>
+    /// <summary>Rounds to two decimals, and halves to the nearest even digit.</summary>
     protected static float Round(float value) => MathF.Round(value * 100f) / 100f;
 }

@@ -1,10 +1,10 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Full throttle from half of the highest speed, until the car gets no faster.</summary>
+/// <summary>Measures full acceleration from half of the maximum speed, until the car doesn't get any faster.</summary>
 public sealed class TelemetryMaxVelocityDataExtractor(Dynamics dynamics, bool isMultiThreaded)
     : BaseDataExtractor(dynamics, isMultiThreaded)
 {
-    /// <summary>How many steps an automatic clutch takes to close.</summary>
+    /// <summary>Number of steps in which an automatic clutch closes.</summary>
     private const int ClutchSteps = 2;
 
     private float _approximateMaxVelocity = dynamics.MaxVelocity;
