@@ -118,7 +118,7 @@ public partial class TouchController : ITouchController
         Brake(false, dontShow: true);
     }
 
-    /// <summary>Accelerates at once, unless the player does so manually.</summary>
+    /// <summary>Accelerates immediately, unless the player does so manually.</summary>
     public virtual void ForceAccelerate()
     {
         if (!HasManualAcceleration) Accelerate(true);

@@ -96,7 +96,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
         else ProcessSingleTap();
     }
 
-    /// <summary>Handles a tap. In the centre it may become a double tap; near an edge it moves in that direction at once.</summary>
+    /// <summary>Handles a tap. In the centre it may become a double tap; near an edge it moves in that direction immediately.</summary>
     private void ProcessSingleTap()
     {
         if (IsTapCentered) _isWaitingForSecondTap = true;

@@ -53,7 +53,7 @@ public sealed partial class ZorvikStandaloneInputModule
         return isUsed;
     }
 
-    /// <summary>Returns whether to move now. A held direction moves at once, again after a delay, and then quickly.</summary>
+    /// <summary>Returns whether to move now. A held direction moves immediately, again after a delay, and then quickly.</summary>
     private bool ShouldMove(StandaloneActionSet actions, Vector2 movement, bool hasInertia)
     {
         // A worn stick never rests exactly at zero.

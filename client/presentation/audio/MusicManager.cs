@@ -21,7 +21,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     private bool CanPlay => _musicAudioSource != null && IsActiveAndEnabled;
     private MusicContainer? Top => _musicStack.Count > 0 ? _musicStack[^1] : null;
 
-    /// <param name="shouldCut">Whether the music starts at once, without fading.</param>
+    /// <param name="shouldCut">Whether the music starts immediately, without fading.</param>
     public void PushMusic(SoundClip? music, bool shouldLoop, SoundGroup? mixerGroup = null, bool shouldCut = false)
     {
         if (music != null) PushMusic([music], shouldLoop, chooseRandom: false, mixerGroup, shouldCut);

@@ -41,7 +41,7 @@ public sealed partial class CameraRacing : ICameraRacing
 
     private Dynamics Car => _targetVehicleActor!.Dynamics;
 
-    /// <summary>Updates the camera at once, for callers that can't wait for the end of the frame.</summary>
+    /// <summary>Updates the camera immediately, for callers that can't wait for the end of the frame.</summary>
     public void ForceUpdate()
     {
         if (_targetVehicleActor is { HasDynamics: true } && !_paused) UpdateTransform();

@@ -64,7 +64,7 @@ public sealed class CameraShakeCollision : ICameraShake
         _impact = (hit.Normal.Normalized, MathF.Max(MinStrength, strength));
     }
 
-    /// <summary>An oscillation that starts at once and fades out.</summary>
+    /// <summary>An oscillation that starts immediately and fades out.</summary>
     private struct Punch(Vector3 way, float duration, int swings, float elasticity)
     {
         private float _time;

@@ -15,7 +15,7 @@ public sealed partial class Actor
     private readonly List<object> _mergePreventers = [];
     private Listeners<Action> _hierarchyObjectInstantiated;
 
-    /// <summary>Raised when the car's own objects have been created. Handlers that are added later are called at once.</summary>
+    /// <summary>Raised when the car's own objects have been created. Handlers that are added later are called immediately.</summary>
     public event Action HierarchyObjectInstantiated
     {
         add
@@ -46,7 +46,7 @@ public sealed partial class Actor
     private ActorPartAggregator Aggregator => _partAggregator ??= new ActorPartAggregator(this);
 
     /// <summary>
-    /// Creates a car. It exists at once, and is complete when the operation has ended, which the caller must start. If it can't be created, the
+    /// Creates a car. It exists immediately, and is complete when the operation has ended, which the caller must start. If it can't be created, the
     /// operation has an error and the car is destroyed.
     /// </summary>
     /// <param name="isLocalMultiplayer">Whether several players share the screen.</param>

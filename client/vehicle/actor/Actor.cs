@@ -38,7 +38,7 @@ public sealed partial class Actor : AsyncRefContainer
     private Listeners<Action<Actor>> _creationCompleted;
     private Listeners<Action<Actor, ActorCreationStep>> _creationStepChanged;
 
-    /// <summary>Raised when the car is complete. Handlers that are added later are called at once.</summary>
+    /// <summary>Raised when the car is complete. Handlers that are added later are called immediately.</summary>
     public event Action<Actor> CreationCompleted
     {
         add

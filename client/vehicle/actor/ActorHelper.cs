@@ -101,7 +101,7 @@ public static partial class ActorHelper
         _ => "",
     };
 
-    /// <summary>Destroys a car that may still be loading: it is hidden at once, and destroyed when it is complete.</summary>
+    /// <summary>Destroys a car that may still be loading: it is hidden immediately, and destroyed when it is complete.</summary>
     public static void SafeDestroy(Actor vehicle, bool immediate)
     {
         if (!vehicle.IsCreationComplete) vehicle.SceneObject.SetActive(false);

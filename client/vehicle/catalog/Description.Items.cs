@@ -82,7 +82,7 @@ public sealed partial class Description
     public bool ContainsModelDescription(int modelDescriptionUniqueID) => FindModelDescription(modelDescriptionUniqueID) is not null;
     public bool ContainsModelDescription(ModelDescription description) => _modelDescriptions.Contains(description);
 
-    /// <summary>Adds a model, which can be used at once.</summary>
+    /// <summary>Adds a model, which can be used immediately.</summary>
     public void AddModelDescription(ModelDescription description)
     {
         _modelDescriptions.AddOrReplace(description);

@@ -8,14 +8,14 @@ public abstract partial class Dynamics
     /// <summary>Held while the vehicle is stepped or changed as a whole.</summary>
     private readonly Lock _simulationUpdateLocker = new();
 
-    // Set under the lock. Steps that are still queued then end at once.
+    // Set under the lock. Steps that are still queued then end immediately.
     private volatile bool _isDestroyed;
 
     public bool IsDestroyed => _isDestroyed;
 
     protected override void OnWake()
     {
-        // Initialise first, so that the very first vehicle also raises its event at once.
+        // Initialise first, so that the very first vehicle also raises its event immediately.
         Common.Initialize();
         TryRaiseEvent(EventType.Awake, true);
     }

@@ -6,10 +6,10 @@ public abstract class GhostCar
 {
     private Actor? _vehicleActor;
 
-    /// <summary>The ghost's car. `null` after it has left the race.</summary>
+    /// <summary>The ghost's car. Null after it has left the race.</summary>
     public Actor? VehicleActor { get => _vehicleActor != null ? _vehicleActor : null; set => _vehicleActor = value; }
 
-    /// <summary>The recording. `null` before there is one.</summary>
+    /// <summary>The recording. Null before there is one.</summary>
     public abstract byte[]? Replay { get; }
 
     public bool IsRewinding

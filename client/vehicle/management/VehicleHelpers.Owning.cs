@@ -18,7 +18,7 @@ public static partial class VehicleHelpers
     /// <inheritdoc cref="IsPlayerHaveCarWithSubClass"/>
     public static bool IsOneCarNotFullWear(bool includeExtra) => GetPlayerCars(includeExtra).Exists(static car => car.Wear < WearHelper.MAX_WEAR);
 
-    /// <summary>Returns the player's best car of a class for a type of road: the first one if several are equal, or `null` without any.</summary>
+    /// <summary>Returns the player's best car of a class for a type of road: the first one if several are equal, or null without any.</summary>
     public static QuorVehicleProfile? GetPlayerVehicleWithHighestIP(Class vehicleClass, RoadType roadType, bool includeExtra) =>
         FindBestCar(model => model.GameplayDescription.Class == vehicleClass, roadType, includeExtra);
 

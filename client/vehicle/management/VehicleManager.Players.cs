@@ -15,7 +15,7 @@ public sealed partial class VehicleManager
         public Dynamics? Dynamics => _dynamic;
         public GhostWriter GhostWriter => _ghostWriter;
 
-        /// <summary>Plays the player's best race. `null` if there is none.</summary>
+        /// <summary>Plays the player's best race. Null if there is none.</summary>
         public GhostReader? GhostReader { get => _ghostReader; set => _ghostReader = value; }
         public float PreviousBestTime { get => _previousBestTime; internal set => _previousBestTime = value; }
         public float BestTime { get => _bestTime; internal set => _bestTime = value; }

@@ -60,7 +60,7 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
         return true;
     }
 
-    /// <summary>Returns the car of a model with the closest index, or `null` if there is none.</summary>
+    /// <summary>Returns the car of a model with the closest index, or null if there is none.</summary>
     public QuorVehicleProfile? TryFindNearestProfile(int targetIP, int modelDescUID)
     {
         VehicleTemplate? nearest = _database.FindAll(car => car.Profile.ModelDescUniqueID == modelDescUID)
@@ -70,7 +70,7 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
         return null;
     }
 
-    /// <summary>Returns the models as sold, in the same order. `null` for models that aren't in the catalog.</summary>
+    /// <summary>Returns the models as sold, in the same order. Null for models that aren't in the catalog.</summary>
     public void GetProfilesFromUIDs(ref List<QuorVehicleProfile?> profiles, int[] vehiclesUIDs) =>
         profiles = [.. vehiclesUIDs.Select(GetVehicleProfileFromModelDescription)];
 

@@ -30,7 +30,7 @@ public sealed class VehicleProfileDatabaseNavigator : DataAsset
     /// <summary>The databases of cars, indexed by <see cref="RoadType"/>.</summary>
     [Authored] internal VehicleProfileDatabaseContainer[] _databases = [];
 
-    /// <summary>Returns the cars for a type of road, or `null` if there are none.</summary>
+    /// <summary>Returns the cars for a type of road, or null if there are none.</summary>
     public static VehicleProfileDatabaseContainer? GetDatabaseForRoadType(RoadType roadType) =>
         DatabaseManager.TryGetInstance?.GetDataAsset<VehicleProfileDatabaseNavigator>()?._databases.ElementAtOrDefault((int)roadType);
 }

@@ -57,7 +57,7 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
     public PaintChoiceType PaintChoice { get => _paintsChoice; set => _paintsChoice = value; }
     public List<PaintProfileGenerator> SpecificPaints => _specificPaints;
 
-    /// <summary>Returns the player's car as sold, or `null` if there is no player yet.</summary>
+    /// <summary>Returns the player's car as sold, or null if there is no player yet.</summary>
     public QuorVehicleProfile? GenerateProfile()
     {
         if (FindCatalog() is not { } catalog) return null;
@@ -67,7 +67,7 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
         return null;
     }
 
-    /// <summary>Returns a random car, or `null` if the game has no cars.</summary>
+    /// <summary>Returns a random car, or null if the game has no cars.</summary>
     public QuorVehicleProfile? GenerateRandomProfile()
     {
         if (FindCatalog() is not { } catalog || ChooseModel(catalog) is not { } model) return null;

@@ -70,7 +70,7 @@ public sealed partial class OpponentController : Engine.Component
     public static float ComputeRatio(float baseRatio, float racingBehaviour, float assistances, float autoLevel, float beginner) =>
         baseRatio * racingBehaviour * assistances * autoLevel * beginner;
 
-    /// <param name="overrideDifficulty">Difficulty of the race. `null` uses the player's.</param>
+    /// <param name="overrideDifficulty">Difficulty of the race. Null uses the player's.</param>
     public void Init(Actor player, Actor opponent, IRace race, GameDifficulty? overrideDifficulty)
     {
         (_player, _opponent, _aiSetup, _overrideDifficulty) = (player, opponent, race.AiSetup, overrideDifficulty);

@@ -25,7 +25,7 @@ public static partial class VehicleSnapshotHelpers
     }
 
     /// <summary>Takes a snapshot of a car in the scene.</summary>
-    /// <param name="profile">The profile for which the snapshot is saved. `null` uses the car's own.</param>
+    /// <param name="profile">The profile for which the snapshot is saved. Null uses the car's own.</param>
     public static void TakeSnapshot(Actor vehicleActor, QuorVehicleProfile? profile, Action<QuorVehicleProfile?, Sprite?>? snapshotTakenCallback) =>
         RoutineManager.Start(new VehicleSnapshotMakerLoader(vehicleActor, profile, OnSnapshotMakerLoaded, snapshotTakenCallback).Load());
 
@@ -77,7 +77,7 @@ public static partial class VehicleSnapshotHelpers
     {
         public bool IsLoading { get; private set; }
 
-        /// <summary>The object that takes snapshots. `null` if it couldn't be loaded.</summary>
+        /// <summary>The object that takes snapshots. Null if it couldn't be loaded.</summary>
         public SceneObject? SnapshotMakerObject { get; private set; }
 
         /// <summary>Loads the object, calls the callback, and releases the object.</summary>

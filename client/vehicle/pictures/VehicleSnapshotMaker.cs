@@ -55,7 +55,7 @@ public sealed partial class VehicleSnapshotMaker : Component
     }
 
     /// <param name="snapshot">Receives the snapshot, even if it can't be saved.</param>
-    /// <param name="profile">The profile for which the snapshot is saved. `null` uses the car's own.</param>
+    /// <param name="profile">The profile for which the snapshot is saved. Null uses the car's own.</param>
     /// <returns>Whether the snapshot was saved.</returns>
     public bool TakeSnapshot(Actor? vehicleActor, Texture? snapshot, QuorVehicleProfile? profile)
     {

@@ -11,7 +11,7 @@ public partial class DynamicsAnalyzer
     // Copies for this vehicle, destroyed with it.
     private RacingLine? _ownRacingLine, _ownReversedRacingLine;
 
-    /// <summary>The vehicle's position on the racing line. `null` without a racing line.</summary>
+    /// <summary>The vehicle's position on the racing line. Null without a racing line.</summary>
     public RacingLineAnalyzer? RacingLineAnalyzer { get; protected internal set; }
 
     /// <param name="cloneRacingLines">Whether the vehicle gets its own copies of the lines.</param>

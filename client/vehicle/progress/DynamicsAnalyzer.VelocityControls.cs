@@ -104,7 +104,7 @@ public partial class DynamicsAnalyzer
     /// <summary>Estimates the distance for braking from the current speed to another one, in metres.</summary>
     /// <param name="velocityCommand">In m/s.</param>
     /// <param name="absCurvatureRadius">Radius of the road, in metres.</param>
-    /// <param name="levelTypeRatios">Weights of the settings that affect braking. `null` uses the same weight for all of them.</param>
+    /// <param name="levelTypeRatios">Weights of the settings that affect braking. Null uses the same weight for all of them.</param>
     /// <param name="brakingDistance">`float.MaxValue` if it can't be estimated.</param>
     public bool TryEstimateBrakingDistance(float velocityCommand, float absCurvatureRadius, LevelingModel.LevelTypeRatio[]? levelTypeRatios,
         out float brakingDistance) =>

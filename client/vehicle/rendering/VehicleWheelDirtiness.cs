@@ -81,7 +81,7 @@ public sealed class VehicleWheelDirtiness
     }
 
     /// <summary>
-    /// Returns the ground under most of the wheels. If several types are equally frequent, that of the front wheels is used. `null` in the air.
+    /// Returns the ground under most of the wheels. If several types are equally frequent, that of the front wheels is used. Null in the air.
     /// </summary>
     private string? GetMainGroundType()
     {

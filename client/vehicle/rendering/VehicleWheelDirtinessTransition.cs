@@ -6,7 +6,7 @@ namespace Zorvik.Racing.Rendering;
 /// <param name="transitionDistanceInMeter">Distance for a complete transition.</param>
 public sealed class VehicleWheelDirtinessTransition(Dynamics dynamics, float transitionDistanceInMeter = 30f)
 {
-    // The current and the next textures. `null` stands for the wheels' own ones.
+    // The current and the next textures. Null stands for the wheels' own ones.
     private MaterialTexturePair? _currentTextures, _targetTextures;
     private float _distanceTraveledInMeter, _transition;
 

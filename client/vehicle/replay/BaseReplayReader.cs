@@ -53,7 +53,7 @@ public abstract partial class BaseReplayReader : BaseReplay
 
     public float ScaledTime => FrameCount * FixedDeltaTime;
 
-    /// <summary>Creates a reader for a recording. Returns `null` if its mode is unknown or it is damaged.</summary>
+    /// <summary>Creates a reader for a recording. Returns null if its mode is unknown or it is damaged.</summary>
     /// <param name="contentSize">-1 for all of the content.</param>
     public static BaseReplayReader? CreateInstance(Dynamics dynamics, byte[] content, int contentIndex, int contentSize,
         IReplayUserData[] userData, bool hasRewindMode, IRewinderUserData[] rewinderUserData, int rewinderUserDataBufferSize)

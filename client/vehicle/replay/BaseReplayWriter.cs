@@ -57,7 +57,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         set => _writer.BaseStream.Position = value;
     }
 
-    /// <summary>Creates a writer. Returns `null` for an unknown mode.</summary>
+    /// <summary>Creates a writer. Returns null for an unknown mode.</summary>
     /// <param name="hasRewindMode">Whether to keep a history, so that the player can rewind.</param>
     public static BaseReplayWriter? CreateInstance(Dynamics dynamics, ReplayMode mode, IReplayUserData[] userData, bool hasRewindMode,
         IRewinderUserData[] rewinderUserData, int rewinderUserDataBufferSize)

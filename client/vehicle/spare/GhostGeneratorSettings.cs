@@ -59,7 +59,7 @@ public sealed class GhostGeneratorSettings : DataAsset
         public string ChampionshipName => _championshipName;
         public bool Enabled { get => _enabled; set => _enabled = value; }
 
-        /// <summary>Driving style in this championship. `null` uses the common settings.</summary>
+        /// <summary>Driving style in this championship. Null uses the common settings.</summary>
         public GhostAISettings? GhostAISettings { get => _ghostAISettings; set => _ghostAISettings = value; }
 
         /// <summary>Results of the exported ghosts for each race.</summary>

@@ -57,7 +57,7 @@ public sealed class GhostsAnalyser
         if (ReadTable(filePath, champID, raceID) is { } stats) _ghostsStats = stats;
     }
 
-    /// <summary>Counts the ghosts by their times. Returns `null` if nothing was ever imported.</summary>
+    /// <summary>Counts the ghosts by their times. Returns null if nothing was ever imported.</summary>
     public GhostsResults? AnalyseGhosts(string filePath, int champID, int raceID, float minTime, float maxTime)
     {
         ImportGhostsStats(filePath, champID, raceID);

@@ -50,7 +50,7 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
         DynamicsManager.Instance.TryAddNetworkClientPlayer(this);
     }
 
-    /// <summary>The player's vehicle. `null` after the race.</summary>
+    /// <summary>The player's vehicle. Null after the race.</summary>
     public Dynamics? Dynamics => _dynamics;
 
     /// <summary>Whether remote vehicles drive to the driver's target themselves, instead of being moved.</summary>

@@ -43,7 +43,7 @@ public sealed class CameraProceduralAnimation : Component
             (_currentAnimTime, _fadeOut) = (0f, false);
             GetComponent<CameraFadeAnimation>()?.TryFadeIn(_crossFadeTime * 0.5f);
         }
-        // Move at once. Otherwise one frame would show where the last shot ended.
+        // Move immediately. Otherwise one frame would show where the last shot ended.
         Interpolate(_currentAnimTime / _animTime);
     }
 

@@ -5,8 +5,8 @@ using Zorvik.Common;
 using Zorvik.Inputs;
 
 /// <summary>
-/// Flies over the map from place to place. The map's own camera jumps to the new view at once, and a second one on top of it flies there from the old
-/// view.
+/// Flies over the map from place to place. The map's own camera jumps to the new view immediately, and a second one on top of it flies there from
+/// the old view.
 /// </summary>
 public sealed class CameraTravelManager
 {
@@ -121,7 +121,7 @@ public sealed class CameraTravelManager
         if (_pendingTravel is (var next, { } goal) && target is not null
             && Vector3.Distance(target.Transform.Position, goal.Transform.Position) >= map.MapParameters.InitCamMinDistanceForCut)
         {
-            // The target is too far away to fly there: show it at once.
+            // The target is too far away to fly there: show it immediately.
             TravelAutoOffset(next, goal, map.MapParameters.InitCamEndDistance, 0f, ajustDuration: false, usedCamera: null);
             _pendingTravel = default;
             PreventBackNavigation(false);

@@ -9,7 +9,7 @@ public class CarViewer : Component
 {
     protected const string CarLayer = "Car";
 
-    /// <summary>Whether to unload hidden cars, which saves memory. Otherwise they can be shown again at once.</summary>
+    /// <summary>Whether to unload hidden cars, which saves memory. Otherwise they can be shown again immediately.</summary>
     [Authored] internal bool _unloadUnusedCars;
     [Authored(Optional = true)] internal SceneObject? _shadow;
     [Authored(Optional = true)] internal SceneObject? _loadingIndicator;

@@ -3,7 +3,7 @@ using Zorvik.Common;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Caches the bundles of parts and liveries that were shown on cars, so that they can be shown again at once. Cleared after each game mode.
+/// Caches the bundles of parts and liveries that were shown on cars, so that they can be shown again immediately. Cleared after each game mode.
 /// </summary>
 public sealed class VehicleCache : TrueSingleton<VehicleCache>
 {

@@ -110,11 +110,11 @@ public abstract partial class Dynamics
         for (int i = 0; i < _brokenParts.Count; i++) _brokenParts[i].UpdateTransformComponent(IsRewinding && BreaksLater(_brokenParts[i]));
     }
 
-    /// <param name="forceTransform">Whether to show the vehicle there at once, instead of in the next frame.</param>
+    /// <param name="forceTransform">Whether to show the vehicle there immediately, instead of in the next frame.</param>
     private void UpdateRigidBodyTransform(bool forceTransform)
     {
         if (_rigidbody is null) return;
-        // Set it at once, so that code that reads the body in this frame gets the new position.
+        // Set it immediately, so that code that reads the body in this frame gets the new position.
         _rigidbody.SetPositionAndRotation(_body.Position, _body.Rotation);
         if (forceTransform) _transform!.SetPositionAndRotation(_body.Position, _body.Rotation);
     }

@@ -28,7 +28,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Setting it copies the levels. `null` sets all of them to 0.</summary>
+    /// <summary>Setting it copies the levels. Null sets all of them to 0.</summary>
     [AllowNull]
     public DynamicSettings DynamicSettings
     {

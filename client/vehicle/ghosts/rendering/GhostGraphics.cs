@@ -34,7 +34,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
 
     public GhostGraphics(Transform ghost) => Ghost = ghost;
 
-    /// <summary>The car's root. `null` after <see cref="Clear"/>.</summary>
+    /// <summary>The car's root. Null after <see cref="Clear"/>.</summary>
     public Transform? Ghost { get; private set; }
     public GraphicsState State { get; protected set; } = GraphicsState.Opaque;
 

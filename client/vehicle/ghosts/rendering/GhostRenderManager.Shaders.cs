@@ -28,7 +28,7 @@ public sealed partial class GhostRenderManager
     public List<Shader> OverlayGhostShadersToQueue { get; } = [];
     public ShadersCollection ShadersOpaqueToGhost { get; } = new();
 
-    /// <summary>Returns the transparent variant of a shader, or `null` if it has none.</summary>
+    /// <summary>Returns the transparent variant of a shader, or null if it has none.</summary>
     public Shader? _GetGhostShaderFromOpaqueShader(Shader shader) => ShadersOpaqueToGhost.TryGetValue(shader, out Shader? ghost) ? ghost : null;
 
     public Shader? _GetOpaqueShaderFromGhostShader(Shader shader)
