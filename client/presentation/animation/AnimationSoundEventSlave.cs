@@ -1,4 +1,4 @@
-/// <summary>Sits on the animator's object and raises an event for each sound that the animation requests.</summary>
+/// <summary>Belongs on the animator's object and raises an event for each sound that the animation requests.</summary>
 public sealed class AnimationSoundEventSlave : Component
 {
     private Listeners<Action<SoundSource>> _animationSoundEventReceivedAudioSource;

@@ -1,4 +1,4 @@
-/// <summary>Sits on the animator's object and raises events when the animation starts or stops the effect.</summary>
+/// <summary>Belongs on the animator's object and raises events when the animation starts or stops the effect.</summary>
 public sealed class AnimationFxEventSlave : Component
 {
     private Listeners<Action> _playReceivedEvent, _stopReceivedEvent;
