@@ -43,7 +43,7 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
     public void InitializeEngineAds()
     {
         if (VideoAds is not { IsInitialized: false } films) return;
-        Log("Initializing the films");
+        Log("Initializing the video ads");
         films.Initialize(_adsManager.Settings?.EngineAdsAndroidAppID ?? "", _adsManager.DebugMode);
     }
 
@@ -80,7 +80,7 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
             films.Show(placementID, HandleShowResult);
             return;
         }
-        Logger.LogError(nameof(EngineAdsAPI), $"There is no film for {placementID}. The film service is {(VideoAds is { IsInitialized: true } ? "busy, or doesn't know the place" : "not initialized")}.");
+        Logger.LogError(nameof(EngineAdsAPI), $"No video ad for {placementID}. The service is {(VideoAds is { IsInitialized: true } ? "busy or has no such placement" : "not initialized")}.");
         HandleShowResult(Result.Failed);
     }
 

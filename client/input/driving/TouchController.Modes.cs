@@ -90,7 +90,7 @@ public partial class TouchController
                 (false, SteeringControlType.VirtualPad, true),
             ControllerMode.VirtualSteeringWheelManualL or ControllerMode.VirtualSteeringWheelManualR =>
                 (true, SteeringControlType.VirtualPad, true),
-            _ => throw new NotImplementedException($"There is no control mode {mode}."),
+            _ => throw new NotImplementedException($"Unknown control mode {mode}."),
         };
         _mode = mode;
         _relativeManualMode = mode is ControllerMode.VirtualSteeringWheelManualL or ControllerMode.VirtualSteeringWheelManualR;
@@ -158,7 +158,7 @@ public partial class TouchController
             case SteeringControlType.PhysicalPad:
                 for (HorizontalZone zone = 0; zone < HorizontalZone._count; zone++) SetColumn(zone, Control.Count, Control.Count);
                 break;
-            default: throw new NotImplementedException($"There is no steering by {SteeringType}.");
+            default: throw new NotImplementedException($"Unsupported steering type {SteeringType}.");
         }
         Array.Fill(_pedalUID, NoFinger);
     }

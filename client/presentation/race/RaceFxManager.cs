@@ -67,6 +67,6 @@ public sealed partial class RaceFxManager : Component
 
     private void Map<T>(Dictionary<string, T> map, string material, T entry)
     {
-        if (!map.TryAdd(material, entry)) Logger.LogWarning(nameof(RaceFxManager), $"{Name} lists {material} twice; the first entry counts");
+        if (!map.TryAdd(material, entry)) Logger.LogWarning(nameof(RaceFxManager), $"{Name} contains {material} twice; the first entry is used");
     }
 }

@@ -60,7 +60,7 @@ public sealed class ActorQualityProfile : DataAsset
                 PartTypeGraphicDomain.Pilot => _pilotOverride.DomainBundlePathFormatting,
                 PartTypeGraphicDomain.Roof => FormattingOf(_roofOverride),
                 PartTypeGraphicDomain.SteeringWheel => FormattingOf(_steeringWheelOverride),
-                _ => throw new NotImplementedException($"Parts of kind {graphicDomain} have no files"),
+                _ => throw new NotImplementedException($"No files for the part domain {graphicDomain}"),
             });
 
         private string FormattingOf(LODSettingPartDomainOverride part) =>

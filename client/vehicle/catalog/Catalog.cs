@@ -96,7 +96,7 @@ public sealed partial class Catalog : ICatalog<Catalog, VehicleCatalogData, Cata
         foreach (Description description in Descriptions)
         {
             if (description._gameplayDescription is { } gameplay && ClassesBySubClass.ContainsKey(gameplay.SubClass)) continue;
-            Logger.LogError(nameof(Catalog), $"Vehicle description ({description.UniqueID}) is of no known class");
+            Logger.LogError(nameof(Catalog), $"Vehicle description ({description.UniqueID}) has an unknown class");
             RemoveDescription(description);
         }
         foreach (Description description in _data.Descriptions.Values) description._CatalogLoaded(this);

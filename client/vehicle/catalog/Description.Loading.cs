@@ -16,7 +16,7 @@ public sealed partial class Description
     public void CreatePartDescriptionByType(Catalog catalog)
     {
         RemoveInvalid(_partDescriptions, part =>
-            catalog.ContainsPartType(part.PartTypeUID) ? null : $"is of the unknown type {part.PartTypeUID}");
+            catalog.ContainsPartType(part.PartTypeUID) ? null : $"has the unknown type {part.PartTypeUID}");
         Group(_partDescriptions, static part => part.PartTypeUID, PartDescriptionsByType);
         foreach ((int type, PartDescriptionCollection parts) in PartDescriptionsByType)
             parts._CatalogLoaded(catalog, this, catalog.FindPartType(type));

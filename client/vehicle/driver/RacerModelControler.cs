@@ -101,7 +101,7 @@ public sealed class RacerModelControler : Component
     {
         if (_textureRef!.Asset is not Texture texture)
         {
-            Logger.LogWarning(nameof(RacerModelControler), $"Unable to Load Texture {path}:\nThere is none");
+            Logger.LogWarning(nameof(RacerModelControler), $"Unable to load texture {path}: not found");
             return;
         }
         foreach (Material? material in GraphicsHelper.GetInstantiatedMaterials(HelmetRenderer) ?? [])

@@ -17,7 +17,7 @@ public static class StickerOperationFactory
     {
         string[] fields = text.Split(SerializationSeparator);
         if (fields.Length < 2 || !Enum.TryParse(fields[0], ignoreCase: true, out StickerOperationType type))
-            throw new FormatException($"{fields[0]} is no kind of sticker");
+            throw new FormatException($"Unknown sticker type {fields[0]}");
         IStickerOperation operation = Instantiate(type);
         operation.Deserialize(fields[1]);
         return operation;

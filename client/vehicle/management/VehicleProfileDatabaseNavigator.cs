@@ -12,7 +12,7 @@ public sealed class VehicleProfileDatabaseContainer : DataAsset
         if (_rawData.Length == 0) return;
         try
         {
-            Database = DtdTools.Deserialize<VehicleProfileDatabase>(_rawData) ?? throw new InvalidDataException("it holds something else");
+            Database = DtdTools.Deserialize<VehicleProfileDatabase>(_rawData) ?? throw new InvalidDataException("unexpected type");
         }
         catch (Exception error) when (error is not OutOfMemoryException)
         {

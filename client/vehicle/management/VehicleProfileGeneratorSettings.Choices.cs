@@ -62,7 +62,7 @@ public sealed partial class VehicleProfileGeneratorSettings
                 foreach (PaintProfileGenerator paint in _specificPaints) paint.TryModifyPaint(profile, model);
                 break;
             default:
-                throw new NotImplementedException($"There is no way to choose paints by {_paintsChoice}");
+                throw new NotImplementedException($"Unknown paint choice {_paintsChoice}");
         }
     }
 }

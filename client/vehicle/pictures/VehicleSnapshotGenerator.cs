@@ -35,7 +35,7 @@ public sealed class VehicleSnapshotGenerator : Component
         {
             if (Clock.RealTime - start > LoadTimeout)
             {
-                Logger.LogError(nameof(VehicleSnapshotGenerator), $"{profile} takes too long for a picture.");
+                Logger.LogError(nameof(VehicleSnapshotGenerator), $"Loading {profile} for a snapshot has timed out.");
                 TryDeleteActor();
                 break;
             }

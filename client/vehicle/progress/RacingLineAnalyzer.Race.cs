@@ -251,7 +251,7 @@ public sealed partial class RacingLineAnalyzer
             data[i] = new CheckpointData(lapLength, item);
             _checkpoints[i].BlockIndex = item.BlockIndex;
         }
-        fault = "the way back to the first checkpoint isn't there";
+        fault = "there is no way back to the first checkpoint";
         _isRaceLooping = _checkpoints[^1] is { IsStartCheckpoint: false, IsEndCheckpoint: false };
         if (_isRaceLooping)
         {

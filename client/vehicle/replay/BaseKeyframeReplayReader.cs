@@ -75,7 +75,7 @@ public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader where
             if (Version >= ReplayHeader.FirstWithKeyframeSteering) CheckNumbers(1);
         }
         while (BytesRemaining > 0);
-        if (BytesRemaining < 0) throw new InvalidDataException("A recording whose last keyframe has no end");
+        if (BytesRemaining < 0) throw new InvalidDataException("The last keyframe of the recording is incomplete");
     }
 
     protected override void WriteRewindData()

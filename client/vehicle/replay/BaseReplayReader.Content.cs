@@ -12,7 +12,7 @@ public abstract partial class BaseReplayReader
         if (contentSize == -1) contentSize = content.Length - contentIndex;
         var stream = new MemoryStream(content, contentIndex, contentSize, writable: false);
         var reader = new SerializationReader(stream, length: -1);
-        if (reader.BytesRemaining > stream.Length - stream.Position) throw new EndOfStreamException("A recording that was cut off");
+        if (reader.BytesRemaining > stream.Length - stream.Position) throw new EndOfStreamException("The recording is incomplete");
         return reader;
     }
 
@@ -87,7 +87,7 @@ public abstract partial class BaseReplayReader
     private void CheckRotation()
     {
         var rotation = new Quaternion(_reader.ReadFinite(), _reader.ReadFinite(), _reader.ReadFinite(), _reader.ReadFinite());
-        if (!rotation.GetNormalized().IsFinite()) throw new InvalidDataException("A recording with a rotation that is none");
+        if (!rotation.GetNormalized().IsFinite()) throw new InvalidDataException("Invalid rotation in the recording");
     }
 
     private void ReadContent(IReplayUserData[] userData)

@@ -90,7 +90,7 @@ public sealed class DeterministReplayReader : BaseReplayReader
         }
         while (BytesRemaining > 0)
             if ((_reader.ReadUInt16() & Replay.CollidingMask) != 0) CheckFullMotion();
-        if (BytesRemaining < 0) throw new InvalidDataException("A recording whose last frame has no end");
+        if (BytesRemaining < 0) throw new InvalidDataException("The last frame of the recording is incomplete");
     }
 
     private static byte[] Save(Action<SerializationWriter> serialize)

@@ -19,7 +19,7 @@ public sealed class KeyframeReplayReader : BaseKeyframeReplayReader<LiteMotion>
         using SerializationReader reader = CreateReaderInstance(content, 0, -1);
         ReplayHeader header = ReplayHeader.Read(reader, []);
         if (header is not { Mode: ReplayMode.Keyframe, Version: >= ReplayHeader.FirstWithLiteKeyframes })
-            throw new InvalidDataException($"A recording without distances: {header.Mode}, version {header.Version}");
+            throw new InvalidDataException($"The recording contains no distances: {header.Mode}, version {header.Version}");
         reader.TrySeek(CarMotion.DataBufferSize);
         SeekAllNextLockedMotion(reader);
 

@@ -19,7 +19,7 @@ internal readonly record struct ReplayHeader(ReplayMode Mode, int Version, float
     {
         var mode = (ReplayMode)reader.ReadByte();
         int version = reader.ReadInt32();
-        if (version is < 1 or > Replay.Version) throw new InvalidDataException($"A recording of the unknown version {version}");
+        if (version is < 1 or > Replay.Version) throw new InvalidDataException($"Unknown version of the recording: {version}");
         float duration = reader.ReadFinite();
         if (version >= FirstWithReservedByte) reader.ReadByte();
         if (version == FirstWithUserData)
@@ -28,7 +28,7 @@ internal readonly record struct ReplayHeader(ReplayMode Mode, int Version, float
         int user = version >= FirstWithUserDataPosition ? reader.ReadInt32() : end;
         int motion = (int)reader.BaseStream.Position;
         if (checkpoints < motion || user < checkpoints || end < user)
-            throw new InvalidDataException($"A recording with its parts at {motion}, {checkpoints} and {user} of {end}");
+            throw new InvalidDataException($"Invalid positions in the recording: {motion}, {checkpoints} and {user} of {end}");
         return new ReplayHeader(mode, version, duration, motion, checkpoints, user);
     }
 
@@ -40,6 +40,6 @@ internal readonly record struct ReplayHeader(ReplayMode Mode, int Version, float
             ? reader.ReadSingleArray() ?? []
             : Array.ConvertAll(reader.ReadInt32Array() ?? [], static frameCount => (float)frameCount);
         return Array.TrueForAll(frameCounts, float.IsFinite) ? frameCounts
-            : throw new InvalidDataException("A recording with checkpoints at no time");
+            : throw new InvalidDataException("Invalid checkpoint times in the recording");
     }
 }

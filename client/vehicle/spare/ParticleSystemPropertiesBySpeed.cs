@@ -57,7 +57,7 @@ public sealed class ParticleSystemAutoDispose : Component
     protected override void OnWake()
     {
         _selfToDipose = GetComponent<ParticleSystem>();
-        if (_selfToDipose is null) Logger.LogWarning(nameof(ParticleSystemAutoDispose), $"It is pointless without a particle system on {Name}");
+        if (_selfToDipose is null) Logger.LogWarning(nameof(ParticleSystemAutoDispose), $"Has no effect without a particle system on {Name}");
     }
 
     protected override void OnLateFrame()

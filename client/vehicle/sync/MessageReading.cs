@@ -13,7 +13,7 @@ internal static class MessageReading
     public static float ReadNumber(this SerializationReader reader)
     {
         float value = reader.ReadSingle();
-        return MathF.Abs(value) <= MaxMagnitude ? value : throw new InvalidDataException($"No vehicle's number: {value}");
+        return MathF.Abs(value) <= MaxMagnitude ? value : throw new InvalidDataException($"Value out of range: {value}");
     }
 
     public static Vector3 ReadPoint(this SerializationReader reader) => new(reader.ReadNumber(), reader.ReadNumber(), reader.ReadNumber());
@@ -21,19 +21,19 @@ internal static class MessageReading
     public static Vector3 ReadDirection(this SerializationReader reader)
     {
         Vector3 direction = reader.ReadPoint();
-        return direction.Length > MinLength ? direction.Normalized : throw new InvalidDataException($"No direction: {direction}");
+        return direction.Length > MinLength ? direction.Normalized : throw new InvalidDataException($"Invalid direction: {direction}");
     }
 
     public static void ReadOptimized(this LiteMotion motion, SerializationReader reader)
     {
         motion.DeserializeOptimized(reader);
         if (!motion.IsValid() || motion.Position.Length > MaxMagnitude || motion.Velocity.Length > MaxMagnitude || motion.AngularVelocity.Length > MaxMagnitude)
-            throw new InvalidDataException("A motion that is none");
+            throw new InvalidDataException("Invalid motion");
     }
 
     public static void ReadLocked(this LockedMotion motion, SerializationReader reader)
     {
         motion.Deserialize(reader);
-        if (!motion.IsValid()) throw new InvalidDataException("Controls that no vehicle has");
+        if (!motion.IsValid()) throw new InvalidDataException("Invalid controls");
     }
 }

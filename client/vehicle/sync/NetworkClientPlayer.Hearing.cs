@@ -40,7 +40,7 @@ public sealed partial class NetworkClientPlayer
         }
         catch (InvalidDataException error)
         {
-            Logger.LogWarning(LogTag, $"A message about player {Id} makes no sense: {error.Message}", error);
+            Logger.LogWarning(LogTag, $"Invalid message about player {Id}: {error.Message}", error);
         }
         return true;
     }

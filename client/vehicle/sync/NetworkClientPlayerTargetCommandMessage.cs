@@ -61,10 +61,10 @@ public sealed class NetworkClientPlayerTargetCommandMessage(int id, Dynamics dyn
         var target = new Vector3();
         target.Deserialize(reader);
         // Infinite values are valid: they stand for no target.
-        if (!target.IsFinite() && !target.Equals(_noPosition)) throw new InvalidDataException($"No target: {target}");
+        if (!target.IsFinite() && !target.Equals(_noPosition)) throw new InvalidDataException($"Invalid target: {target}");
         float velocity = reader.ReadNumber(), anticipatedVelocity = reader.ReadFinite();
         int itemIndex = reader.ReadInt32();
-        if (itemIndex < -1 || itemIndex >= ItemCount) throw new InvalidDataException($"No place on the racing line: {itemIndex}");
+        if (itemIndex < -1 || itemIndex >= ItemCount) throw new InvalidDataException($"Invalid index on the racing line: {itemIndex}");
         Set(target, velocity, anticipatedVelocity, itemIndex, reader.ReadNumber(), reader.ReadInt16());
     }
 

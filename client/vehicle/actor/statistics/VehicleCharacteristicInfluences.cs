@@ -47,7 +47,7 @@ public sealed class VehicleCharacteristicInfluences : IDeletable
             case CharacteristicInfluer.Part: _partInfluence += influence; break;
             case CharacteristicInfluer.Module: _modulesInfluence += influence; break;
             case CharacteristicInfluer.Premium: _premiumInfluence += influence; break;
-            default: throw new NotImplementedException($"Nothing is known of the influence of {influer}");
+            default: throw new NotImplementedException($"Unknown influence {influer}");
         }
     }
 
@@ -67,7 +67,7 @@ public sealed class VehicleCharacteristicInfluences : IDeletable
         CharacteristicInfluer.Part => ComputePartInfluence(roadType),
         CharacteristicInfluer.Module => _modulesInfluence,
         CharacteristicInfluer.Premium => _premiumInfluence,
-        _ => throw new NotImplementedException($"Nothing is known of the influence of {influer}"),
+        _ => throw new NotImplementedException($"Unknown influence {influer}"),
     };
 
     public void Delete()

@@ -27,7 +27,7 @@ public sealed class PartTypeEligibleSubParts : StoredRecord
             slot._CatalogLoaded(catalog);
             return false;
         }
-        Logger.LogError(nameof(PartTypeEligibleSubParts), $"Slot {slot.UniqueID} is for parts of the unknown type {slot.LinkedTypeUID}");
+        Logger.LogError(nameof(PartTypeEligibleSubParts), $"Slot {slot.UniqueID} needs parts of the unknown type {slot.LinkedTypeUID}");
         return true;
     });
 }

@@ -248,7 +248,7 @@ public abstract partial class Dynamics
         _startInertiaTensorSize = reader.ReadVector3InRange(MinSize, MaxSize);
         _endInertiaTensorSize = reader.ReadVector3InRange(MinSize, MaxSize);
         var bounds = (Bounds)reader.ReadObject()!;
-        if (!(bounds.Center.Length <= MaxSize && bounds.Extents.Length <= MaxSize)) throw new InvalidDataException($"A description with the box {bounds}");
+        if (!(bounds.Center.Length <= MaxSize && bounds.Extents.Length <= MaxSize)) throw new InvalidDataException($"Invalid bounds in the description: {bounds}");
         LocalBounds = bounds;
         _minVelocity = reader.ReadFinite();
         _startMaxVelocityInKmph = reader.ReadFinite();
@@ -261,7 +261,7 @@ public abstract partial class Dynamics
     {
         LinearMotionData?[]? table = reader.ReadObjectArray<LinearMotionData>();
         if (table is not null && Array.IndexOf(table, null) >= 0)
-            throw new InvalidDataException("A description with an empty record of straight-line motion");
+            throw new InvalidDataException("Empty record of straight-line motion in the description");
         return table!;
     }
 

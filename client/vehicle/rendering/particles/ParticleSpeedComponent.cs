@@ -13,7 +13,7 @@ public abstract class ParticleSpeedComponent : Component
     {
         System = GetComponent<ParticleSystem>();
         if (System is not null) return;
-        Logger.LogWarning(GetType().Name, $"{GetType().Name} is pointless without a particle system on {Name}");
+        Logger.LogWarning(GetType().Name, $"{GetType().Name} has no effect without a particle system on {Name}");
         Enabled = false;
     }
 
