@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Every action that the game knows.</summary>
+/// <summary>All actions of the game.</summary>
 public enum InputActionType
 {
     Left = 0,

@@ -71,7 +71,7 @@ public sealed class FileVibrationData : VibrationData
         else Logger.LogError("Vibration", $"There is no file {path}");
     }
 
-    /// <summary>A damaged file leaves nothing to play.</summary>
+    /// <summary>If the file is damaged, nothing is played.</summary>
     internal void ReadFile(ReadOnlySpan<byte> file)
     {
         (_fileInfo, _fileContent) = (null, []);
