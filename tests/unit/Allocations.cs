@@ -4,7 +4,7 @@ internal static class Allocations
 {
     private const int MaxRuns = 5;
 
-    /// <summary>Bytes that the calmest of some runs leaves behind: now and then the runtime needs something for itself.</summary>
+    /// <summary>Returns the bytes allocated by the run that allocated least. The runtime itself allocates now and then.</summary>
     public static long Of(Action run)
     {
         long least = long.MaxValue;

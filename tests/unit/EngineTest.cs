@@ -5,15 +5,15 @@ using System.Runtime.CompilerServices;
 
 namespace Zorvik.Tests;
 
-/// <summary>Runs the engine without a window for one test, with files in a folder of its own, and fails on errors that nobody expected.</summary>
+/// <summary>Runs the engine without a window for one test, with files in a folder of its own. Unexpected errors fail the test.</summary>
 public abstract class EngineTest : IDisposable
 {
     private const int MaxLogLines = 8, MaxWaitFrames = 6000, FastFrames = 100;
 
-    /// <summary>The same luck for everybody: races differ with it. Others can be tried with KIVO_LUCK=7.</summary>
+    /// <summary>Seed for all random numbers, because races depend on it. KIVO_LUCK=7 sets another one.</summary>
     private static readonly int _seed = int.Parse(Environment.GetEnvironmentVariable("KIVO_LUCK") ?? "1");
 
-    /// <summary>Frames per second. KIVO_FRAME_RATE=144 finds what only works at 60.</summary>
+    /// <summary>Frames per second. KIVO_FRAME_RATE=144 finds code that only works at 60.</summary>
     private static readonly double _frameRate = double.Parse(Environment.GetEnvironmentVariable("KIVO_FRAME_RATE") ?? "60", CultureInfo.InvariantCulture);
 
     private static readonly Queue<string> _logLines = new();
@@ -31,10 +31,10 @@ public abstract class EngineTest : IDisposable
         SharedRandom.Seed(_seed);
     }
 
-    /// <summary>Error lines so far. Take out those that a test provokes.</summary>
+    /// <summary>Error lines so far. Remove those that a test provokes.</summary>
     protected IReadOnlyList<string> Errors => _errors;
 
-    /// <summary>Asserts that an error with this text was logged, and forgives it.</summary>
+    /// <summary>Asserts that an error with this text was logged, and removes it from the list.</summary>
     protected void ExpectError(string part)
     {
         int index = _errors.FindIndex(error => error.Contains(part));
@@ -42,18 +42,18 @@ public abstract class EngineTest : IDisposable
         _errors.RemoveAt(index);
     }
 
-    /// <summary>For failures that are told in more lines than a test wants to know.</summary>
+    /// <summary>For failures that log more lines than a test needs to check.</summary>
     protected void ClearErrors() => _errors.Clear();
 
-    /// <summary>Fails, and tells what the log said last.</summary>
+    /// <summary>Fails the test and reports the latest log lines.</summary>
     protected static void GiveUp(string what)
     {
         lock (_logLines) Assert.Fail($"Waited in vain for {what}. The log ends with:\n{string.Join('\n', _logLines)}");
     }
 
     /// <summary>
-    /// Steps as many frames of 1/60 s, or what takes as long at another frame rate. Each brings one physics step. Tests that count single
-    /// frames call <see cref="GameLoop.Step"/> instead.
+    /// Steps this many frames of 1/60 s, or the same time at another frame rate. Each brings one physics step. Tests that count single frames call
+    /// <see cref="GameLoop.Step"/> instead.
     /// </summary>
     protected internal static void StepFrames(int count)
     {
@@ -62,15 +62,17 @@ public abstract class EngineTest : IDisposable
             for (_framesDue += _frameRate / 60.0; _framesDue > 0.001; _framesDue--) GameLoop.Step(1.0 / _frameRate);
     }
 
-    /// <summary>Steps frames until it is true.</summary>
-    /// <param name="pause">Milliseconds of the real clock for each frame after the first ones, where the game's own patience would end before a busy machine is done.</param>
+    /// <summary>Steps frames until the condition is true.</summary>
+    /// <param name="pause">
+    /// Milliseconds of real time to wait per frame after the first ones, for cases in which the game would time out before a busy machine is done.
+    /// </param>
     protected static void Await(Func<bool> isTrue, [CallerArgumentExpression(nameof(isTrue))] string what = "", int pause = 0)
     {
         for (int i = 0; i < MaxWaitFrames; i++)
         {
             if (isTrue()) return;
             StepFrames(1);
-            // Frames take no time here, but files, workers and services beside them do.
+            // Frames take no real time here, but files, worker threads and services do.
             if (i % 10 == 0) Thread.Sleep(1);
             if (pause > 0 && i > FastFrames) Thread.Sleep(pause);
         }
@@ -87,7 +89,7 @@ public abstract class EngineTest : IDisposable
         }
         catch (IOException) when (OperatingSystem.IsWindows())
         {
-            // Services that end later still have files open, and Windows deletes none of those.
+            // Services that stop later still have files open, which Windows can't delete.
         }
         GC.SuppressFinalize(this);
         Assert.Empty(_errors);

@@ -11,7 +11,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Ads;
 
-/// <summary>Films that pay, in the running game.</summary>
+/// <summary>Rewarded video ads in the running game.</summary>
 public sealed class FilmTests : ShippedGameTest
 {
     [Theory]
@@ -28,7 +28,7 @@ public sealed class FilmTests : ShippedGameTest
         KivoPlayerProfile player = KivoPlayerProfile.Current!;
         KivoAdButton button = Scenes.FindComponent<KivoAnimatedAdButton>()!;
         Assert.False(button._visualContainer.ActiveSelf);
-        // Newcomers aren't offered any.
+        // New players aren't offered any.
         player.Ranking.LeagueTier = 5;
         KivoAdsGameplayManager.Instance.RefreshVisibleAdButtons();
         Assert.True(button._button.Interactable && button._visualContainer.ActiveSelf);
@@ -52,7 +52,10 @@ public sealed class FilmTests : ShippedGameTest
         Assert.NotEmpty(button._adCooldownText!.Text);
     }
 
-    /// <summary>After it "Find a rival" is selected: nobody wants a duel that he can't refuse. Whoever goes there himself needn't wait.</summary>
+    /// <summary>
+    /// Afterwards "Find a rival" is selected. Extra presses must not start a duel, which can't be refused, but a player who selects the button again
+    /// needn't wait.
+    /// </summary>
     [Theory]
     [InlineData("pad")]
     [InlineData("keys")]
@@ -97,7 +100,7 @@ public sealed class FilmTests : ShippedGameTest
         {
             films.DisplayAd(type, null);
             StepFrames(60 * 13);
-            // The next one that is pressed too early doesn't begin.
+            // A film that is requested too early doesn't start.
             films.DisplayAd(KivoAdType.MainMenu, null);
             Await(() => paid.Contains(type), $"{type}");
             VideoAdScreen.Instance.Skip();
@@ -107,7 +110,7 @@ public sealed class FilmTests : ShippedGameTest
         Assert.Contains(KivoAdType.DailyGift, paid);
     }
 
-    /// <summary>Whatever the game says about lost services lies over the sign that waits for them.</summary>
+    /// <summary>Messages about unreachable services appear above the waiting indicator.</summary>
     [Fact]
     public void AFilmThatNobodyPaysForLocksNothing()
     {
@@ -125,7 +128,7 @@ public sealed class FilmTests : ShippedGameTest
         Assert.Equal((false, volume), (VideoAdScreen.Instance._panel.SceneObject.ActiveInHierarchy, Volume));
         StepFrames(60 * 11);
         Assert.False(IsSignShown);
-        // It is paid once they are back.
+        // The reward is paid once the services are back.
         Assert.True(GSManager.Instance.IsWaitingFor<GSAdWatchedRequest>());
         ClearErrors();
     }

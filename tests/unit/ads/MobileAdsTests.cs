@@ -7,7 +7,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Tests.Ads;
 
-/// <summary>Adverts of a network that is made up here.</summary>
+/// <summary>Ads from a fake ad network.</summary>
 public sealed class MobileAdsTests : GameTest
 {
     private const string Duel = "incentiveBoostDuelRewards", Menu = "incentiveMainMenu";
@@ -60,7 +60,7 @@ public sealed class MobileAdsTests : GameTest
         _network.Ads[0].Happen(MobileAdEvent.FailedToLoad);
         Assert.False(_ads.IsAdLoading(Duel));
         _ads.OnGameModeStarted(new SceneObject("duel").AddComponent<DuelRaceMode>());
-        // Another wish for what is on its way changes nothing.
+        // Requesting ads that are already loading changes nothing.
         _ads.OnGameModeStarted(new SceneObject("duel").AddComponent<DuelRaceMode>());
         Assert.Equal(2, _network.Ads.Count);
         _network.Ads[1].Happen(MobileAdEvent.Loaded);

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Ai;
 
-/// <summary>The record of what drivers decide.</summary>
+/// <summary>The debug record of the AI drivers' decisions.</summary>
 public sealed class AiDebugTests : GameTest
 {
     private sealed class Panel : IAiDebugVisualizer

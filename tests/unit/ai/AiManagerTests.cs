@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Ai;
 
-/// <summary>Races whose cars hold speeds of their own.</summary>
+/// <summary>Races whose cars each hold a different speed.</summary>
 public sealed class AiManagerTests : GameTest
 {
     private readonly LineRoad _road = LineRoad.Straight();
@@ -35,7 +35,7 @@ public sealed class AiManagerTests : GameTest
         manager.Initialize();
         manager.RaiseEvent((int)IAiManager.EventType.RaceInit, null);
         Cruiser[] drivers = [.. manager.AiBehaviours.Cast<Cruiser>()];
-        // They were placed before they had drivers.
+        // The cars were placed before they had drivers.
         Assert.Equal([1, 1, 1, 1, 1], drivers.Select(driver => driver.Thoughts));
 
         Race(manager, 360);
@@ -81,7 +81,7 @@ public sealed class AiManagerTests : GameTest
         manager.Delete();
     }
 
-    /// <summary>As a race does it.</summary>
+    /// <summary>Steps the managers as a race does.</summary>
     private static void Race(IAiManager manager, int frames)
     {
         for (int i = 0; i < frames; i++)

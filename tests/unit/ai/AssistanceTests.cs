@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Ai;
 
-/// <summary>A person who holds the throttle down, on an oval 14 m wide.</summary>
+/// <summary>A player who holds the throttle down, on an oval 14 m wide.</summary>
 public sealed class AssistanceTests : GameTest
 {
     private readonly RacingLine _line = Lines.Oval(600f, 70f, width: 14f);
@@ -48,7 +48,7 @@ public sealed class AssistanceTests : GameTest
         Assert.True(car.RacingLineAnalyzer!.MainDistance > _line.Length && fastest > 60f && slowest < 45f);
     }
 
-    /// <summary>Whether a person drives or not.</summary>
+    /// <summary>Applies to the player's car and to AI cars.</summary>
     [Fact]
     public void ARaceThatWasTakenBackPlansItsBendsAnew()
     {
@@ -64,7 +64,7 @@ public sealed class AssistanceTests : GameTest
             Assert.InRange(DriversField.DriverOf(car).AiData!.LastBrakingVelocityUpdateTime, car.Time - 0.11f, car.Time));
     }
 
-    /// <summary>Who wants no such help hits the car ahead at full speed.</summary>
+    /// <summary>Without this assistance the car hits the one ahead at full speed.</summary>
     [Theory]
     [InlineData(true, 0f, 6f)]
     [InlineData(false, 20f, 60f)]
@@ -106,7 +106,7 @@ public sealed class AssistanceTests : GameTest
         for (; seconds < 15f && car.RacingLineAnalyzer!.MainDistance < slow.RacingLineAnalyzer!.MainDistance + 10f; seconds += 1f / 60f)
         {
             crawler.Throttle = slow.LongitudinalVelocity < 20f ? 0.5f : 0f;
-            // Out of its lane when it is near.
+            // Leave the lane when the slow car is near.
             float aside = slow.RacingLineAnalyzer.MainDistance - car.RacingLineAnalyzer.MainDistance < 40f ? 4f : 0f;
             int ahead = (int)((10f + car.LongitudinalVelocity * 0.25f) / Lines.Spacing);
             RacingLineItem target = _line.Item((car.RacingLineAnalyzer.NearestItem!.Index + ahead) % _line.ItemCount);

@@ -8,7 +8,7 @@ using Zorvik.Tests.Net;
 
 namespace Zorvik.Tests.Ai;
 
-/// <summary>How good the player has been lately, on the world map's profile.</summary>
+/// <summary>How well the player has driven lately, stored in the world map's profile.</summary>
 public sealed class AutoLevelTests : GameTest
 {
     private readonly AutoLevelSettings _settings;
@@ -51,7 +51,7 @@ public sealed class AutoLevelTests : GameTest
 
         Assert.Equal(1f, _manager.GetExtrapolatedRatio(RaceModeType.TimeAttack, null));
         _manager.SaveNewTime(RaceModeType.TimeAttack, 100f, 99f, rank: 0.5f);
-        // Weights are 1 for the new ratio of 1.0425 and a half for the one before.
+        // The weight is 1 for the new ratio of 1.0425 and 0.5 for the one before.
         Assert.Equal((1.0425f + 0.5f) / 1.5f, _manager.GetExtrapolatedRatio(RaceModeType.TimeAttack, null), 0.0001f);
         Assert.Equal(1.01f, _manager.GetExtrapolatedRatio(RaceModeType.TimeAttack, new AIAutoLevelRaceRequirements(0.9f, 1.01f)));
         _manager.SaveNewTime(RaceModeType.TimeAttack, 100f, 400f, rank: 0.5f);
@@ -87,7 +87,7 @@ public sealed class AutoLevelTests : GameTest
         Assert.False(File.Exists(path));
         DataLogger.WriteAll([1.5f, 2f], name);
         Assert.Equal(["1.5,2,"], File.ReadAllLines(path));
-        // A developer may have values of his own there.
+        // A developer may have their own values there.
         File.Delete(path);
         if (!Directory.EnumerateFileSystemEntries(DataLogger.Folder).Any()) Directory.Delete(DataLogger.Folder);
     }

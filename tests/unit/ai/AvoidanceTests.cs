@@ -7,7 +7,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Ai;
 
-/// <summary>Drivers of the series among others, on an oval of two long straights.</summary>
+/// <summary>AI drivers among other cars, on an oval with two long straights.</summary>
 public sealed class AvoidanceTests : GameTest
 {
     private const float Straight = 900f, Radius = 90f;
@@ -48,7 +48,7 @@ public sealed class AvoidanceTests : GameTest
         Assert.All(_field.Cars.Skip(1), car => Assert.True(car.RacingLineAnalyzer!.MainDistance > _line.Length + 400f));
     }
 
-    // Where a person's car stands, so far along the lap and to the right of the racing line, and how it is turned. Rivals come at full speed.
+    // Where a player's car stands: metres along the lap, metres to the right of the racing line, and its heading. Rivals arrive at full speed.
     [Theory]
     [InlineData(400f, 0f, 0f)]
     [InlineData(400f, 2f, 0f)]
@@ -72,7 +72,7 @@ public sealed class AvoidanceTests : GameTest
         Assert.All(_field.Cars.Skip(1), car => Assert.True(car.RacingLineAnalyzer!.MainDistance > standing.RacingLineAnalyzer!.MainDistance + 10f));
     }
 
-    // A person's car that no longer does more than 110 km/h may swerve.
+    // A player's car that doesn't exceed 110 km/h any more may swerve.
     [Theory]
     [InlineData(0f)]
     [InlineData(-2f)]
@@ -95,7 +95,7 @@ public sealed class AvoidanceTests : GameTest
         Assert.All(_field.Cars.Skip(1), car => Assert.True(car.RacingLineAnalyzer!.MainDistance > slow.RacingLineAnalyzer!.MainDistance + 10f));
     }
 
-    // On the grid it is just ahead when all others go.
+    // The standing car is just ahead on the grid when all others start.
     [Fact]
     public void WhoStaysOnTheGridIsPassed()
     {
@@ -146,7 +146,7 @@ public sealed class AvoidanceTests : GameTest
         Assert.True(car.LongitudinalVelocity > 15f);
     }
 
-    // The other car is so far ahead on the road, with so many laps between.
+    // Metres by which the other car is ahead on the road, and the number of laps between them.
     [Theory]
     [InlineData(25f, 0)]
     [InlineData(-40f, 0)]
@@ -165,7 +165,7 @@ public sealed class AvoidanceTests : GameTest
         Assert.Equal(ahead - Maths.Sign(ahead) * length, eyes.OpponentsAvoidanceData![0].NoseToTail, 0.1f);
     }
 
-    // Metres to the nearest car on the left every 0.05 s, and the seconds until it touches.
+    // Metres to the nearest car on the left, measured every 0.05 s, and the seconds until contact.
     [Theory]
     [InlineData(new[] { 3f }, float.MaxValue)]
     [InlineData(new[] { 3f, 3f, 3f }, float.MaxValue)]

@@ -21,7 +21,7 @@ public sealed class BadDrivingTests : GameTest
         _detector.Init(_race);
     }
 
-    // Speeds in m/s before and after the touch.
+    // Speeds in m/s before and after the contact.
     [Theory]
     [InlineData(40f, 30f, false, 1)]
     [InlineData(40f, 35f, false, 0)]
@@ -31,7 +31,7 @@ public sealed class BadDrivingTests : GameTest
     {
         Touch(before, after, isGround);
         Assert.Equal(errors, _errors);
-        // After a mistake the next seconds are free; after a false alarm they aren't.
+        // After a mistake, further ones are ignored for some seconds; after a false alarm they aren't.
         StepFrames(3 * 60);
         Touch(40f, 20f, isGround: false);
         Assert.Equal(1, _errors);

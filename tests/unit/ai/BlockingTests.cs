@@ -8,7 +8,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Ai;
 
-/// <summary>A slow car, with a driver who does block, and a fast one that comes from behind.</summary>
+/// <summary>A slow car whose driver blocks, and a fast one that approaches from behind.</summary>
 public sealed class BlockingTests : GameTest
 {
     private const int BlockerId = 20;
@@ -31,7 +31,7 @@ public sealed class BlockingTests : GameTest
         base.Dispose();
     }
 
-    // How far to the right of the slow car the fast one comes.
+    // Metres to the right of the slow car at which the fast one approaches.
     [Theory]
     [InlineData(3f, true)]
     [InlineData(-3f, true)]
@@ -54,7 +54,7 @@ public sealed class BlockingTests : GameTest
         Assert.Equal(isComing, slow.Position.X * MathF.Sign(aside) > 1f);
     }
 
-    /// <summary>In place of the driver's own state, which never wants to.</summary>
+    /// <summary>Adds a blocking state in place of the driver's own one, which never becomes active.</summary>
     private static void AddBlocker(KivoAiBehaviour driver)
     {
         FiniteStateMachine machine = driver.FSM!;

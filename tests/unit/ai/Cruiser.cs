@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Ai;
 
-/// <summary>A driver who holds one speed, straight ahead.</summary>
+/// <summary>An AI driver that holds a constant speed, straight ahead.</summary>
 /// <param name="velocity">In m/s.</param>
 internal sealed class Cruiser(Dynamics dynamics, float velocity) : IStatesAiBehaviour(dynamics)
 {
@@ -22,7 +22,7 @@ internal sealed class Cruiser(Dynamics dynamics, float velocity) : IStatesAiBeha
 
     public float Velocity { get; } = velocity;
 
-    /// <summary>How often he thought.</summary>
+    /// <summary>Number of times that the driver was updated.</summary>
     public int Thoughts { get; private set; }
 
     public override bool TryGetStandingStartStateId(out int stateId) => FSM!.TryGetFirstStateId<Cruising>(out stateId);

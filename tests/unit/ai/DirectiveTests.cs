@@ -7,7 +7,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Ai;
 
-/// <summary>A qualifying lap that is to take a given time.</summary>
+/// <summary>A qualifying lap with a target time.</summary>
 public sealed class DirectiveTests : GameTest
 {
     private const float Start = -10f;
@@ -55,7 +55,7 @@ public sealed class DirectiveTests : GameTest
     {
         CarDynamics car = _field.Add(
             Start, instantiate: static made => made.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
-        // As rivals of a race do.
+        // As the rivals in a race do.
         car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
         _field.Begin();
         float own = DriveLap(car, director: null), wanted = own + 5f;

@@ -26,7 +26,7 @@ public sealed class DriverStrengthTests : GameTest
         Assert.All(laps.Zip(laps.Skip(1)), static pair => Assert.True(pair.Second < pair.First - 0.1f, $"{pair}"));
     }
 
-    /// <returns>Seconds for a lap from the grid.</returns>
+    /// <returns>Lap time from the grid, in seconds.</returns>
     private float Lap(AiProfile profile)
     {
         RacingLine line = Lines.Oval(900f, 90f, width: 14f);

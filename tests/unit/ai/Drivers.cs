@@ -5,11 +5,11 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Ai;
 
-/// <summary>Drivers of the series, as they ship.</summary>
+/// <summary>AI drivers with the shipped settings.</summary>
 internal static class Drivers
 {
-    /// <summary>Once for all drivers, before the first one.</summary>
-    /// <param name="hasSettings">The database may lack them.</param>
+    /// <summary>Adds the AI settings. Call this once, before the first driver is created.</summary>
+    /// <param name="hasSettings">False leaves the database without settings.</param>
     public static void AddSettings(bool hasSettings = true)
     {
         var database = new SceneObject("database").AddComponent<Database.DatabaseManager>();

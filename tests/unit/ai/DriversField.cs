@@ -10,7 +10,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Ai;
 
-/// <summary>Cars on a plain with a racing line over it, all with drivers of the series, stepped as in a race.</summary>
+/// <summary>Cars on a plain with a racing line, all with AI drivers, stepped as in a race.</summary>
 internal sealed class DriversField
 {
     private readonly RacingLine _line;
@@ -19,7 +19,7 @@ internal sealed class DriversField
     private IAiManager? _manager;
 
     /// <param name="line">Closed, beginning at the start line.</param>
-    /// <param name="ground">A plain at no height if none is given.</param>
+    /// <param name="ground">Defaults to a plain at height 0.</param>
     public DriversField(RacingLine line, TrackMeshColliderToMaterial? ground = null)
     {
         (_line, _ground) = (line, ground ?? RoadCar.MakePlain(size: 4000f));
@@ -35,7 +35,7 @@ internal sealed class DriversField
 
     public IReadOnlyList<CarDynamics> Cars => _cars;
 
-    /// <summary>Without them cars have no drivers.</summary>
+    /// <summary>Adds the AI settings, without which cars have no drivers.</summary>
     public static void ProvideSettings()
     {
         var catalog = DataAsset.Create<AiSettingsCatalog>();
@@ -45,10 +45,10 @@ internal sealed class DriversField
 
     public static KivoAiBehaviour DriverOf(Dynamics car) => (KivoAiBehaviour)car.AiBehaviour!;
 
-    /// <summary>The first one added stands first on the grid.</summary>
-    /// <param name="way">In metres from the start line.</param>
-    /// <param name="aside">To the right of the racing line.</param>
-    /// <param name="instantiate">Builds the car's parts, for those who want more than the simulation.</param>
+    /// <summary>Adds a car. The first one added is first on the grid.</summary>
+    /// <param name="way">Metres from the start line.</param>
+    /// <param name="aside">Metres to the right of the racing line.</param>
+    /// <param name="instantiate">Builds the car's parts, for tests that need more than the simulation.</param>
     public CarDynamics Add(float way, float aside = 0f, bool isHero = false, Action<CarDynamics>? instantiate = null)
     {
         RacingLineItem item = _line.Item((int)(Maths.Repeat(way / _line.Length, 1f) * _line.ItemCount));
@@ -65,7 +65,7 @@ internal sealed class DriversField
         return car;
     }
 
-    /// <param name="isLastFirst">The last driver on the grid thinks first.</param>
+    /// <param name="isLastFirst">Updates the last driver on the grid first.</param>
     public void Begin(bool isLastFirst = false)
     {
         _manager = new Manager(isLastFirst ? _cars.AsEnumerable().Reverse() : _cars);
@@ -88,7 +88,7 @@ internal sealed class DriversField
         for (int i = 0; i < seconds * 60f; i++) Step();
     }
 
-    /// <summary>Each car looks along its own axes only, so both have to see it.</summary>
+    /// <summary>Each car only checks along its own axes, so both must detect the overlap.</summary>
     public static bool AreTouching(Dynamics a, Dynamics b) => IsOverlapping(a, b) && IsOverlapping(b, a);
 
     private static bool IsOverlapping(Dynamics car, Dynamics other) =>

@@ -15,7 +15,7 @@ public sealed class DrivingStateTests : GameTest
 
     public DrivingStateTests()
     {
-        // Where the first bend begins.
+        // The first bend begins here.
         _road.Line.Item((int)(200f / Lines.Spacing)).IsBrakingPoint = true;
         Drivers.AddSettings();
         _car = _road.Add(new Vector3(0f, 0f, 50f));
@@ -26,7 +26,7 @@ public sealed class DrivingStateTests : GameTest
     [Fact]
     public void ThinkingAllocatesNothing()
     {
-        // Also while he finds back from beside the road.
+        // Also while the driver returns from beside the road.
         StepFrames(1800);
         int allocating = 0;
         for (int i = 0; i < 1800; i++)
@@ -36,18 +36,20 @@ public sealed class DrivingStateTests : GameTest
             _driver.UpdateAI(1f / 60f, forceUpdate: true);
             if (GC.GetAllocatedBytesForCurrentThread() > before) allocating++;
         }
-        // The runtime may need something for itself.
+        // The runtime itself may allocate a little.
         Assert.InRange(allocating, 0, 2);
     }
 
-    /// <summary>Far from the player cars glide back to the racing line, while the path still lies aside and the driver steers to it.</summary>
+    /// <summary>
+    /// Far from the player, cars glide back to the racing line while their path is still beside it and the driver steers towards the path.
+    /// </summary>
     [Theory]
     [InlineData(4.5f)]
     [InlineData(-5.5f)]
     public void WhoWasHeldUpGetsAwayAlsoWhereThePlayerDoesntSeeHim(float aside)
     {
         var field = new DriversField(Lines.Oval(900f, 90f, width: 26f));
-        // Turns the wheels as far as they go.
+        // Turns the wheels to their limit.
         Database.DatabaseManager.Instance.GetCatalog<AiSettingsCatalog>()!.Description!.GeneralAiSettings.DrivingSettings[0]
             ._steeringCordFromCurvatureRadiusCurve = AnimationCurve.Constant(6f);
         CarDynamics car = field.Add(0f, aside);
@@ -64,7 +66,9 @@ public sealed class DrivingStateTests : GameTest
         Assert.True(car.LongitudinalVelocity > 40f, $"{car.LongitudinalVelocity} m/s");
     }
 
-    /// <summary>In a duel of two people drivers see each other also where the player doesn't. They glide hardly faster there than they drive.</summary>
+    /// <summary>
+    /// In a duel of two players, drivers also detect each other out of the player's sight. Gliding there is hardly faster than driving.
+    /// </summary>
     [Fact]
     public void NobodyGainsOutOfThePlayersSight()
     {
@@ -94,7 +98,7 @@ public sealed class DrivingStateTests : GameTest
         Assert.True(_car.LongitudinalVelocity > 25f);
     }
 
-    // Metres to the cars on both sides, and where the wheel goes: 1 for the right.
+    // Metres to the cars on the left and on the right, and the direction of steering: 1 is right.
     [Theory]
     [InlineData(2f, 2f, 0)]
     [InlineData(0.1f, 2f, 1)]

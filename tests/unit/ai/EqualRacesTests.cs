@@ -9,7 +9,7 @@ public sealed class EqualRacesTests : GameTest
     private const int Cars = 20;
     private const float Seconds = 6f;
 
-    // Workers come to the drivers in any order, so none may see what another decides in the same step.
+    // Worker threads update the drivers in any order, so no driver may see what another one decides in the same step.
     [Fact]
     public void RacesAreEqualWhoeverThinksFirst()
     {
@@ -24,7 +24,7 @@ public sealed class EqualRacesTests : GameTest
     {
         DynamicsManager.Instance.IsMultiThreaded = isMultiThreaded;
         var field = new DriversField(line);
-        // Those behind are faster.
+        // Cars further back are faster.
         for (int i = 0; i < Cars; i++) field.Add(-10f - 8f * i, i % 2 == 0 ? 2.5f : -2.5f).ExtraDampingCoefficient = Cars - i;
         field.Begin(isLastFirst);
         field.Step(Seconds);

@@ -2,7 +2,7 @@ using Zorvik.Ai;
 
 namespace Zorvik.Tests.Ai;
 
-/// <summary>A state that wants to drive as much as a test says, and notes what it hears.</summary>
+/// <summary>A state whose priority is set by the test, and which logs its calls.</summary>
 internal class FakeState(int stateId, List<string>? log = null) : FSMState(stateId)
 {
     public float Priority;

@@ -74,7 +74,7 @@ public sealed class KivoDriverTests : GameTest
         Assert.Equal(-0.2f, car.FourWheelElement.ExtraAeroDampingScale);
     }
 
-    // Braking for so many steps of 1/60 s, that much too fast.
+    // Origin of the target speed, excess speed in m/s, brake pedal, and steps of 1/60 s until DRS disengages; -1 is never.
     [Theory]
     [InlineData(VelocityComputationOrigin.BrakingPoints, 25f, 0.3f, 6)]
     [InlineData(VelocityComputationOrigin.BrakingPoints, 19f, 0.3f, 42)]
@@ -125,7 +125,7 @@ public sealed class KivoDriverTests : GameTest
         driver.OnReceiveTargetCommandMessage(message);
         Assert.Equal(3f, data.LastMessageData._lateralDeviationDistance, 0.01f);
 
-        // From now on the last place stands in for one that isn't there.
+        // From now on the last known item replaces an unknown one.
         message.Set(new Vector3(-2f, 0f, 0f), 10f, 12f, 9999, 0.5f, 0);
         driver.OnReceiveTargetCommandMessage(message);
         Assert.Equal(-2f, data.LastMessageData._lateralDeviationDistance, 0.01f);

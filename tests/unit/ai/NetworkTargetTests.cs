@@ -8,10 +8,10 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Ai;
 
-/// <summary>A car drives a lap; then it drives it again as it would in the other game of a duel.</summary>
+/// <summary>A car drives a lap, then drives it again as it would in the other player's game of a duel.</summary>
 public sealed class NetworkTargetTests : GameTest
 {
-    /// <summary>Steps that a message is under way, and from one to the next.</summary>
+    /// <summary>Steps that a message takes to arrive, and steps between two messages.</summary>
     private const int Delay = 5, Interval = 6;
     private const float CarLength = 5.4f;
 
@@ -32,7 +32,7 @@ public sealed class NetworkTargetTests : GameTest
         base.Dispose();
     }
 
-    // How far the person keeps to the right of the racing line, or nobody drives; and how many steps later the other game began.
+    // Metres that the player keeps to the right of the racing line, or null if an AI drives; and steps by which the other game started later.
     [Theory]
     [InlineData(null, 0)]
     [InlineData(null, 25)]
@@ -87,7 +87,7 @@ public sealed class NetworkTargetTests : GameTest
             OpponentController.Apply(new RuntimeAiProfile(new AiProfile(1) { _extraDampingCoefficient = damping }), car);
     }
 
-    // Steps of what was driven here and of what was told; then those that belong together.
+    // Frames recorded locally and frames received in messages, then the pair that matches best.
     [Theory]
     [InlineData(new[] { 980, 990, 1000 }, new[] { 990, 1005, 1012 }, 1000, 1005)]
     [InlineData(new[] { 994, 1000 }, new[] { 1000 }, 994, 1000)]

@@ -18,7 +18,7 @@ public sealed class OvertakingTests : GameTest
         base.Dispose();
     }
 
-    // Drivers see the road in cells. How it divides into them must not decide whether there is room to pass.
+    // Drivers see the road as cells. How it divides into them must not decide whether there is room to pass.
     [Theory]
     [InlineData(9f)]
     [InlineData(10f)]
@@ -44,7 +44,7 @@ public sealed class OvertakingTests : GameTest
         Assert.True(handler.CorridorsResults[0] is { _canGoLeft: true } or { _canGoRight: true });
     }
 
-    /// <summary>The side that was chosen may close, for a bend turns the cars. Nobody gives up for that while the other one is free.</summary>
+    /// <summary>The chosen side may close because a bend turns the cars. The driver doesn't give up then if the other side is free.</summary>
     [Theory]
     [InlineData(-4f)]
     [InlineData(4f)]
@@ -55,7 +55,7 @@ public sealed class OvertakingTests : GameTest
         var handler = new OvertakingHandler(driver);
         OvertakingCandidateData target = handler.OvertakingCandidatesDataContainer!.AddCandidateFromOpponentIndex(0);
         handler.TryChangeOvertakingTarget(target, isOvertakingStarting: true);
-        // As if there had been room at the border.
+        // Pretend that there was room at the border.
         handler.UpdateOvertakingSide(target.OpponentAvoidanceData!, aside < 0f ? 5f : 0f, aside < 0f ? 0f : 5f, minWidth: 3f);
         Assert.True(handler.TryFindOvertakingPosition(own.Position, 10f, 0.5f, out Vector3 position, out _, out _));
         Assert.True(Vector3.Dot(position - other.Position, other.RightVector) * MathF.Sign(aside) < -2f, $"{position} {other.Position}");
@@ -93,7 +93,7 @@ public sealed class OvertakingTests : GameTest
         Assert.True(plain > 0f);
         Assert.Equal(plain + (isDRSAvailable ? settings.AvailableDrsPriorityBonus : 0f),
             Ask(new KivoOvertakingState(driver, settings, 0), isActive: false), 0.01f);
-        // Without candidates an active state has only what each one has.
+        // Without candidates an active state only has its base priority.
         Assert.Equal(settings.ActiveStatePriority, Ask(new PlainState(driver, settings), isActive: true));
 
         static float Ask(FSMState state, bool isActive)
@@ -103,7 +103,7 @@ public sealed class OvertakingTests : GameTest
         }
     }
 
-    /// <summary>On a straight, 15 m/s faster than the car ahead, and then for some moments more.</summary>
+    /// <summary>Approaches the car ahead on a straight, 15 m/s faster than it, and then continues for this many seconds.</summary>
     private (CarDynamics Own, CarDynamics Other) ComeUpBehind(float aside, float otherAside, float gap, float seconds)
     {
         DriversField field = _field = new DriversField(Lines.Oval(900f, 120f, 14f));

@@ -59,7 +59,7 @@ public sealed class RacePathTests : EngineTest
         while (_path.AddNode(Vector3.Zero, _line.Item(0), 0f, 0f, Lap)) { }
         Assert.Equal((15, true), (_path.NodesInPath, _path.WillBeFullOnNextNode));
 
-        // Beside the line only as far as the road goes.
+        // The offset from the line is limited to the road.
         Lay(goesOn: false, aside: -20f);
         Assert.All(_path.Nodes[.._path.NodesInPath], static node => Assert.Equal(-6f, node._signedDistanceToRacingLine, 0.01f));
         Assert.Equal(-6f, _path.Nodes[2]._position.X, 0.05f);
@@ -89,7 +89,7 @@ public sealed class RacePathTests : EngineTest
             Assert.InRange(Vector3.Distance(_target.FinalSteeringTarget, PointAt(way + 20f)), 0f, 1.2f);
             steering = RacePathfinderHelper.GetCurvatureRadius(place, _target.FinalSteeringTarget, forward);
 
-            // Each bend is gone through from its start to its end, and its braking point is seen before.
+            // Each bend is passed from its start to its end, and its braking point is seen in advance.
             RacePathCurveData? bend = _path.GetClosestValidCurveData(out float toBend, out _, out float completion);
             if (toBend == 0f)
             {
@@ -202,7 +202,7 @@ public sealed class RacePathTests : EngineTest
             filter.Reset(order, 8);
             Assert.Equal(0f, filter.GetFilteredValue());
             filter.AddValue(1f);
-            // One value wanders through the ring and out of it.
+            // A single value moves through the ring buffer and leaves it.
             foreach (float weight in weights.Append(0f))
             {
                 Assert.Equal(weight, filter.GetFilteredValue(), 0.0001f);

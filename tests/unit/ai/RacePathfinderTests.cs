@@ -29,7 +29,7 @@ public sealed class RacePathfinderTests : GameTest
     private void Return(float move, float carAside, float target = 0f) => _finder.UpdatePathDeviation(
         target, useLateralDeviationDistance: true, carAside, move, HalfWidth, 2.5f, Walls, new Vector2(float.MaxValue, float.MaxValue));
 
-    /// <param name="left">From the outer edge of the left kerb to where the room beside the other car begins.</param>
+    /// <param name="left">Distance from the outer edge of the left kerb to the free space beside the other car.</param>
     private void Avoid(float left, float right, Vector2 opponents, float carAside = 0f) => _finder.UpdatePathDeviation(0f, true, carAside,
         new SafePathParameters(HalfWidth, 2.5f, 1f, Walls), new Zorvik.Ai.Settings.PathAvoidanceSettings(), left, right, 0.1f, 0.1f, 10f,
         opponents, 0.05f, targetNode: false);
@@ -82,7 +82,7 @@ public sealed class RacePathfinderTests : GameTest
         Return(50f, carAside: 0f, target: 30f);
         Assert.All(Aside, static aside => Assert.InRange(aside, 4.5f, 5.4f));
 
-        // A car that left it draws it to itself, and lets go over 50 m.
+        // A car that has left the path pulls it towards itself, fading out over 50 m.
         Lay(aside: 0f);
         Return(0f, carAside: -3f);
         RacePath path = _finder.Path;
@@ -103,7 +103,7 @@ public sealed class RacePathfinderTests : GameTest
         _finder.UpdatePathDeviationToTarget(1f, HalfWidth, Walls, 0.5f, isFirstUpdate: true);
         Assert.All(Aside, static aside => Assert.Equal(1f, aside, 0.001f));
 
-        // Into a corridor at once, then step by step. The road is 5 m wide on each side.
+        // Moves into a corridor at once, then step by step. The road is 5 m wide on each side.
         Lay(aside: -2f);
         _finder.UpdatePathDeviationToTarget(2f, HalfWidth, 1f, Walls, 5f, 0f, 0.2f, isFirstUpdate: false, 2f);
         Assert.All(Aside, static aside => Assert.Equal(1f, aside, 0.001f));
@@ -124,7 +124,7 @@ public sealed class RacePathfinderTests : GameTest
     [Fact]
     public void ItMovesAwayFromOthersAndFasterWhenTheyComeCloser()
     {
-        // Somebody on the left leaves the right half.
+        // A car on the left leaves the right half free.
         Lay(aside: 0f);
         Avoid(left: 5.5f, right: 0f, new Vector2(1.2f, float.MaxValue));
         float calm = Aside[^1];
@@ -135,12 +135,13 @@ public sealed class RacePathfinderTests : GameTest
         for (int i = 0; i < 60; i++) Avoid(left: 5.5f, right: 0f, new Vector2(1f, float.MaxValue), Aside[1]);
         Assert.All(Aside, static aside => Assert.Equal(1.25f, aside, 0.01f));
 
-        // Between two it stays in the gap.
+        // Between two cars the path stays in the gap.
         for (int i = 0; i < 60; i++) Avoid(left: 2f, right: 5.5f, new Vector2(1f, 1f), Aside[1]);
         Assert.All(Aside, static aside => Assert.InRange(aside, -1.6f, -1f));
     }
 
-    // A car on the right of a corridor from -4 to 2 m, with 1 m to keep: where the node is, where the racing line is, and where it goes.
+    // A car on the right of a corridor from -4 to 2 m, with a margin of 1 m: offsets of the node and of the racing line, radius, and the expected
+    // offset.
     [Theory]
     [InlineData(1.5f, 0f, 1000f, 0f, false)]
     [InlineData(0.5f, 0f, 1000f, 0.4f, false)]

@@ -12,7 +12,7 @@ public sealed class RecoveryTests : GameTest
 
     public RecoveryTests() => Drivers.AddSettings();
 
-    // On a straight that leads along z: the place to the right, the heading, and the velocity.
+    // On a straight along z: offset to the right, heading, and velocity.
     [Theory]
     [InlineData(0f, 180f, 0f)]
     [InlineData(2f, 180f, -25f)]

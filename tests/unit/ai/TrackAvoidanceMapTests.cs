@@ -4,8 +4,8 @@ using Zorvik.Tests.Tracks;
 namespace Zorvik.Tests.Ai;
 
 /// <summary>
-/// Maps of a road 10 m wide, with 2 m beyond it on both sides, in cells of half a metre. In the pictures + is a place that somebody wants a
-/// little, # one that he keeps, and L a car alongside.
+/// Maps of a road 10 m wide, with 2 m beyond it on both sides, in cells of half a metre. In the drawings, + is a cell that another car wants a
+/// little, # one that it keeps, and L a car alongside.
 /// </summary>
 public sealed class TrackAvoidanceMapTests : EngineTest
 {
@@ -21,7 +21,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
         return map;
     }
 
-    // Whoever slides across an edge of the road takes its last cells too.
+    // A car that slides across an edge of the road also occupies the outermost cells.
     [Fact]
     public void PlacesBeyondTheMapBelongToItsEnds()
     {
@@ -59,7 +59,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
         Assert.Equal((left != 0f || right != 0f, left, right, isLateral), (isFound, foundLeft, foundRight, foundLateral));
     }
 
-    // Behind a car that takes the middle: the way to aim for, in metres to the right, when 2 m and some caution fit.
+    // Behind a car in the middle: the offset to aim for, in metres to the right, if 2 m and a safety margin fit.
     [Theory]
     [InlineData("...........#######..........", -1f, 0.5f, -3f, 3f)]
     [InlineData("...........#######..........", 1f, 0.5f, 3f, 2.5f)]
@@ -97,7 +97,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
         Assert.Equal((left, right), (foundLeft, foundRight));
     }
 
-    // The car in the middle moves in front of one that is so far to the right, unless a third is between.
+    // The car in the middle moves in front of one at this offset to the right, unless a third car is between them.
     [Theory]
     [InlineData(Free, -3f, true, -3f)]
     [InlineData(Free, 3f, true, 3f)]

@@ -7,7 +7,7 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Tests.Analytics;
 
-/// <summary>From what happens in the game to the words that outside services know for it.</summary>
+/// <summary>Maps game events to the names that analytics services use.</summary>
 public sealed class AnalyticsServiceTests : GameTest
 {
     private readonly RecordingAnalytics _reported = new();
@@ -24,7 +24,7 @@ public sealed class AnalyticsServiceTests : GameTest
         user.LevelUp(_player, 12);
         user.LeagueChanged(_player, LeagueChange.Down);
         user.SocialInteraction(_player, new AnalyticsSocialInteractionParameters { Type = AnalyticsSocialInteractionType.InviteSent, Context = "here" });
-        // It has no name.
+        // This event has no name.
         user.UserProgression(_player, new AnalyticsRaceProgressionParameters());
         Get<RaceService>().EndRace(_player, new AnalyticsRaceParameters { PlayerRaceTimeInMS = 83_999, OpponentCount = 5 });
         Get<GPEventDataService>().Join(_player, new GPEventJoinParameters(1, 2, "Larkmoor", 3) { seasonPass = true });
@@ -61,7 +61,7 @@ public sealed class AnalyticsServiceTests : GameTest
         Assert.Equal(("2.5", "b", false, "42"), (_reported.Player["safety_rating"], _reported.Player["active_promo_2"], _reported.Player["marketing_user"], _reported.Player["user_id"]));
     }
 
-    /// <summary>Wherever a store outside of the game takes the money.</summary>
+    /// <summary>Applies to every store outside of the game.</summary>
     [Fact]
     public void APurchaseForMoneyIsToldOnceItWasPaid()
     {
@@ -126,7 +126,7 @@ public sealed class AnalyticsServiceTests : GameTest
         ExpectError("ProductAnalytics has lost an event");
         Assert.Equal(1, last.Races);
 
-        // Developers want to hear of events without a word.
+        // Developers can make events without a name throw.
         _analytics._useNotImplementedException = true;
         Assert.Throws<NotImplementedException>(() => Get<RaceService>().EndRace(_player, new AnalyticsRaceParameters()));
         Assert.Null(_analytics.GetService<LeagueService>());
@@ -154,7 +154,7 @@ public sealed class AnalyticsServiceTests : GameTest
             "session_aggregation {sessionTimeInDealer:0,sessionTimeInRace:0,sessionTimeInPerfShop:0,session_time:60,balance_resourcepoints_last:7,balance_kivotickets_last:0,balance_xp_last:0}",
             _reported.Events[1]);
 
-        // Counters of another version begin anew.
+        // Counters of another version are reset.
         StoredPrefsHelper.SetInt(GameService.VersionProperty, 2);
         Open(_player);
         Assert.Equal((1, 0f), (_analytics.SessionCount, _analytics.SessionTotalTime));

@@ -3,7 +3,7 @@ using Analytics;
 
 namespace Zorvik.Tests.Analytics;
 
-/// <summary>What the game writes down about how it is played.</summary>
+/// <summary>The local log of how the game is played.</summary>
 public sealed class PlayNotesTests : GameTest
 {
     private string NotesFolder => Path.Combine(DataFolder, "notes");
@@ -12,7 +12,7 @@ public sealed class PlayNotesTests : GameTest
     [Fact]
     public void EachEventIsALineAndOnlyTellsWhatIsNewAboutThePlayer()
     {
-        // As a crash has left it.
+        // A crash has left an incomplete line.
         Directory.CreateDirectory(NotesFolder);
         File.WriteAllText(NotesFile, "{\"time\":\"20");
         var notes = new LocalAnalyticsLog(NotesFolder);

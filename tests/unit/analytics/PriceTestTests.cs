@@ -6,7 +6,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Tests.Analytics;
 
-/// <summary>Tests that change prices for some players.</summary>
+/// <summary>Experiments that change prices for some players.</summary>
 public sealed class PriceTestTests : GameTest
 {
     [Theory]

@@ -4,7 +4,7 @@ using Analytics;
 
 namespace Zorvik.Tests.Analytics;
 
-/// <summary>An outside service that remembers what it is told.</summary>
+/// <summary>An analytics service that records what it receives.</summary>
 internal sealed class RecordingAnalytics : IProductAnalytics
 {
     private static readonly JsonSerializerOptions _options = new()

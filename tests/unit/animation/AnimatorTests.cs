@@ -65,7 +65,7 @@ public sealed class AnimatorTests : EngineTest
         Assert.Equal(0.3f, off.NormalizedTime, 1e-5f);
 
         animator.SetTrigger("On");
-        Run(0.1f); // The way opens: the new state is there, but doesn't count yet.
+        Run(0.1f); // The transition starts: the new state is present, but has no weight yet.
         Assert.True(animator.IsInTransition(0) && animator.GetNextState(0).IsName("On") && animator.GetCurrentState(0).IsName("Off"));
         Run(0.05f);
         Assert.Equal(0.25f, animator.GetNextClip(0).Weight, 1e-4f);
@@ -108,7 +108,7 @@ public sealed class AnimatorTests : EngineTest
         Expect("Third");
         animator.SetTrigger("Reset");
         Expect("Start");
-        Expect("Third"); // The trigger was taken, so the next way is free again.
+        Expect("Third"); // The trigger was consumed, so the next transition is possible again.
 
         animator.SetInt("Speed", 4);
         Assert.Equal((3.5f, 0), (animator.GetFloat("Speed"), animator.GetInt("Nothing")));
@@ -139,7 +139,7 @@ public sealed class AnimatorTests : EngineTest
         Run(0.1f);
         Run(0.1f);
         Witness[] own = animator.GetBehaviours<Witness>();
-        // From the frame after entering on.
+        // Updates begin in the frame after entering.
         Assert.Equal((2, 0), (own.First(static w => w.Who == "second").Updates, own.First(static w => w.Who == "first").Updates));
         Assert.Equal(2, own.First(static w => w.Who == "inner").Updates);
         animator.SetBool("In", false);
@@ -149,7 +149,7 @@ public sealed class AnimatorTests : EngineTest
         Expect();
         Expect("out exit");
 
-        // Another animator of the same graph has behaviours of its own.
+        // Another animator with the same graph has its own behaviours.
         var other = new SceneObject("other").AddComponent<Animator>();
         other.Controller = graph;
         Assert.Equal(own.Length, other.GetBehaviours<Witness>().Length);

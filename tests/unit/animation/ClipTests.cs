@@ -83,7 +83,7 @@ public sealed class ClipTests : EngineTest
     }
 
     [Theory]
-    // Place after 0.5, 1, 1.5 and 2.25 seconds, and whether it still plays then.
+    // Positions after 0.5, 1, 1.5 and 2.25 seconds, and whether the clip still plays then.
     [InlineData(WrapMode.Once, 1f, 0f, 5f, 10f, 10f, 10f, false)]
     [InlineData(WrapMode.Loop, 1f, 0f, 5f, 0f, 5f, 2.5f, true)]
     [InlineData(WrapMode.PingPong, 1f, 0f, 5f, 10f, 5f, 2.5f, true)]
@@ -164,7 +164,7 @@ public sealed class ClipTests : EngineTest
         player["a"]!.Weight = 2f;
         Run(0.1f);
         Assert.Equal(240f, X, 1e-3f);
-        // By the shorter way: two thirds of 350 and one of 380.
+        // The shorter way round: two thirds of 350 and one third of 380.
         Assert.Equal(0f, Maths.DeltaAngle(0f, _target.Transform.LocalEulerAngles.Y), 1e-2f);
     }
 
@@ -178,14 +178,14 @@ public sealed class ClipTests : EngineTest
         clip.AddEvent(new ClipEvent(0.75f, "Take", _target));
         ClipPlayer player = Player(clip);
         player.Play("events");
-        // Receivers may come after the clip has begun.
+        // Receivers may be added after the clip has started.
         var heard = _target.AddComponent<Listener>().Received;
         Run(0.2f);
         Assert.Equal(["plain"], heard);
         Run(0.3f);
         Run(0.2f);
         Assert.Equal(["plain", "half"], heard);
-        // One long frame passes the end and begins again.
+        // One long frame passes the end and starts again.
         Run(0.3f);
         Run(0.3f);
         Assert.Equal(["plain", "half", "thing", "step 3", "plain"], heard);

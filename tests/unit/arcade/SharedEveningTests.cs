@@ -12,8 +12,8 @@ using static Zorvik.Tests.Arcade.SharedMenu;
 namespace Zorvik.Tests.Arcade;
 
 /// <summary>
-/// Whole championships in which gamepads fall asleep whenever they like, people go on with whatever lies there, and do other things in between. What
-/// happens differs with KIVO_LUCK.
+/// Whole championships in which gamepads turn off at any time, players continue with any device they find, and do other things in between. The events
+/// depend on KIVO_LUCK.
 /// </summary>
 public sealed class SharedEveningTests : ShippedGameTest
 {
@@ -21,22 +21,24 @@ public sealed class SharedEveningTests : ShippedGameTest
 
     private sealed class Person
     {
-        /// <summary>A gamepad, or what is said above.</summary>
+        /// <summary>A gamepad's number, or one of the constants above.</summary>
         public int Hand;
         public int Car, Points;
         public bool HasFinished;
 
-        /// <summary>Otherwise they only stand in for his gamepad.</summary>
+        /// <summary>Whether the player chose the keyboard. Otherwise it only replaces their gamepad.</summary>
         public bool ChoseKeys;
 
-        /// <summary>He has taken up a gamepad without being asked for one: until he sits down again the game doesn't know that it is his.</summary>
+        /// <summary>
+        /// Whether the player has picked up a gamepad without being asked for one. Until they join again, the game doesn't know that it is theirs.
+        /// </summary>
         public bool IsNew;
     }
 
-    /// <summary>By their seats. Some of them sit out for a while.</summary>
+    /// <summary>Everyone, by seat. Some of them sit out for a while.</summary>
     private readonly List<Person> _people = [];
 
-    /// <summary>Who plays now, by their seats as well.</summary>
+    /// <summary>The current players, also by seat.</summary>
     private readonly List<Person> _players = [];
     private readonly HashSet<int> _plugged = [];
     private readonly Random _random;
@@ -141,7 +143,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         }
         Await(() => Manager.CurrentGameModeType == DunvikGameModes.MainMenu && !Transitions.TransitionManager.Instance.IsInTransition, "the menu");
         StepFrames(10);
-        // The podium and the first panel need nobody.
+        // The podium and the first panel need no device.
         if (Menu.CurrentPanel is MainMenuSelectRacePanel) WakeUp();
         foreach (Person person in _players.FindAll(static person => person.Hand == Nothing))
         {
@@ -202,7 +204,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         while (_players.Count > UIMainMenu.NbMinPlayers && !IsLuck(3))
         {
             Person idler = _players[_random.Next(_players.Count)];
-            // While he is away he couldn't be told from whoever comes with another device.
+            // While this player is away, the game couldn't tell them from one who joins with another device.
             if (idler is { Hand: Keys, ChoseKeys: false }) break;
             WriteLine($"{SeatOf(idler) + 1} sits out");
             _players.Remove(idler);
@@ -211,14 +213,14 @@ public sealed class SharedEveningTests : ShippedGameTest
 
     private int SeatOf(Person person) => _people.IndexOf(person);
 
-    /// <summary>Two who come with other gamepads couldn't be told apart.</summary>
+    /// <summary>Whether the game can tell the players apart. It couldn't if two of them joined with other gamepads.</summary>
     private bool ArePlayersDistinct() => _people.TrueForAll(static person => person is { Hand: not Keys, IsNew: false });
 
     private void Join(List<Person> people)
     {
         GetPanel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();
         StepFrames(5);
-        // Whoever opened the panel is in already.
+        // The player who opened the panel has joined already.
         foreach (PlayersDeviceItem item in GetPanel<MainMenuPlayersPanel>().GetComponentsInChildren<PlayersDeviceItem>()) item.Join(false);
         foreach (Person person in people)
         {
@@ -255,7 +257,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         }
     }
 
-    /// <summary>After a question the game may still rest.</summary>
+    /// <summary>Resumes the game if it is still paused after a question.</summary>
     private void GoOn()
     {
         if (!Manager.IsPaused()) return;
@@ -284,7 +286,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         StepFrames(2);
     }
 
-    /// <summary>Others steer and brake, and answer nothing by that.</summary>
+    /// <summary>Lets the other players steer and brake, which must not answer a question.</summary>
     private void PressOn()
     {
         (IGameMode? mode, int lost) = (Manager.CurrentGameMode, InputManager.LostPlayer);
@@ -296,7 +298,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         Assert.Equal((mode, lost), (Manager.CurrentGameMode, InputManager.LostPlayer));
     }
 
-    /// <summary>Whoever is asked takes up what he finds.</summary>
+    /// <summary>Lets each player that the game asks for pick up a device.</summary>
     private void WakeUp()
     {
         while (InputManager.LostPlayer is var lost and >= 0)
@@ -311,7 +313,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         }
         if (_players.Find(static person => person is { Hand: Keys, ChoseKeys: false }) is { } typist && IsLuck(2))
         {
-            // While he drives nothing takes their place.
+            // While this player drives, nothing replaces the keyboard.
             if (Manager.CurrentGameMode is IRaceMode { Sequencer.CurrentSequence: IIntroSequence or IRunSequence } && !Manager.IsPaused()) Manager.PauseGame();
             Take(typist, FindPad());
             Press(typist.Hand);

@@ -3,7 +3,7 @@ using Zorvik.Brenik.UI;
 
 namespace Zorvik.Tests.Arcade;
 
-/// <summary>The menu behind “More races”, and the presses of those who sit before it.</summary>
+/// <summary>The menu behind “More races”, and the input of its players.</summary>
 internal static class SharedMenu
 {
     public static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>(includeInactive: true)!;

@@ -19,7 +19,7 @@ using static Zorvik.Tests.Arcade.SharedMenu;
 
 namespace Zorvik.Tests.Arcade;
 
-/// <summary>The whole way of two players from the main menu to their races, with a pad and the keys.</summary>
+/// <summary>The whole path of two players from the main menu to their races, with a gamepad and the keyboard.</summary>
 public sealed class SharedMenuTests : ShippedGameTest
 {
     private const int Pad = 1, OtherPad = 2, ThirdPad = 3;
@@ -39,14 +39,14 @@ public sealed class SharedMenuTests : ShippedGameTest
         PressPad(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
         StepFrames(60);
         Assert.Equal((before + 1, others), (first.VehicleSelector.SelectorCurrentElementId, second.VehicleSelector.SelectorCurrentElementId));
-        // Both drive the same car.
+        // Both choose the same car.
         for (int i = 0; i < 20 && second.VehicleSelector.SelectedProfile != first.VehicleSelector.SelectedProfile; i++)
         {
             PressKey(Key.RightArrow);
             StepFrames(30);
         }
         Assert.Same(first.VehicleSelector.SelectedProfile, second.VehicleSelector.SelectedProfile);
-        // Tab leads to the garage's cars, and back.
+        // Tab switches to the garage's cars and back.
         PressKey(Key.Tab);
         Assert.Equal(0, second.GetCurrentVehicleSet().Count(car => car.FindModelDescription()!.AvailableInLocalMulti && first.GetCurrentVehicleSet().Contains(car)));
         PressKey(Key.Tab);
@@ -60,7 +60,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Same(first, GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[0]);
         PressPad(Pad);
 
-        // One press was one step: the first championship is chosen, and nothing is started yet.
+        // One press is one step: the first championship is selected, and nothing has started yet.
         ChampionshipSelectRacePanel cups = GetPanel<MainMenuSelectRacePanel>()._championshipPanel;
         Assert.False(cups._nextRace.SceneObject.ActiveSelf);
         cups.CurrentItem!.OnItemPressed();
@@ -91,7 +91,7 @@ public sealed class SharedMenuTests : ShippedGameTest
             StepFrames(30);
             foreach (Racer racer in race.Racers)
                 points[racer.Actor!.Nickname] = points.GetValueOrDefault(racer.Actor.Nickname) + (racer.Actor.RaceRanking switch { 1 => 7, 2 => 5, 3 => 3, 4 => 1, _ => 0 });
-            // Nobody needs a device for the results.
+            // The results need no device.
             if (i == 0) AssertNoQuestion(Pad);
             race.OnLocalMultiplayerContinue();
             if (i == 0)
@@ -106,7 +106,7 @@ public sealed class SharedMenuTests : ShippedGameTest
             Assert.Equal(points.OrderBy(static line => line.Key), data.ChampionshipRankings!.Select(static line => KeyValuePair.Create(line!._nickname, line._points)).OrderBy(static line => line.Key));
             if (i == 0)
             {
-                // Whoever isn't waited for may join again, with another pad, too.
+                // A player that the game doesn't wait for may join again, even with another gamepad.
                 Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
                 InputDriver.PlugIn(OtherPad);
                 InputDriver.PlugIn(Pad);
@@ -126,7 +126,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.True(InputManager.HasOnePlayer);
         Assert.True(Zorvik.Common.MainMenu.MainMenu.Current.UIMainMenu!.CarCamera!.SceneObject.ActiveInHierarchy, "the garage stays dark");
 
-        // Whoever races alone afterwards has all devices, and a race as it is in its list. The menu for several stays closed.
+        // A player who races alone afterwards has all devices, and a race as it is in its list. The menu for several players stays closed.
         BeginSingleRace("Larkmoor", SegmentType.RaceStart);
         Assert.True(InputManager.HasOnePlayer);
         Assert.True(DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled);
@@ -135,11 +135,11 @@ public sealed class SharedMenuTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(5);
         Assert.False(Menu.SceneObject.ActiveSelf);
-        // What they had begun waits for them.
+        // The championship that they began is kept.
         Assert.Same(left, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData);
         Assert.NotNull(left.ChampionshipRankings);
 
-        // The world map lies beside it.
+        // The world map can be opened from there.
         Menu.Open();
         StepFrames(5);
         GetPanel<MainMenuMainPanel>()._campaign.Clicked.Invoke();
@@ -154,13 +154,13 @@ public sealed class SharedMenuTests : ShippedGameTest
         StepFrames(30);
         MainMenuSelectCarPanel cars = GetPanel<MainMenuSelectCarPanel>();
         Await(() => cars.VehicleSelectors.All(static selector => selector.PlayerInformations?._vehicleProfile is not null), "the cars");
-        // Both in the same moment.
+        // Both at the same moment.
         InputDriver.Press(Key.Return);
         PressPad(Pad);
         InputDriver.Release(Key.Return);
         StepFrames(3);
         Assert.Equal(2, cars.VehicleSelectors.Count(static selector => selector.CurrentMenuState == UIMultiDeviceVehicleSelectorItem.MenuState.Validated));
-        // The two who are ready wait for him. He takes up his pad again, and is lost once more.
+        // The two players who are ready wait for the third one, whose gamepad comes back and is then lost again.
         InputDriver.Unplug(Pad + 1);
         AwaitQuestion(LostInMenu);
         InputDriver.PlugIn(Pad + 1);
@@ -175,7 +175,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Await(static () => Menu.CurrentPanel is MainMenuSelectRacePanel && Menu.PlayerCount == 2, "the races");
         Assert.Equal((2, 2), (Menu.PlayerCount, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Length));
 
-        // One press leads back by one step, and there everybody finds his car again. Who was ready only chooses once more.
+        // One press goes back one step, where all players find their cars again. Players who were ready only have to confirm once more.
         QuorVehicleProfile?[] chosen = [.. Zorvik.Common.MainMenu.MainMenu.Current.MainMenuData.PlayerInformations.Select(static player => player!._vehicleProfile)];
         PressPad(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
         cars = GetPanel<MainMenuSelectCarPanel>();
@@ -191,7 +191,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         GetPanel<MainMenuSelectRacePanel>();
         Assert.Equal(chosen, Zorvik.Common.MainMenu.MainMenu.Current.MainMenuData.PlayerInformations.Select(static player => player!._vehicleProfile));
 
-        // A circuit with a race the other way round.
+        // A circuit that can also be driven in reverse.
         ArcadeSelectRacePanel races = GetPanel<MainMenuSelectRacePanel>()._arcadePanel;
         races.GetComponentsInChildren<ArcadeRaceItem>().First(static item => item.ArcadeConfiguration!.ReverseRaceUID != Element.NoId).OnItemPressed();
         StepFrames(5);
@@ -204,18 +204,18 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Equal(1, race.GetRace()!.LapCount);
         Racer first = race.RetrieveRacers(ActorType.RacePlayer)[0];
 
-        // Anybody may pause, and anybody may go on.
+        // Any player may pause, and any player may resume.
         PressKey(Key.Escape);
         Await(() => Manager.IsPaused(), "the pause");
         StepFrames(30);
         PressPad(Pad);
         Await(() => !Manager.IsPaused(), "the end of the pause");
 
-        // In a race everybody waits until he has plugged it in again. It is still his.
+        // In a race all players wait until the gamepad is plugged in again. It still belongs to the same player.
         float time = first.Actor!.Dynamics.Time;
         PullOutAndPutBack(static () =>
         {
-            // The others may press what they want: only an answer that says so ends the race for all.
+            // The other players may press anything: only an explicit answer ends the race for all.
             foreach (Key key in (Key[])[Key.Return, Key.Escape, Key.Return])
             {
                 PressKey(key);
@@ -223,7 +223,7 @@ public sealed class SharedMenuTests : ShippedGameTest
                 AwaitQuestion(LostInRace);
             }
         });
-        // He has to take it into his hands before anybody drives on.
+        // The player has to press a button before the race continues.
         StepFrames(60);
         Assert.True(Manager.IsPaused());
         Assert.Equal(time, first.Actor.Dynamics.Time, 0.3f);
@@ -233,7 +233,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         StepFrames(120);
         Assert.True(first.Actor.Dynamics.LongitudinalVelocity > 10f);
 
-        // Who begins anew does so for all, and is asked first.
+        // Restarting affects all players, so it needs a confirmation.
         PressKey(Key.Escape);
         Await(() => Manager.IsPaused(), "the pause");
         OneDevice keys = new("keys");
@@ -258,7 +258,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         StepFrames(5);
         HorizontalNavigationSelectable rivals = GetPanel<MainMenuSelectRaceSettingsPanel>()._aiDifficulty;
         Assert.False(rivals.Interactable);
-        // The others go on without the one who is named. The next one is asked himself.
+        // The others continue without the player who is named. Then the next missing player is named.
         InputDriver.Unplug(Pad);
         InputDriver.Unplug(OtherPad);
         foreach (string name in (string[])["Player 1", "Player 2"])
@@ -284,7 +284,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
     }
 
-    /// <summary>A window may come by itself while all choose.</summary>
+    /// <summary>A dialog may open by itself while all players choose.</summary>
     [Fact]
     public void NobodyChoosesWhatLiesBelowAWindow()
     {
@@ -303,7 +303,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Contains(cars, static car => car.CurrentMenuState == UIMultiDeviceVehicleSelectorItem.MenuState.Validated);
     }
 
-    /// <summary>Two of them had chosen rivals before.</summary>
+    /// <summary>Two of them had chosen AI rivals before.</summary>
     [Fact]
     public void FourWhoAreReadyAtOnceRaceEachOther()
     {
@@ -319,7 +319,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Equal((4, 4), (race.RetrieveRacers(ActorType.RacePlayer).Count, race.RacersCount));
     }
 
-    /// <summary>Pads fall asleep, drop out and come back in any order. The race waits for those who are in it, and for nobody else.</summary>
+    /// <summary>Gamepads turn off, disconnect and come back in any order. The race only waits for players who take part in it.</summary>
     [Fact]
     public void WhoeverTakesUpAPadDrivesHisCar()
     {
@@ -330,7 +330,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         SceneObject? chosen = EventSystem.Current!.Selected;
         foreach (SDL_GamepadButton button in (SDL_GamepadButton[])[SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN])
         {
-            // Whatever he takes it up with does nothing else.
+            // The press that reclaims the car does nothing else.
             InputDriver.Unplug(ThirdPad);
             AwaitQuestion(LostInMenu);
             InputDriver.PlugIn(ThirdPad);
@@ -351,7 +351,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Racer[] players = [.. race.RetrieveRacers(ActorType.RacePlayer)];
         Assert.Equal(3, players.Length);
 
-        // They come back the other way round. Who is asked takes up his own.
+        // The gamepads come back in reverse order. The player who is asked for picks up their own.
         InputDriver.Unplug(Pad);
         InputDriver.Unplug(OtherPad);
         AwaitQuestion(LostInRace);
@@ -366,7 +366,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         AssertDrives(players[0], Pad);
         AssertDrives(players[1], OtherPad);
 
-        // A battery is dead for good.
+        // This battery is dead for good.
         InputDriver.Unplug(OtherPad);
         AwaitQuestion(LostInRace);
         PressPad(ThirdPad);
@@ -390,7 +390,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Equal(["Player 1", "Player 3", "Player 2"], Enumerable.Range(0, 3).Select(seat => race.SharedScreenData!.GetRanking(seat)!._nickname));
     }
 
-    /// <summary>One has gone home before it began, another one has an empty battery after the first race.</summary>
+    /// <summary>One player left before it began, another one has an empty battery after the first race.</summary>
     [Fact]
     public void OnlyWhoeverWantsToLosesAChampionship()
     {
@@ -404,7 +404,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(10);
 
-        // A guest isn't in it.
+        // A guest doesn't take part in it.
         Menu.PopMenuPanelToInitialPanel();
         Assert.StartsWith("Race 2 of ", GetPanel<MainMenuMainPanel>()._multiplayerText.Label!.Text);
         InputDriver.PlugIn(ThirdPad);
@@ -430,7 +430,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         ChooseCars();
         Assert.True(cups._nextRace.SceneObject.ActiveSelf);
 
-        // The same championship would begin anew.
+        // The same championship would start again.
         cups.CurrentItem!.OnItemPressed();
         StepFrames(5);
         GetPanel<MainMenuSelectRaceSettingsPanel>().OnStartRaceButtonPressed();
@@ -440,7 +440,9 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Equal((1, 7 + 5), (data.ChampionshipRacesDone, data.ChampionshipRankings!.Sum(static line => line!._points)));
     }
 
-    /// <summary>He takes up the keys when his battery is flat, and a friend comes whose gamepad has the number that his had.</summary>
+    /// <summary>
+    /// The player switches to the keyboard when the battery is empty. Then a friend joins whose gamepad has the number of the old one.
+    /// </summary>
     [Fact]
     public void NoGuestTakesTheSeatOfWhoeverPlaysWithTheKeys()
     {
@@ -459,7 +461,9 @@ public sealed class SharedMenuTests : ShippedGameTest
             Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Select(static player => player!._inputdevice!.Slot));
     }
 
-    /// <summary>Friends take turns, and batteries die in between. A gamepad that wakes up is a new one to the game, with the lowest free number.</summary>
+    /// <summary>
+    /// Friends take turns, and batteries run out in between. A gamepad that is turned on again is new to the game and gets the lowest free number.
+    /// </summary>
     [Fact]
     public void WhoeverSatOutFindsHisOwnSeat()
     {
@@ -471,12 +475,12 @@ public sealed class SharedMenuTests : ShippedGameTest
         Play(0, 1);
         Play(2, 3);
         Play(1, 2, 3);
-        // One comes back with a new battery as another one leaves his gamepad there.
+        // One player returns with a new battery while another one leaves a gamepad behind.
         pads[1].IsAttached = false;
         Play(0, 3);
         pads[1] = Plug(2);
         Play(1, 3);
-        // One has taken up what a friend left there.
+        // One player has picked up the gamepad that a friend left behind.
         pads[3].IsAttached = false;
         pads[0].JoystickId = pads[3].JoystickId;
         (pads[3], pads[0]) = (pads[0], Plug(1));
@@ -494,7 +498,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         static InputDevice Plug(int number) => new() { JoystickId = number, IsAttached = true };
     }
 
-    /// <summary>A friend's battery dies while their owner sits out.</summary>
+    /// <summary>A friend's battery dies while the keyboard's owner sits out.</summary>
     [Fact]
     public void BorrowedKeysGoBackToTheirOwner()
     {
@@ -507,7 +511,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         data.AssignPlayers([pad, empty]);
         (empty.IsAttached, keys.JoystickId) = (false, empty.JoystickId);
         data.UpdateDevices([pad, keys]);
-        // Whoever sits down has a number of his own.
+        // A player who joins gets a number of their own.
         keys.JoystickId = keys.Slot;
         data.AssignPlayers([pad, keys]);
         Assert.Equal([players[0], players[1]], data.PlayerInformations);
@@ -516,7 +520,10 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Equal([1, 2, keys.Slot], players.Select(static player => player!._inputdevice!.JoystickId));
     }
 
-    /// <summary>The first one's battery dies in the race, the second one's on the way to the menu. When it wakes up it has the first one's number.</summary>
+    /// <summary>
+    /// The first player's battery dies in the race, the second one's on the way to the menu. Turned on again, that gamepad has the first one's
+    /// number.
+    /// </summary>
     [Fact]
     public void KeysThatStoodInKeepTheirSeat()
     {
@@ -568,7 +575,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         }
     }
 
-    /// <summary>Everybody waits for the pad.</summary>
+    /// <summary>Unplugs the gamepad, lets all players wait, and plugs it in again.</summary>
     private static void PullOutAndPutBack(Action? meanwhile = null)
     {
         InputDriver.Unplug(Pad);
@@ -581,7 +588,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Await(static () => ConfirmDialogManager.Instance.TopMessage is null, "the end of the question");
     }
 
-    /// <summary>Everybody joins, the one with the keys too, and then one of them leads on.</summary>
+    /// <summary>Lets all players join, including the one with the keyboard, and continues.</summary>
     private void JoinWithPads(params int[] pads)
     {
         Launch(termsAreAccepted: true);
@@ -597,7 +604,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         GetPanel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();
         StepFrames(5);
         MainMenuPlayersPanel panel = GetPanel<MainMenuPlayersPanel>();
-        // Whoever opened the panel is in already.
+        // The player who opened the panel has joined already.
         if (!panel.GetComponentsInChildren<PlayersDeviceItem>().Single(static item => item.Device is KeyboardInputDevice).IsIn) PressKey(Key.Return);
         foreach (int pad in pads)
             if (panel.GetComponentsInChildren<PlayersDeviceItem>().Count(static item => item.IsIn) <= pads.Length) PressPad(pad);
@@ -629,7 +636,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
     }
 
-    /// <summary>The pause after a lost pad ends, and this one moves the player's car.</summary>
+    /// <summary>Waits until the pause after a lost gamepad ends, and checks that this gamepad controls the player's car.</summary>
     private void AssertDrives(Racer player, int pad)
     {
         Await(static () => ConfirmDialogManager.Instance.TopMessage is null, "the end of the question");
@@ -656,7 +663,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         return BeginChampionship();
     }
 
-    /// <summary>The first one on offer, by those who have sat down.</summary>
+    /// <summary>Starts the first championship on offer with the players who have joined.</summary>
     private DerbyMode BeginChampionship()
     {
         GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();

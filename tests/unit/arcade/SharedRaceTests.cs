@@ -22,7 +22,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Arcade;
 
-/// <summary>Several players on one screen, each with a device of his own.</summary>
+/// <summary>Several players on one screen, each with their own device.</summary>
 public sealed class SharedRaceTests : ShippedGameTest
 {
     private const int Pad = 1;
@@ -46,12 +46,12 @@ public sealed class SharedRaceTests : ShippedGameTest
         InputDriver.Press(Key.W);
         StepFrames(120);
         Assert.True(players[1].Actor!.Dynamics.LongitudinalVelocity > 10f);
-        // The first car is far ahead by now, and yet the other one's wheels go on turning.
+        // The first car is far ahead by now, but the other one's wheels still turn.
         Assert.All(players, static player => Assert.True(player.Actor!.Dynamics is { IsVisible: true, DistanceFromCamera: < 2f }));
         InputDriver.Release(Key.W);
         StepFrames(2);
 
-        // The mouse lies beside the keys. A finger takes the controls from nobody, and a gearbox is each player's own affair.
+        // The mouse belongs to the keyboard. A touch takes control from no player, and each player has their own gearbox setting.
         Vector2 road = new(0.5f * Screen.Width, 300f);
         InputDriver.PressMouse(road, Mouse.Left);
         StepFrames(2);
@@ -67,7 +67,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.Equal([false, true], players.Select(static player => player.Config.HasFlag(TouchController.Config.ManualTransmission)));
         Assert.Equal(own, Manager.PlayerProfile.SettingsProfile.ControllerConfig);
 
-        // Who looks aside does so alone. With a stick that brakes he looks straight on.
+        // Only the player who looks aside sees it. A stick that is bound to braking doesn't turn the view.
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX, 1f);
         StepFrames(60);
         Assert.Equal([true, false], players.Select(LooksAside));
@@ -75,7 +75,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         StepFrames(60);
         Assert.Equal([false, false], players.Select(LooksAside));
 
-        // Who looks past the bar around his head does so whatever the other one sees.
+        // The bar around the driver's head is only hidden for the player with the internal camera.
         players[0].View!.ChooseCamera(RaceModeCameraType.Internal);
         players[1].View!.ChooseCamera(RaceModeCameraType.Cockpit);
         Assert.Equal([Vector3.Zero, Vector3.One],
@@ -109,7 +109,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         }
     }
 
-    /// <summary>A pad whose battery dies on the way to the grid leaves its car to nobody.</summary>
+    /// <summary>If a gamepad's battery dies on the way to the grid, no other player gets its car.</summary>
     [Fact]
     public void ARaceThatLoadsWaitsForALostPad()
     {
@@ -126,7 +126,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Await(() => race.IsRaceStarted, "the start");
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
         Racer[] players = [.. race.RetrieveRacers(ActorType.RacePlayer)];
-        // Each reads of the device that he holds now.
+        // Each player sees the hints for their current device.
         Assert.Equal(["R2  L ←  L2  L →", "W  A  S  D"], players.Select(static player => player.View!.RaceHud!.GetComponentInChildren<UIDriveHints>()!.GetComponentInChildren<ControlHint>()!._label.Text));
         InputDriver.Press(Key.W);
         StepFrames(2);
@@ -136,7 +136,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         StepFrames(2);
         Assert.Equal([1f, 0f], players.Select(static player => player.TouchController!.EnginePedalPosition));
 
-        // Whoever still drives answers nothing.
+        // Driving doesn't answer the question.
         InputDriver.Unplug(Pad);
         Await(() => ConfirmDialogManager.Instance.TopMessage is not null && Manager.IsPaused(), "the question");
         InputDriver.Press(Key.W);
@@ -145,7 +145,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Quit("keys");
     }
 
-    /// <summary>One player's battery is flat, and the other one takes some time to see it.</summary>
+    /// <summary>One player's battery is empty, and the other player takes some time to notice.</summary>
     [Fact]
     public void NobodyEndsARaceByDriving()
     {
@@ -154,7 +154,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         InputDriver.Unplug(Pad + 1);
         Await(() => ConfirmDialogManager.Instance.TopMessage is not null && Manager.IsPaused(), "the question");
         DriveOn("pad");
-        // For a moment he wonders why nothing moves.
+        // The player releases the throttle for a moment and tries again.
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0f);
         StepFrames(60);
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
@@ -165,7 +165,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         DriveOn("pad");
         InputDriver.ReleaseMouse(new Vector2(700f, 380f));
 
-        // Some press slowly.
+        // Some players press slowly.
         OneDevice hand = new("pad");
         StepFrames(50);
         hand.Step(MoveDirection.Right);
@@ -176,14 +176,14 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.Equal("GIVE_UP_SHARED", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
         hand.Choose("Cancel");
 
-        // A gamepad that lies on its trigger, a pedal that never rests at zero, and a worn stick.
+        // A gamepad that lies on its trigger, a pedal that never returns to zero, and a worn stick.
         InputDriver.Push(Pad + 2, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER, 0.4f);
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, 0.3f);
         Quit("pad", pause: 700);
     }
 
-    /// <summary>He steers now and then, and presses what would answer a question.</summary>
+    /// <summary>Steers now and then, and presses what would answer a question.</summary>
     private static void DriveOn(string device)
     {
         OneDevice hand = new(device);
@@ -196,7 +196,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.Equal("MENUMULTIPLAYER_MISSINGDEVICE", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
     }
 
-    /// <summary>Nobody needs to wait for ever, but the race ends for nobody by mistake.</summary>
+    /// <summary>Quits the race instead of waiting for the lost gamepad. Takes two deliberate answers, so that no race ends by mistake.</summary>
     private void Quit(string device, int pause = 50)
     {
         OneDevice hand = new(device);
@@ -205,7 +205,7 @@ public sealed class SharedRaceTests : ShippedGameTest
             StepFrames(pause);
             Assert.Equal(answer == "Quit" ? "MENUMULTIPLAYER_MISSINGDEVICE" : "GIVE_UP_SHARED", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
             hand.Choose(answer);
-            // He has pressed once too often.
+            // One press too many.
             hand.Step(MoveDirection.Right);
             hand.Press();
         }
@@ -214,7 +214,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.False(Manager.IsPaused());
     }
 
-    /// <summary>Nor does he lose his place when the others have had enough, or can't go on.</summary>
+    /// <summary>Finished players also keep their place when the others quit or can't continue.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -229,12 +229,13 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
         Assert.False(Manager.IsPaused());
 
-        // Whoever still drives comes first. A key is enough to leave the game's window, and the next gamepad is his all the same.
+        // Players who still drive come first. A key is enough to leave the game's window, but the next gamepad still goes to that player.
         InputDriver.Unplug(Pad + 1);
         Await(() => ConfirmDialogManager.Instance.TopMessage is not null && Manager.IsPaused(), "the question");
         OneDevice.Tap(Key.LeftAlt);
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
-        // Whoever watches wakes his gamepad, and nobody's keys go dead while he drives. In a pause they can change places.
+        // A finished player turns on their gamepad, and the keyboard keeps working for the player who drives with it. In a pause they can swap
+        // devices.
         InputDriver.PlugIn(Pad);
         foreach (bool isPaused in (bool[])[false, true])
         {
@@ -268,7 +269,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.False(Manager.IsPaused());
     }
 
-    /// <summary>From the main menu on. The first player has the pad.</summary>
+    /// <summary>Starts from the main menu. The first player has the gamepad.</summary>
     private DerbyMode Begin(int players, int laps, GameDifficulty? rivals, int? pads = null)
     {
         Choose(players, laps, rivals, pads);
@@ -281,7 +282,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         return mode;
     }
 
-    /// <param name="pads">One less than there are players, if somebody plays with the keys.</param>
+    /// <param name="pads">One fewer than the players if one of them uses the keyboard.</param>
     private void Choose(int players, int laps, GameDifficulty? rivals, int? pads = null)
     {
         Launch(termsAreAccepted: true);
@@ -290,7 +291,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         StepFrames(90);
         InputManager.SetMinMaxActiveDevices(players, players, false);
         QuorVehicleProfile car = new VehicleProfileGeneratorSettings().GenerateProfile()!;
-        // A car of his garage has the same number as one on the shared screen.
+        // A car in the player's garage has the same number as one on the shared screen.
         AnalyticsManager.Instance.GetService<GameService>()!.VehicleStatistics.ComputeVehicleIP(new QuorVehicleProfile(car, 0), VehicleChange.Add);
         Await(static () => VehicleHelpers.GetVehicleIP(0, RoadType.Circuit) > 0, "its strength");
         var data = new MainMenuData

@@ -66,7 +66,7 @@ public sealed class AssetsBuilderTests : EngineTest
         public override void Build(ContentOutput content) => MakePoster(content, "second");
     }
 
-    /// <summary>The input names the piece that makes the file.</summary>
+    /// <summary>Writes the file if the input names this piece.</summary>
     private static void MakePoster(ContentOutput content, string maker)
     {
         byte[] wanted = content.Read(_input);
@@ -150,15 +150,15 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Empty(AssetsBuilder.Build(second, all, store).Built);
         Assert.Equal("blue", File.ReadAllText(Path.Combine(second, "tables", "cars.txt")));
         Assert.Empty(Build(all));
-        // Taken once more, the file takes its own place.
+        // Taken from the store again, the file replaces itself.
         File.Delete(Path.Combine(second, "build.json"));
         Assert.Empty(AssetsBuilder.Build(second, all, store).Built);
         Assert.Equal("cars.txt", Path.GetFileName(Assert.Single(Directory.GetFiles(Path.Combine(second, "tables")))));
-        // All folders share one file, so all of them have the damage.
+        // All folders share one file, so the damage affects all of them.
         File.WriteAllText(Path.Combine(second, "tables", "cars.txt"), "bl");
         Assert.Equal(["Cars"], AssetsBuilder.Build(second, all, store).Built);
         Assert.Equal("blue", File.ReadAllText(Path.Combine(second, "tables", "cars.txt")));
-        // Made of something else, or damaged in the store.
+        // Built from another input, or damaged in the store.
         File.WriteAllText(_input, "green");
         Assert.Equal(["Cars"], AssetsBuilder.Build(second, all, store).Built);
         foreach (string file in Directory.GetFiles(Path.Combine(DataFolder, "store"), "*.json", SearchOption.AllDirectories)) File.WriteAllText(file, "{");
@@ -186,7 +186,7 @@ public sealed class AssetsBuilderTests : EngineTest
         File.Delete(Path.Combine(_folder, "resources/Look.bundle"));
         Assert.Equal(["Look", "Cars"], Build(all));
 
-        // After other code changed, fingerprints are taken anew and come out the same.
+        // After a change in other code, the fingerprints are computed again and stay the same.
         string state = Path.Combine(_folder, "build.json");
         File.WriteAllText(state, File.ReadAllText(state).Replace("\"Code\": \"", "\"Code\": \"older "));
         Assert.Empty(Build(all));
@@ -196,7 +196,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.True(File.Exists(Path.Combine(_folder, "resources/Look.bundle")));
     }
 
-    /// <summary>A slow computer may need seconds to check that all is up to date.</summary>
+    /// <summary>A slow computer may need seconds to check that everything is up to date.</summary>
     [Fact]
     public void OnlyAStartThatBuildsShowsProgress()
     {
@@ -210,7 +210,7 @@ public sealed class AssetsBuilderTests : EngineTest
         void Start() => AssetsBuilder.Build(_folder, [typeof(Cars), typeof(Look)], progress: (ready, all) => shown = $"{ready} of {all}");
     }
 
-    /// <summary>Windows replaces no file that is open, and whoever loads another piece's asset opens all resources.</summary>
+    /// <summary>Windows can't replace an open file, and loading another piece's asset opens all resources.</summary>
     [Fact]
     public void AnUpdateReplacesResourcesThatWereJustRead()
     {
@@ -222,7 +222,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Equal(["Cars", "Signs"], Build(all));
     }
 
-    /// <summary>A folder may come from another machine. Each system looks for content in a place of its own.</summary>
+    /// <summary>A folder may come from another machine. Each platform looks for content in its own place.</summary>
     [Fact]
     public void WhatAnotherSystemHasMadeIsMadeAnew()
     {
@@ -243,7 +243,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.NotEmpty(Directory.GetFiles(Path.Combine(_folder, VibrationControl.FileFolder)));
     }
 
-    /// <summary>Whoever installs the right font later sees its letters, though neither the code nor the store has changed.</summary>
+    /// <summary>Installing the right font later updates the glyphs, although neither the code nor the store has changed.</summary>
     [Fact]
     public void LettersOfAFontThatStoodInAreWrittenAnew()
     {
@@ -256,7 +256,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Empty(AssetsBuilder.Build(_folder, all, new ContentStore(store)).Built);
     }
 
-    /// <summary>Those that tell what there is belong to no piece.</summary>
+    /// <summary>The lists of all content belong to no piece.</summary>
     [Fact]
     public void ALostListIsMadeAgain()
     {
@@ -314,7 +314,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Same(Resources.Load<Palette>("Look/Palette"), painted.Palette);
     }
 
-    /// <summary>The game builds its content and starts in the same breath.</summary>
+    /// <summary>The game builds its content and starts right afterwards.</summary>
     [Fact]
     public void WhatIsMadeIsThereAtOnce()
     {
@@ -347,7 +347,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.False(File.Exists(Path.Combine(DataFolder, "outside.txt")));
         ExpectError("Broken can't be built");
 
-        // Nor is it whole the next time, though nothing has changed. A piece that was sound before counts the same.
+        // The piece also fails the next time, although nothing has changed. The same holds if it was sound before.
         string state = Path.Combine(_folder, "build.json");
         Assert.Equal(["Broken"], AssetsBuilder.Build(_folder, [typeof(Broken), typeof(Look)]).Failed);
         ExpectError("Broken can't be built");
@@ -356,7 +356,7 @@ public sealed class AssetsBuilderTests : EngineTest
         ExpectError("Broken can't be built");
     }
 
-    /// <summary>Circuits take minutes: nobody waits for them who has changed a number of the gearbox.</summary>
+    /// <summary>Circuits take minutes to build, so a change in the gearbox must not rebuild them.</summary>
     [Theory]
     [InlineData(typeof(Lights), typeof(Fire), true)]
     [InlineData(typeof(CatalogDatabase), typeof(GearBox), true)]
@@ -385,7 +385,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Equal(Fingerprint(helper: 1, unrelated: 1), Fingerprint(helper: 1, unrelated: 2));
         Assert.NotEqual(Fingerprint(helper: 1, unrelated: 1), Fingerprint(helper: 2, unrelated: 1));
 
-        // A piece that calls one of two helpers, compiled on the spot.
+        // Compiles a piece that calls one of two helpers.
         static string Fingerprint(int helper, int unrelated)
         {
             var assembly = new PersistedAssemblyBuilder(new AssemblyName("Zorvik.Compiled"), typeof(object).Assembly);

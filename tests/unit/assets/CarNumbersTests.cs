@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Assets;
 
-/// <summary>Drives every car of the series on a flat road, as it is at the lowest and at the highest tuning level.</summary>
+/// <summary>Drives every car of the series on a flat road, at its lowest and at its highest tuning level.</summary>
 public sealed class CarNumbersTests : EngineTest
 {
     private const float Tolerance = 0.1f;
@@ -30,7 +30,7 @@ public sealed class CarNumbersTests : EngineTest
             bench.Step(1f, 0f, 0f);
             if (timeTo200 == 0f && bench.VelocityInKmph >= 200f) timeTo200 = time;
         }
-        // Without research like the cars of the real series; the best parts leave those behind.
+        // Without research the cars match those of the real series; with the best parts they are faster.
         bool isBest = level == 1f;
         AssertNear(isBest ? 4f : 5f, timeTo200, "s to 200 km/h");
         AssertNear(isBest ? 350f : 330f, bench.VelocityInKmph, "km/h at the top");
@@ -66,7 +66,7 @@ public sealed class CarNumbersTests : EngineTest
         });
     }
 
-    // Keys know only nothing and all. Who holds two of them down slides a little, and drives on when he lets go.
+    // Keys are either up or fully pressed. With two of them held, the car slides a little, and it recovers when they are released.
     [Theory]
     [InlineData(60f, 1f, 0f)]
     [InlineData(150f, 1f, 0f)]
@@ -91,7 +91,7 @@ public sealed class CarNumbersTests : EngineTest
         }
     }
 
-    // A thousand horses, no traction control, and everything pressed at once.
+    // A thousand horsepower, no traction control, and everything pressed at once.
     [Theory]
     [InlineData(60f)]
     [InlineData(120f)]
@@ -116,7 +116,7 @@ public sealed class CarNumbersTests : EngineTest
         }
     }
 
-    // The tail has come round: who steers against it, or just lets go, catches the car; who doesn't, spins.
+    // The tail has come round: countersteering or releasing the wheel catches the car, holding it makes the car spin.
     [Fact]
     public void ASlideIsCaughtBySteeringAgainstIt()
     {
@@ -142,7 +142,7 @@ public sealed class CarNumbersTests : EngineTest
     private static void AssertNear(float expected, float value, string what) =>
         Assert.True(MathF.Abs(value / expected - 1f) <= Tolerance, $"{value} {what} instead of {expected}");
 
-    /// <summary>The most that the car holds in a steady curve, in g.</summary>
+    /// <summary>Returns the highest lateral acceleration in a steady curve, in g.</summary>
     private static float GetSidewaysAcceleration(CarTestBench bench, float velocityInKmph)
     {
         float most = 0f;

@@ -23,7 +23,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Assets;
 
-/// <summary>The game data that ships, read as the game reads it.</summary>
+/// <summary>The shipped game data, loaded as the game loads it.</summary>
 public sealed class CatalogContentTests : GameTest
 {
     private readonly DatabaseManager _manager;
@@ -65,7 +65,7 @@ public sealed class CatalogContentTests : GameTest
         Assert.Equal(19,
             catalog.GetRandomPilotsUIDsFromDate(19, season.Year, [catalog.GetGenericCarModelDescriptionUID(season.Year)], 1, null)!.Length);
 
-        // Named in code: the car and helmet of a player without servers, and the helmet of a new player.
+        // Ids that the code names: the car and helmet of a player without servers, and the helmet of a new player.
         Assert.True(catalog.ContainsModelDesc(29029) && catalog.GetKivoHelmet(25640)!.IsDefault && catalog.GetKivoHelmet(27527)!.IsDefault);
     }
 
@@ -226,7 +226,7 @@ public sealed class CatalogContentTests : GameTest
         Assert.StartsWith("5. ", LocalizationTools.FormatddMMMM(new DateTime(2020, 7, 5)));
     }
 
-    /// <summary>Many honest names hold a bad word. The game and the services judge alike.</summary>
+    /// <summary>Many legitimate names contain a bad word. The game and the services must judge them alike.</summary>
     [Theory]
     [InlineData(true, "DRAPER", "GRAPE", "IGNAZIO", "NAZIM", "SIRIPORN", "PORNTHIP", "YAMASHITA", "HARSHIT", "SCUNTHORPE", "TRAPERO", "HAYRAPETYAN", "THERAPIST", "ADMINK")]
     [InlineData(false, "SH1T HAPPENS", "5HIT", "SHITHEAD", "BULL$HIT", "SHIT4LIFE", "N4ZI", "NAZIS", "P0RNO", "RAPE", "THE RAPIST", "GANGRAPE", "CHILDRAPE", "BIGNAZI", "NAZIREICH", "MEGAPORN", "CUNTS", "FUCKER", "KIVO")]

@@ -6,7 +6,7 @@ public sealed class OccludersTests : EngineTest
 {
     private const float Reach = 100f;
 
-    /// <summary>One lost triangle would let light in.</summary>
+    /// <summary>A single missing triangle would let light in.</summary>
     [Fact]
     public void NoLightLeavesAClosedShape()
     {

@@ -12,7 +12,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Assets;
 
-/// <summary>Everything that the game ships, made and brought to life once, in the running game that it is made for.</summary>
+/// <summary>Loads and instantiates everything that ships, in the running game.</summary>
 public sealed class ShippedContentTests : ShippedGameTest
 {
     [Fact]
@@ -31,14 +31,14 @@ public sealed class ShippedContentTests : ShippedGameTest
         ContentManifest manifest = ContentBundle.Open(Path.Combine(bundles, ContentPaths.ManifestName))!.LoadAll<ContentManifest>()[0];
         string[] files = [.. manifest.BundleNames.Select(name => Path.Combine(bundles, name)).Where(File.Exists),
             .. ContentFolder.Bundles(ContentFolder.ResourcesFolder)];
-        // All first: one may need another.
+        // Open all of them first: one may need another.
         ContentBundle[] open = [.. files.Select(static file => ContentBundle.Open(file)!)];
         foreach (SceneObject template in open.Where(static bundle => !bundle.ContainsScenes)
             .SelectMany(static bundle => bundle.LoadAll<SceneObject>()))
         {
             SceneObject copy = EngineObject.Clone(template);
             GameLoop.Step();
-            // Else the player can't turn it down.
+            // Otherwise the player can't turn it down.
             foreach (SoundSource sound in copy.GetComponentsInChildren<SoundSource>(includeInactive: true))
                 Assert.True(sound.Group is not null, $"{template.Name}: {sound.Name} belongs to no group of sounds");
             EngineObject.DestroyNow(copy);
@@ -47,7 +47,7 @@ public sealed class ShippedContentTests : ShippedGameTest
         CheckTexts();
     }
 
-    /// <summary>Put together from what its parts' types say, without anything left over.</summary>
+    /// <summary>Assembles each car from the data of its part types, with nothing left over.</summary>
     [Fact]
     public void EveryCarDrivesAsItShips()
     {
@@ -93,7 +93,7 @@ public sealed class ShippedContentTests : ShippedGameTest
             Scene? scene = Scenes.Load(name, additive: true);
             Assert.NotNull(scene);
             StepFrames(3);
-            // Its mode doesn't run here.
+            // The scene's game mode doesn't run here.
             if (name == SceneNames.MainMenu) ExpectError("Main menu header was found in a scene not set as MainMenu game mode");
             Assert.True(Errors.Count == 0, $"{file}: {string.Join(" | ", Errors)}");
             // There is one circuit at a time, with one light.
@@ -106,7 +106,9 @@ public sealed class ShippedContentTests : ShippedGameTest
         CheckTexts();
     }
 
-    /// <summary>At each time of day it lies in the sun; the bridge over the line and its lamps may darken two places, one behind the other.</summary>
+    /// <summary>
+    /// Checks that the grid is in the sun at each time of day. The bridge over the line and its lamps may darken two positions, one behind the other.
+    /// </summary>
     private static void CheckGrid(string circuit)
     {
         IDeformedTrack track = Track.Current!;
@@ -128,7 +130,9 @@ public sealed class ShippedContentTests : ShippedGameTest
         }
     }
 
-    /// <summary>A download may be damaged: then a race has the light that the circuit itself brought, and the log says what is missing.</summary>
+    /// <summary>
+    /// Checks a damaged download: the race then uses the light that the circuit itself contains, and the log names what is missing.
+    /// </summary>
     private void CheckMissingClimate()
     {
         Track track = Track.Current!;
@@ -142,9 +146,9 @@ public sealed class ShippedContentTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>A label with a wrong identifier would stay empty, and nobody would say so.</summary>
     private static ContentBundle Open(string path) => ContentBundle.Open(Path.Combine(ShippedFolder, ContentPaths.Bundles, path))!;
 
+    /// <summary>Checks the identifiers of all labels: one that is wrong would stay empty without an error.</summary>
     private static void CheckTexts()
     {
         LocalizationCatalog texts = LanguageManager.Instance.Catalog!;

@@ -7,7 +7,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Assets;
 
-/// <summary>The racing lines that come with the circuit of the test drive.</summary>
+/// <summary>The shipped racing lines of the test drive's circuit.</summary>
 public sealed class ShippedRacingLineTests : ShippedGameTest
 {
     private readonly RacingLineComponent _lines;
@@ -33,7 +33,7 @@ public sealed class ShippedRacingLineTests : ShippedGameTest
                 item.LeftWidth + item.RightWidth - 0.99f));
             Assert.Equal(line.ItemCount, line.Items.Index().Count(static each => each.Item.Index == each.Index));
 
-            // Where the slowing is done, the bend begins.
+            // The bend begins where the braking ends.
             RacingLineItem[] brakingPoints = [.. line.Items.Where(static item => item.IsBrakingPoint)];
             Assert.InRange(brakingPoints.Length, 8, 15);
             Assert.All(brakingPoints, static item =>

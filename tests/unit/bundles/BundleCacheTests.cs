@@ -7,7 +7,7 @@ public sealed class BundleCacheTests : EngineTest
 
     public BundleCacheTests()
     {
-        // A local file stands for the server's.
+        // A local file stands in for the server's.
         _source = Path.Combine(DataFolder, "server", "thornwick");
         var writer = new BundleWriter("tracks/thornwick");
         writer.Add("notes", new TextAsset("notes", [65]));

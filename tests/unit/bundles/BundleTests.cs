@@ -73,7 +73,7 @@ public sealed class BundleTests : EngineTest
     public BundleTests()
     {
         _calls.Clear();
-        // What is built for content never wakes.
+        // Objects built for content are never activated.
         _workshop.IsLoaded = false;
         Scenes.Active = _workshop;
     }
@@ -183,7 +183,7 @@ public sealed class BundleTests : EngineTest
         Assert.Throws<ObjectDisposedException>(() => bundle.Load<Sheet>("dry"));
     }
 
-    /// <summary>The game ends while another thread still loads: nothing is damaged.</summary>
+    /// <summary>The game ends while another thread is still loading: nothing is damaged.</summary>
     [Fact]
     public void WhatIsClosedWhileItLoadsIsLeftOut()
     {
@@ -277,7 +277,7 @@ public sealed class BundleTests : EngineTest
         byte[] content = writer.Write();
         string file = Path.Combine(DataFolder, "sheets.bundle");
         if (damage == "flipped") content[^1]++;
-        // The first file's length in the archive's own list: 537 MB.
+        // Length of the first file in the archive's directory: 537 MB.
         if (damage == "inflated") BitConverter.TryWriteBytes(content.AsSpan(content.AsSpan().IndexOf("PK\u0001\u0002"u8) + 24), 0x2000_0000);
         if (damage != "nothing") File.WriteAllBytes(file, damage == "cut" ? content[..^30] : damage == "empty" ? [] : content);
         Assert.Null(ContentBundle.Open(file, damage == "flipped" ? writer.CheckSum : 0));

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Zorvik.Tests.Bundles;
 
-/// <summary>Scenes and resources from a content folder, and bundles whose inside is older, newer or damaged.</summary>
+/// <summary>Scenes and resources from a content folder, and bundles whose content is older, newer or damaged.</summary>
 public sealed class ContentTests : EngineTest
 {
     private static readonly List<string> _calls = [];
@@ -131,7 +131,7 @@ public sealed class ContentTests : EngineTest
 
     public static TheoryData<string, string, string?> Edits => new()
     {
-        // Stored by a newer game, with a field that this one hasn't, and without one that it has.
+        // Stored by a newer game, with a field that this version lacks, and without one that it has.
         { "\"Rows\":7", "\"Columns\":[1,{}]", null },
         { "\"Rows\":7", "\"Rows\":\"seven\"", "Rows" },
         { "ContentTests+Table", "ContentTests+Chair", "doesn't know" },
@@ -186,7 +186,7 @@ public sealed class ContentTests : EngineTest
         ExpectError("replaced by a stand-in");
     }
 
-    /// <summary>Changes the files of a bundle whose names begin so, or takes them out.</summary>
+    /// <summary>Changes the files of a bundle whose names start with this text, or removes them.</summary>
     private static byte[] Edit(byte[] bundle, string file, Func<string, string>? change)
     {
         using var memory = new MemoryStream();

@@ -70,7 +70,7 @@ public sealed class ConditionTests : GameTest
         Assert.True(before2000.Evaluate());
     }
 
-    /// <summary>Neither a race nor a newly installed version is there.</summary>
+    /// <summary>There is neither a race nor a newly installed version.</summary>
     [Fact]
     public void WithoutAGameNoConditionOnItHolds()
     {

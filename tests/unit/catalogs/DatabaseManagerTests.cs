@@ -26,7 +26,7 @@ public sealed class DatabaseManagerTests : GameTest
         _settings = DataAsset.Create<ServerSettings>();
         _settings.ClientVersion = "1.0.0";
 
-        // Its start-up stays out of this.
+        // Inactive, so that its start-up doesn't run.
         var holder = new SceneObject("game");
         holder.SetActive(false);
         GameManager game = holder.AddComponent<GameManager>();
@@ -47,7 +47,7 @@ public sealed class DatabaseManagerTests : GameTest
         Load();
         Assert.Equal((true, "shipped", 1), (_manager.IsDatabaseLoaded, Title, heard));
 
-        // The file looks like the one from before, so nobody reads it.
+        // The file looks unchanged, so it isn't read.
         Ship("ignored");
         Load();
         Assert.Equal("shipped", Title);
@@ -55,19 +55,19 @@ public sealed class DatabaseManagerTests : GameTest
         Load();
         Assert.Equal("shipped", Title);
 
-        // The copy of another version of the game is never read.
+        // The copy of another game version is never read.
         UnloadDatabase();
         _settings.ClientVersion = "1.1.0";
         Load();
         Assert.Equal("ignored", Title);
 
-        // Nor is one from before other data came with the same version.
+        // Nor is one that is older than the data that came with the same version.
         Ship("updated", day: 2);
         UnloadDatabase();
         Load();
         Assert.Equal("updated", Title);
 
-        // Nor is one that is damaged, be it by a single letter: it is made anew.
+        // Nor is a damaged one, even if only one character is wrong: it is rebuilt.
         UnloadDatabase();
         byte[] own = File.ReadAllBytes(OwnFile);
         own[own.AsSpan().IndexOf("updated"u8)]++;
@@ -118,7 +118,7 @@ public sealed class DatabaseManagerTests : GameTest
         Assert.Equal(0, _manager.Database.Version);
         ExpectError("Can't read file track_broken");
 
-        // The next start begins with the changes.
+        // The next start loads the changes.
         ((Dictionary<IFileCategory, HashSet<IFile>>)files.FilesUpdated).Clear();
         ((Dictionary<IFileCategory, List<MetaFile>>)files.FilesDeleted).Clear();
         UnloadDatabase();
@@ -145,7 +145,7 @@ public sealed class DatabaseManagerTests : GameTest
         Await(() => done, pause: 1);
     }
 
-    /// <summary>As if the game had just begun.</summary>
+    /// <summary>Resets the catalogs, as if the game had just started.</summary>
     private void UnloadDatabase()
     {
         _manager.Database.Unload();
@@ -161,7 +161,7 @@ public sealed class DatabaseManagerTests : GameTest
         races.AddTrack(new KivoTrack(1));
         foreach (int id in new[] { 7, 8, 9 }) races.AddRace(new KivoRace(id) { _name = $"r{id}" });
 
-        // One that this game doesn't list: other versions have more.
+        // A catalog that this game doesn't list: other versions have more.
         var levels = DataAsset.Create<KivoExperienceCatalog>();
         levels.SetDescription(new KivoExperienceDescription(1) { _levels = [new()] });
         texts.IsCatalogLoaded = races.IsCatalogLoaded = levels.IsCatalogLoaded = true;

@@ -56,7 +56,7 @@ public sealed class GameSettingsTests : GameTest
         var player = new KivoPlayerProfile { RndProfile = new Research() };
         new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
 
-        // No single value goes beyond 1000.
+        // No single value exceeds 1000.
         Assert.Equal(1210f, aids.GetProgressiveBrakingAssistanceCoefficient(), 1f);
         Assert.Equal(60f, aids.GetProgressiveStabilityAssistanceCoefficient(), 0.1f);
     }
@@ -95,7 +95,7 @@ public sealed class GameSettingsTests : GameTest
 
         var pass = new KivoChristmasPassDescription();
         Assert.Equal(pass.GetDecemberStartDate().AddDays(22).ToString("yyyy-01-01", System.Globalization.CultureInfo.InvariantCulture), pass.GetDayDateAsUID(22));
-        // They come each year.
+        // They recur each year.
         Assert.Equal(
             [false, true, true, false, true, false], new[] { new(2020, 12, 9), new(2020, 12, 10), new(2021, 1, 5), new(2021, 1, 5, 0, 0, 1), new(2031, 12, 24), new DateTime(2031, 7, 1) }
             .Select(pass.IsChristmasPassOnGoing));

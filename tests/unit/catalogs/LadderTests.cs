@@ -48,7 +48,7 @@ public sealed class LadderTests : GameTest
         List<PlayerLevel> levels = JsonSerializer.Deserialize<GameRules>(written.Write())!.Experience.Levels;
         Assert.Null(levels[0].Reward);
         Assert.Equal([2, 0, 0], levels[3].Reward!.PartsByRarity);
-        // Or one level would bring the next.
+        // Otherwise one level would lead to the next.
         Assert.All(levels.Skip(1), static level => Assert.True(level.Reward is { Experience: 0, ResourcePoints: > 0 }));
     }
 
@@ -72,7 +72,7 @@ public sealed class LadderTests : GameTest
         Assert.True(league.TryGetAiTrackPiOffset(100, 7, out offset) && offset == -12.5f);
         Assert.Equal([0f, 0.5f, 1f], new[] { 99, 150, 201 }.Select(league.GetProgressionPercentage));
 
-        // Whoever says nothing about rivals is like anyone who does.
+        // An element without modifiers equals any other one, but not the other way round.
         KivoLeagueElement silent = new() { _difficultyModifiers = null }, other = new() { _difficultyModifiers = modifiers };
         Assert.True(silent.Equals(other) && !other.Equals(silent));
     }
@@ -116,7 +116,7 @@ public sealed class LadderTests : GameTest
         Assert.Equal([0.5f, 1f], new[] { 200u, 300u }.Select(QuorPlayerHelper.GetLevelProgression));
         Assert.Equal(2f, QuorPlayerHelper.GetCurrentLevelProgressionGain(200, new Kivo.Player.KivoPlayerProfile()));
 
-        // Without a player there is no level, but a screen may ask.
+        // Without a player there is no level, but a screen may request it.
         Assert.Equal(1, KivoExperienceHelpers.GetCurrentDeckCount());
         ExpectError("Try to reach player level while no GameManager");
         bool? answer = null;

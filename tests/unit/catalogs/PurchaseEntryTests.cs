@@ -5,7 +5,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Catalogs;
 
-/// <summary>Prices and what follows from them, entries of each kind, and the catalog that ships.</summary>
+/// <summary>Prices, entries of each kind, and the catalog that ships.</summary>
 public sealed class PurchaseEntryTests : GameTest
 {
     private static readonly BezierModifier _curve = new("Price", 1f, 0f, 0.33f, 0.66f, 1f, inputMin: 0f, inputMax: 10f, outputMin: 1f, outputMax: 3f, modulo: 5f);
@@ -32,7 +32,7 @@ public sealed class PurchaseEntryTests : GameTest
         ExpectError("it may have no price at all.");
     }
 
-    /// <summary>With the bands the currency changes. What lies before the first one belongs to the last.</summary>
+    /// <summary>Each price band has its own currency. Values below the first band use the last one.</summary>
     [Theory]
     [InlineData(5f, 200f, Consumable.ResourcePoint)]
     [InlineData(9.99f, 300f, Consumable.ResourcePoint)]
@@ -72,7 +72,7 @@ public sealed class PurchaseEntryTests : GameTest
         Assert.Equal([15f, 16f], new[] { 750f, 760f }.Select(amount => rate.GetHardCurrencyConvertedPrice(amount, out float price) ? price : -1f));
     }
 
-    /// <summary>An id that stands in two tables means the item. An item's own modifier counts, not that of its type.</summary>
+    /// <summary>An id that is in two tables refers to the item. An item's own modifier takes precedence over that of its type.</summary>
     [Fact]
     public void OneCatalogAnswersForEveryKind()
     {
@@ -94,7 +94,7 @@ public sealed class PurchaseEntryTests : GameTest
         Assert.Equal([(Consumable.ResourcePoint, 200f)], catalog.GetPrices("wing", 5f, PurchaseArea.World)!.Select(static price => (price.Key, price.Value)));
         Assert.Equal(2, catalog.GetPrices("wing", 5f, PurchaseArea.World, dontModify: true)!.Count);
         Assert.Equal((7u, 20, ModifierInputType.PurchaseCount), (catalog.GetLevelNeeded("wing", 5f), catalog.GetReward("wing", Consumable.XP, 5f)!.Value, catalog.GetModifierInput("wing")));
-        // 4 x the curve is more than 8 for the first time at 6.
+        // 4 x the curve first exceeds 8 at 6.
         Assert.Equal(6f, catalog.GetMaxInputForGivenLevel("wing", playerLevel: 8, inputMaxLimit: 10f, precision: 1f));
         Assert.Equal(float.PositiveInfinity, catalog.GetMaxInputForGivenLevel("rewind", 8, 10f, 1f));
 
@@ -145,7 +145,7 @@ public sealed class PurchaseEntryTests : GameTest
         Assert.False(rule.CheckCoherency());
     }
 
-    /// <summary>What others are told of a pack names its money; the pack gives what it gave.</summary>
+    /// <summary>The JSON of a pack lists its currencies as rewards, but the pack's own rewards don't change.</summary>
     [Fact]
     public void WritingAPackLeavesItAsItIs()
     {
@@ -160,7 +160,7 @@ public sealed class PurchaseEntryTests : GameTest
         Assert.Equal(1, Assert.Single(pack.Rewards).Value);
     }
 
-    /// <summary>What is read is what was made, and the shop finds what it looks for by these marks.</summary>
+    /// <summary>The catalog is read as it was written, and the shop finds its entries by these tags.</summary>
     [Fact]
     public void TheShippedCatalogIsReadAsItWasMade()
     {
@@ -183,7 +183,7 @@ public sealed class PurchaseEntryTests : GameTest
         TaggedPurchasable[] Find(params ServerTag[] tags) => [.. catalog.GetPurchasableItems().Where(entry => entry.HasTags(tags, hasExactly: true))];
     }
 
-    /// <summary>Each of them would make a game in which money comes from nothing, or nothing can be had.</summary>
+    /// <summary>Each fault would create money from nothing, or make everything unobtainable.</summary>
     [Theory]
     [InlineData("bundle")]
     [InlineData("price")]

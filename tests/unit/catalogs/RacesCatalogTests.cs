@@ -36,7 +36,7 @@ public sealed class RacesCatalogTests : GameTest
         AddEvent(20, DunvikGameModes.Duel, 2, 3);
         AddEvent(21, DunvikGameModes.Duel, 5, 5, 4, 77);
         AddEvent(22, DunvikGameModes.Single, int.MaxValue, 3);
-        // League and its tracks. An event that names an unknown race still counts with its others.
+        // League and its tracks. An event that names an unknown race still counts with its other races.
         foreach ((int league, int[] tracks) in new (int, int[])[] { (2, [1, 2]), (3, [2, 1]), (5, [2, 1]), (6, []) })
             Assert.Equal((league, string.Join(' ', tracks)), (league, string.Join(' ', _catalog.GetAvailableDuelTracks(league))));
         for (int i = 0; i < 3; i++) ExpectError("Cant find race 77");
@@ -51,7 +51,7 @@ public sealed class RacesCatalogTests : GameTest
         _catalog._SetRace(new KivoRace(3) { _name = "new" });
         Assert.Equal([(3, "new"), (4, "")], _catalog.ConstructRacesArray().Select(static race => (race.UniqueID, race.Name)));
 
-        // A new one never takes the place of one that is gone.
+        // A new race never takes the position of a removed one.
         Assert.True(_catalog.RemoveRace(3) && !_catalog.RemoveRace(3));
         AddRaces((2, 1));
         Assert.Equal([4, 2], _catalog.Races.Keys);

@@ -40,7 +40,7 @@ public sealed class SeasonCatalogTests : GameTest
         Assert.Equal(rivals, _catalog.GetRandomPilotsUIDsFromDate(15, Year, [100], 77, null));
         Assert.NotEqual(rivals, _catalog.GetRandomPilotsUIDsFromDate(15, Year, [100], 78, null));
 
-        // 5 of the front, 4 of the middle, 6 of the back; nobody twice.
+        // 5 from the front, 4 from the middle, 6 from the back, without duplicates.
         Assert.Equal([0, 0, 0, 0, 0, 1, 1, 1, 1, 2, 2, 2, 2, 2, 2], rivals.Select(TierOf));
         Assert.Equal(15, rivals.Distinct().Count());
         Assert.Equal([0, 0, 0, 0, 0], _catalog.GetRandomPilotsUIDsFromDate(5, Year, [], 77, null)!.Select(TierOf));
@@ -98,7 +98,7 @@ public sealed class SeasonCatalogTests : GameTest
         Assert.Equal(2, owned[7].Count);
         var red = new KivoHelmet(3) { SpritePath = "red" };
         Assert.True(red.Equals(red.Copy()) && !red.Equals(new KivoHelmet(3) { SpritePath = "blue" }));
-        // Without a picture nobody can tell.
+        // Helmets without a picture can't be compared.
         Assert.False(new KivoHelmet(3).Equals(new KivoHelmet(3)));
     }
 

@@ -8,7 +8,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Content;
 
-/// <summary>Two small circuits that don't ship, and the services that have them.</summary>
+/// <summary>Two small circuits that don't ship, and the services that provide them.</summary>
 public abstract class DownloadTest : EngineTest
 {
     protected const string Hills = "circuits/hills", Lakes = "circuits/lakes";
@@ -24,7 +24,7 @@ public abstract class DownloadTest : EngineTest
         Start();
     }
 
-    /// <summary>What the server answers in place of what it has; null lets it answer itself.</summary>
+    /// <summary>Returns a response in place of the server's own, or null to let the server respond.</summary>
     protected Func<HttpRequestMessage, HttpResponseMessage?>? Fault { get; set; }
 
     protected List<string> Requests { get; } = [];
@@ -37,7 +37,7 @@ public abstract class DownloadTest : EngineTest
 
     protected static HttpResponseMessage MakeReply(string text) => new(HttpStatusCode.OK) { Content = new StringContent(text) };
 
-    /// <summary>The game begins, with what the device has kept.</summary>
+    /// <summary>Starts the game with the files that are stored on the device.</summary>
     protected void Start()
     {
         GameLoop.Stop();
@@ -82,7 +82,7 @@ public abstract class DownloadTest : EngineTest
         {
             content.Bundle(Hills, DownloadableDataDownloadType.Prefetch).AddScene("Circuits/hills", new SceneObject("road", typeof(LevelBehaviour)));
 
-            // The other one is a template, whose roads are only read by its copies.
+            // The other circuit is a template, whose roads are only read by its copies.
             var lakes = new SceneObject("road", typeof(LevelBehaviour));
             RoadComponent roads = lakes.AddComponent<RoadComponent>();
             roads.Instance!.AddNode(new RoadNode());

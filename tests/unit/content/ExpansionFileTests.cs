@@ -1,6 +1,6 @@
 namespace Zorvik.Tests.Content;
 
-/// <summary>The one large file beside an Android package.</summary>
+/// <summary>The single large file beside an Android package.</summary>
 public sealed class ExpansionFileTests : GameTest
 {
     private sealed class Store : IExpansionFileService
@@ -38,7 +38,7 @@ public sealed class ExpansionFileTests : GameTest
             Assert.Equal((true, wanted), (prefetch.IsDone, manager.AssetBundlesPath));
             Assert.EndsWith("End Prefetch\r\n", manager.LogMessage);
 
-            // The player has removed it meanwhile.
+            // The player has removed the file in the meantime.
             manager.Items["car"] = new ObbManager.Item { Length = 10 };
             Assert.Null(manager.GetAssetBundle("Car"));
             ExpectError("[Obb] Failed to read Car");

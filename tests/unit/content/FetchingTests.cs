@@ -20,7 +20,7 @@ public sealed class FetchingTests : DownloadTest
         LevelManager.Instance.LoadLevelAsync("hills", null);
         Await(static () => LevelManager.Instance.IsLevelLoaded("hills"));
         Assert.True(Manager.IsCached(TagOf(Hills)) && Manager.IsDownloading(TagOf(Hills)));
-        // Two slashes before a bundle, one before the version.
+        // Two slashes before a bundle, one before the version file.
         string system = PlatformFolders.NameOf(Device.Platform);
         Assert.Contains(Requests, asked => asked.StartsWith($"GET /content/Release//DownloadableData/{system}/", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal));
         Assert.Contains($"GET /content/Release/DownloadableData/{system}/version.json", Requests);
@@ -42,7 +42,7 @@ public sealed class FetchingTests : DownloadTest
         Assert.Single(LevelManager.Instance.GetLevel("lakes")!.RootSceneObject!.GetComponent<Zorvik.TrackNetwork.RoadComponent>()!.Instance!.Nodes);
     }
 
-    /// <summary>Who only sends a byte now and then holds nobody. The slowest line goes on.</summary>
+    /// <summary>A transfer that only brings a byte now and then counts as silent. The slowest real connection doesn't.</summary>
     [Theory]
     [InlineData(0.3f, true)]
     [InlineData(50f, false)]
@@ -71,7 +71,7 @@ public sealed class FetchingTests : DownloadTest
         ExpectError("No version files found");
         Assert.Equal((true, false), (Manager.IsCached(TagOf(Hills)), Manager.IsCached(TagOf(Lakes))));
 
-        // A crash on the way to the disk, or worse.
+        // A crash during writing, or worse.
         File.WriteAllBytes(ListFile, [200, 200, 1]);
         Start();
         Manager.LaunchDownloadVersionningInfo();
@@ -79,7 +79,7 @@ public sealed class FetchingTests : DownloadTest
         Await(() => Errors.Count > 0);
         ExpectError("No version files found");
         Fault = null;
-        // It asks again by itself.
+        // The manager repeats the request by itself.
         Await(Manager.DownloadableDataVersioningDone);
         Assert.True(Manager.IsCached(TagOf(Hills)));
     }
@@ -108,7 +108,7 @@ public sealed class FetchingTests : DownloadTest
         string? told = null;
         Manager.EventDataTagDownloaded += tag => told = tag.Path;
 
-        // Another circuit whose sum the server itself has told.
+        // Another circuit, with the checksum that the server itself has sent.
         Fault = request => request.Method == HttpMethod.Get && request.RequestUri!.AbsolutePath.EndsWith(Hills, StringComparison.Ordinal)
             ? new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(lakes) } : null;
         Load(Hills);
@@ -139,13 +139,13 @@ public sealed class FetchingTests : DownloadTest
         LevelManager.Instance.LoadLevelAsync("hills", null);
         Await(static () => LevelManager.Instance.GetLevel("hills") is { Status: LevelStatus.LoadingFailed });
         Assert.InRange(Clock.RealTimeExact - start, 29.0, 31.0);
-        // Half a dozen, not one every two seconds.
+        // About six requests, not one every two seconds.
         Assert.InRange(Requests.Count(static asked => asked.StartsWith("GET", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal)), 4, 7);
         Assert.False(Manager.IsDownloading(TagOf(Hills)));
         ClearErrors();
 
         Fault = null;
-        // Until the failed bundle is forgotten.
+        // Until the failed bundle is evicted.
         StepFrames(20);
         LevelManager.Instance.LoadLevelAsync("hills", null);
         Await(static () => LevelManager.Instance.IsLevelLoaded("hills"));
@@ -157,14 +157,14 @@ public sealed class FetchingTests : DownloadTest
         LearnVersion();
         RoutineEx silent = RoutineManager.Start(Manager.LoadDownloadableData(TagOf(Hills), silent: true, canCancel: true));
         Assert.Equal((false, true), (Manager.ParallelOperations.HasOneOperationVisible(), Manager.ParallelOperations.HasOneOperationSilent()));
-        // Beside it runs one that is seen; the next one waits.
+        // A visible download may run beside it; the next one waits.
         Assert.Equal((false, true), (Manager.CanAddActiveOperation(silent: true), Manager.CanAddActiveOperation(silent: false)));
         RoutineEx seen = RoutineManager.Start(Manager.LoadDownloadableData(TagOf(Hills), silent: false, canCancel: true));
         Assert.True(Manager.ParallelOperations.HasOneOperationVisible());
         Await(() => silent.IsDone && seen.IsDone);
         Assert.Single(Requests, static asked => asked.StartsWith("GET", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal));
 
-        // What is cancelled was not downloaded.
+        // A cancelled download doesn't count as downloaded.
         string? told = null;
         Manager.EventDataTagDownloaded += tag => told = tag.Path;
         RoutineEx cancelled = RoutineManager.Start(Manager.LoadDownloadableData(TagOf(Lakes), silent: false, canCancel: true));
@@ -173,7 +173,7 @@ public sealed class FetchingTests : DownloadTest
         Assert.Equal((null, false), (told, Manager.IsCached(TagOf(Lakes))));
     }
 
-    /// <summary>Its server has been silent for a while by then, and refuses it as the player begins to wait.</summary>
+    /// <summary>The server has been silent for a while by then, and refuses the download when the player begins to wait.</summary>
     [Fact]
     public void ASilentDownloadThatThePlayerWaitsForHasHalfAMinuteMore()
     {

@@ -40,7 +40,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
 
     protected override bool HasAllCircuits => false;
 
-    /// <summary>On the map, and on that circuit.</summary>
+    /// <summary>A race of the world map on the on-demand circuit.</summary>
     private const int FarRace = SeriesIds.MapPackRaces + 6;
 
     private bool _isAlwaysOnDemand;
@@ -73,14 +73,14 @@ public sealed class LaterCircuitTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Await(static () => IsHere(PrefetchedCircuit), "the circuit that comes by itself");
         Assert.Equal((true, false), (IsHere("Larkmoor"), IsHere(OnDemandCircuit)));
-        // It may have been faster than the banner that names it.
+        // The download may have been faster than the banner that names it.
         for (int frame = 0; frame < 120; frame++)
         {
             StepFrames(1);
             if (Scenes.FindComponent<KivoUIDownloadableDataBackgroundMenu>() is { } banner) Assert.DoesNotContain("%%", banner._localizedRaceNameText.Label!.Text);
         }
 
-        // Pressed twice, it is asked once.
+        // Pressed twice, the question appears once.
         Race(OnDemandCircuit);
         Race(OnDemandCircuit);
         AwaitQuestion();
@@ -96,7 +96,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Single);
         Assert.Equal((OnDemandCircuit, true), (CurrentTrack.SceneObject!.Scene.Name, IsHere(OnDemandCircuit)));
 
-        // From now on it is like all others.
+        // From now on the circuit is like all others.
         Manager.PushGameMode(SceneNames.MainMenu, DunvikGameModes.MainMenu, null);
         AwaitMode(DunvikGameModes.MainMenu);
         Race(OnDemandCircuit);
@@ -163,7 +163,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         StepFrames(5);
     }
 
-    /// <summary>Two players on one screen look at another race between two of their championship.</summary>
+    /// <summary>Two players on one screen look at another race between two races of their championship.</summary>
     [Fact]
     public void ARaceThatNeverStartsEndsNoChampionship()
     {
@@ -183,7 +183,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         Assert.Equal(0, data.ChampionshipRacesDone);
     }
 
-    /// <summary>One of two has lost his gamepad meanwhile, and the other one didn't wait for him.</summary>
+    /// <summary>One of the two players has lost their gamepad in the meantime, and the other one didn't wait.</summary>
     [Fact]
     public void ARaceForTwoDoesntStartForOne()
     {
@@ -237,7 +237,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>A drive alone asks nothing: its circuit comes behind the loading screen, or doesn't.</summary>
+    /// <summary>A solo drive asks no question: its circuit is downloaded behind the loading screen, or the download fails.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -263,7 +263,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Players on one screen and the world map have races of their own: only the level is known to this game.</summary>
+    /// <summary>Shared-screen races and the world map have their own races, of which this game only knows the level.</summary>
     [Fact]
     public void ARaceOfAnotherCatalogIsAskedForByItsLevel()
     {
@@ -272,7 +272,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         Await(static () => IsHere(PrefetchedCircuit), "the circuit that comes by itself");
         bool? isCancelled = null;
         Ask();
-        // Whoever asked has a button that waits.
+        // The caller has a button that waits for the answer.
         Page!.OnButtonClosePressed();
         Await(() => isCancelled == true, "the refusal");
         Await(static () => Page is null, "the menu");
@@ -290,7 +290,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         }
     }
 
-    /// <summary>Whoever doesn't want it has lost no try and no turn.</summary>
+    /// <summary>A player who declines the download loses no try and no turn.</summary>
     [Fact]
     public void TheMapAsksBeforeAnEventOfTheDayAndAChallenge()
     {
@@ -349,7 +349,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         }
     }
 
-    /// <summary>A rival would wait for whoever lacks the circuit that the services draw.</summary>
+    /// <summary>Otherwise a rival would wait for a player who lacks the circuit that the services draw.</summary>
     [Fact]
     public void WhoDuelsHasEachCircuitThatTheServicesMayDraw()
     {

@@ -3,7 +3,7 @@ using Zorvik.Savegame;
 
 namespace Zorvik.Tests.Content;
 
-/// <summary>Content that is fetched tag by tag, played without any system's service.</summary>
+/// <summary>Content that is downloaded by tag, simulated without a platform's service.</summary>
 public sealed class OnDemandTests : GameTest
 {
     private const float FetchTime = 1f;
@@ -55,7 +55,7 @@ public sealed class OnDemandTests : GameTest
     {
         for (int i = 0; i < 5; i++) Fetch(Add($"used{i}"), bundle: $"Bundles/{i}");
         OdrTag sixth = Add("sixth");
-        // It waits for the others, not for those who use them.
+        // It waits for the other downloads, not for the users of their bundles.
         Assert.InRange(CountFrames(Fetch(sixth)), 115, 130);
         _manager.ResourceRemoved(["bundles/0"]);
         Assert.InRange(CountFrames(Fetch(sixth)), 5, 12);

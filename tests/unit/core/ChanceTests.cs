@@ -53,7 +53,7 @@ public class ChanceTests
         var drawn = new int[Count];
         Parallel.For(0, Count, i => drawn[i] = shared.Next());
 
-        // No number is lost or given twice, whichever thread got it.
+        // No number is lost or returned twice, whichever thread got it.
         var alone = new ThreadSafeRandom(1);
         Assert.Equal(Enumerable.Range(0, Count).Select(_ => alone.Next()).Order(), drawn.Order());
     }

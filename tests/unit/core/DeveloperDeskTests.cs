@@ -35,7 +35,7 @@ public sealed class DeveloperDeskTests : GameTest
         Assert.Equal((Color.White, Color.White), (DeveloperOverlay.BackgroundColor, DeveloperOverlay.ContentColor));
     }
 
-    /// <summary>Also where there is no game for them to look at.</summary>
+    /// <summary>Includes tools that find no game to show.</summary>
     [Fact]
     public void EveryToolComesAndGoes()
     {
@@ -56,7 +56,7 @@ public sealed class DeveloperDeskTests : GameTest
         }
     }
 
-    /// <summary>A row for each number that the car has. It stands still as long as its drawer is open.</summary>
+    /// <summary>There is a row for each of the car's numbers. The car stands still while its drawer is open.</summary>
     [Fact]
     public void ACarIsTunedWhileItWaits()
     {
@@ -126,7 +126,7 @@ public sealed class DeveloperDeskTests : GameTest
         Assert.Equal(5f, analyzer.CurrentFps, 0.001f);
         analyzer.ResetRecording();
         foreach (float rate in (float[])[16f, 32f, 64f, 64f]) analyzer.Measure(1f / rate, 0f);
-        // A frame that took no time would be endlessly fast.
+        // A frame that took no time would have an infinite rate.
         analyzer.Measure(0f, 0f);
         Assert.Equal((4, 16f, 64f, 44f), (analyzer.Ticks, analyzer.MinFps, analyzer.MaxFps, analyzer.AverageFps));
         Assert.Equal([0f, 0.25f, 0f, 0.25f, 0f, 0f, 0.5f], Enumerable.Range(0, 7).Select(i => analyzer.GetRatio((FpsAnalyzer.FpsRange)i)));

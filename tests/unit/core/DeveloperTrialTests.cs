@@ -6,7 +6,7 @@ using Zorvik.Kivo.Event.Debug;
 
 namespace Zorvik.Tests.Core;
 
-/// <summary>Small tools with which developers try one thing.</summary>
+/// <summary>Small tools with which developers try out a single thing.</summary>
 public sealed class DeveloperTrialTests : GameTest
 {
     private static List<string> CaptureLines(Action action)
@@ -64,9 +64,9 @@ public sealed class DeveloperTrialTests : GameTest
         curve.EasingPeriod = -1f;
         Assert.Equal(0.001f, curve.EasingPeriod);
         (curve.EasingPeriod, curve.Width, curve.Height, curve.Type) = (1f, 10, 100, EasingType.Linear);
-        // 0.3 s a frame.
+        // 0.3 s per frame.
         Clock.TimeScale = 18f;
-        // Without anything to move, the time goes on.
+        // Time also passes without a transform to move.
         StepFrames(1);
         curve.EasedTransform = new SceneObject("Dot").Transform;
         foreach (float x in (float[])[3f, 6f, 9f, 2f])
@@ -104,7 +104,7 @@ public sealed class DeveloperTrialTests : GameTest
         new SceneObject("Game").AddComponent<GameManager>();
         StepFrames(2);
         Assert.Null(tool.Shown);
-        // It finds nothing to begin with.
+        // The game manager logs errors because there is nothing to start.
         ClearErrors();
     }
 

@@ -14,7 +14,7 @@ public class EasingTests : EngineTest
             }
             Assert.Equal(type == EasingType.Step ? 1f : 0.5f, Easing.EaseInOut(0.5f, type), 1e-6f);
 
-            // Both halves of the soft-soft curve mirror each other, and out is in turned around.
+            // Both halves of the ease-in-out curve mirror each other, and ease-out mirrors ease-in.
             if (type == EasingType.Step) continue;
             Assert.Equal(1f, Easing.EaseInOut(0.3f, type) + Easing.EaseInOut(0.7f, type), 1e-5f);
             Assert.Equal(1f, Easing.EaseIn(0.3f, type) + Easing.EaseOut(0.7f, type), 1e-5f);

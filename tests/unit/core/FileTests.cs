@@ -107,7 +107,7 @@ public sealed class FileTests : GameTest
         StoredPrefsHelper.ResetAll();
         Assert.False(StoredPrefsHelper.HasKey("name") || StoredPrefsHelper.HasKey("ZV_STORAGE"));
 
-        // Texts that come and go don't fill it.
+        // Texts that are set and cleared again don't fill the storage.
         _warnings.Clear();
         for (int i = 0; i < 250; i++)
         {

@@ -45,10 +45,10 @@ public sealed class LookUpTests : EngineTest
         WeakReference[] sheets = Take(manager);
         Assert.Null(manager.GetResource<Sheet>("none"));
         manager.DisposeResource("none");
-        // Somebody else has loaded it too.
+        // Another user has loaded the resource, too.
         Sheet shared = Resources.Load<Sheet>("sheet2")!;
         GiveBack();
-        // Given back too often, and taken again: it stays.
+        // Released too often and then requested again: it stays loaded.
         manager.DisposeResource("sheet1");
         manager.GetResource<Sheet>("sheet1");
         StepFrames(181);
@@ -110,7 +110,7 @@ public sealed class LookUpTests : EngineTest
         Assert.Equal(["wing"], repair.Arguments);
         Assert.Same(jobs.Transform, repair.Transform.Parent);
 
-        // It runs on the servers' clock.
+        // The job runs on the servers' clock.
         ZorvikTime clock = new SceneObject("clock").AddComponent<ZorvikTime>();
         clock._InitializeReference(new DateTime(2026, 7, 1, 12, 0, 0, DateTimeKind.Utc));
         List<string> told = [];
@@ -129,7 +129,7 @@ public sealed class LookUpTests : EngineTest
         Assert.True(repair == null);
     }
 
-    /// <summary>The last moments are free. Whoever can't pay for the rest waits, and what is paid at the end comes back to who gives up.</summary>
+    /// <summary>The last moments are free. A player who can't pay for the rest has to wait, and cancelling refunds what is paid at the end.</summary>
     [Theory]
     [InlineData(1000f, 50f, 0)]
     [InlineData(1000f, 60f, 1)]

@@ -31,7 +31,7 @@ public class MatrixTests
         matrix.SetForward(Vector3.Up, Vector3.Zero);
         Assert.Equal((Vector3.Back, Vector3.Up, Vector3.Up), Axes(matrix));
 
-        // An up along forward can't tell right: the old right axis stays.
+        // If up is parallel to forward, right can't be derived: the old right axis stays.
         matrix.SetForward(Vector3.Up, Vector3.Up);
         Assert.Equal((Vector3.Back, Vector3.Left, Vector3.Up), Axes(matrix));
 

@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Core;
 
 public sealed class MemoryProfilerTests : GameTest
 {
-    /// <summary>All that the walk finds here hangs on this.</summary>
+    /// <summary>References everything that the profiler finds in these tests.</summary>
     private static Holder? _held;
 
     private static Link? _chain;
@@ -38,12 +38,12 @@ public sealed class MemoryProfilerTests : GameTest
         SnapShot snapShot = Take();
         Item outer = Find(snapShot, "outer"), inner = Find(snapShot, "inner");
         Assert.Equal(["Other", "Inside.Content"], outer.OutRefs.Where(each => each.Item == inner).Select(static each => each.Field).OrderDescending());
-        // A list, a dictionary and an event stand between the two as well.
+        // There are also references through a list, a dictionary and an event.
         Assert.Contains(inner.InRefs, static each => each.Field == ".value");
         Assert.Contains(inner.InRefs, static each => each.Field == "(inner.Hear)");
         Assert.Contains(snapShot.Items, static item => item.InRefs.Any(static each => each.Field.StartsWith("(Static:", StringComparison.Ordinal)));
         Assert.DoesNotContain(snapShot.Items, static item => item.Type.Name is "System.String" or "System.Int32[]");
-        // Who could be asked for ever is read instead, and a class tells also what it never changes.
+        // An endless sequence is read by its fields, and a class also reports its read-only fields.
         Assert.Contains(inner.InRefs, static each => each.Item.Type.Name.Contains(nameof(CountForEver), StringComparison.Ordinal));
         Assert.Contains(Find(snapShot, "never changed").InRefs, static each => each.Field == nameof(_untouched));
         Assert.Equal($"Type:{typeof(MemoryProfilerTests)}", outer.InRefs.Single().Item.Name);
@@ -82,7 +82,7 @@ public sealed class MemoryProfilerTests : GameTest
         dumper.DumpRefs(Find(snapShot, "0"), inOrOut: false);
         dumper.DumpOutRefsRec(Find(snapShot, "0"));
         dumper.Close();
-        // The first reference stands once more, below itself.
+        // The first reference appears once more, below itself.
         Assert.Equal((100_001 + 100_000, 0), (lines.Pushed, lines.Open));
 
         string before = Write(snapShot, "Before"), path = Path.Combine(DataFolder, "stored");
@@ -127,7 +127,7 @@ public sealed class MemoryProfilerTests : GameTest
         Assert.Contains(kept, snapShot.Items);
         Assert.DoesNotContain(dropped, snapShot.Items);
         Assert.DoesNotContain(kept.OutRefs, each => each.Item == dropped);
-        // Nobody refers to the class itself.
+        // Nothing refers to the class itself.
         Assert.DoesNotContain(snapShot.Items, static item => item.Name.StartsWith("Type:", StringComparison.Ordinal));
     }
 
@@ -217,7 +217,7 @@ public sealed class MemoryProfilerTests : GameTest
 
     private static Item Find(SnapShot snapShot, string name) => snapShot.Items.Single(item => item.Name == name);
 
-    // What a method has just made may live until its end.
+    // Objects that a method creates may live until it returns.
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static void HoldTwo() => _held = new Holder { Name = "kept", Other = new Holder { Name = "dropped" } };
 
@@ -283,7 +283,7 @@ public sealed class MemoryProfilerTests : GameTest
         public readonly List<Holder> Content = [];
     }
 
-    /// <summary>Nobody has used it yet.</summary>
+    /// <summary>Not used yet, so the profiler must not initialise it.</summary>
     private static class Sleeper
     {
         public static readonly object Something = Wake();

@@ -4,7 +4,7 @@ namespace Zorvik.Tests.Core;
 
 public sealed class NoAllocStringTests : EngineTest
 {
-    /// <summary>Lays out a buffer, lets something write into it, and answers what it shows.</summary>
+    /// <summary>Returns the text of a buffer after it was written to.</summary>
     private static string Show(string model, Action<char[]> write)
     {
         char[] buffer = model.ToCharArray();
@@ -37,7 +37,7 @@ public sealed class NoAllocStringTests : EngineTest
         Assert.Equal("-00:01.99", Show("xxx:xx.xx", buffer => FormatUnsignedTimeCounter(buffer, -1f, Milliseconds(1999), 0, 1, 4, 7)));
         var tool = new NoAllocStringTool();
         Assert.Equal("00:05.02", Show("xx:xx?xx", buffer => tool.FormatTimeCounterDot(buffer, Milliseconds(5015), 0, 3, 6)));
-        // Places outside are skipped.
+        // Positions outside of the buffer are skipped.
         Assert.Equal("0", Show("x", buffer => FormatTimeCounter(buffer, Milliseconds(59995), 0, 3, -6)));
 
         Assert.Equal(["  9.43", " 65.43", "065.43"], new[] { 1, 2, 3 }

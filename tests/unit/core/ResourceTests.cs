@@ -7,7 +7,7 @@ using Zorvik.Odr;
 
 namespace Zorvik.Tests.Core;
 
-/// <summary>Content made by the builder, loaded by the manager that ships.</summary>
+/// <summary>Content built by the builder, loaded by the resource manager that ships.</summary>
 public sealed class ResourceTests : EngineTest
 {
     private sealed class Note : DataAsset
@@ -39,7 +39,7 @@ public sealed class ResourceTests : EngineTest
             content.Bundle("notes/shape", Compressed());
         }
 
-        /// <summary>Two triangles without normals and tangents; those lie beside them. The second one is switched off.</summary>
+        /// <summary>Two triangles without normals and tangents, which are stored beside them. The second one is inactive.</summary>
         private static SceneObject Compressed()
         {
             var holder = new SceneObject("shape");
@@ -106,7 +106,7 @@ public sealed class ResourceTests : EngineTest
         return reference;
     }
 
-    /// <summary>Long enough for every idle bundle to go: one a frame, a tenth of a second after its last use.</summary>
+    /// <summary>Steps long enough for all idle bundles to be unloaded: one per frame, a tenth of a second after its last use.</summary>
     private static void LetIdleBundlesGo() => StepFrames(20);
 
     [Fact]
@@ -123,7 +123,7 @@ public sealed class ResourceTests : EngineTest
         Assert.Equal("bodywork", guard.GetComponent<MeshRenderer>()!.SharedMaterial!.Name);
         Assert.True(guard.GetComponent<MeshFilter>()!.SharedMesh!.VertexCount > 100);
 
-        // What is there already is handed out inside the call, and only once.
+        // A resource that is loaded already is returned within the call, and only once.
         IAsyncRef third = Load("vehicles/parts/signal/roof_res0");
         Assert.Equal(3, _events.Count);
         RoutineManager.Start(third.LoadAsync());
@@ -161,7 +161,7 @@ public sealed class ResourceTests : EngineTest
             user.Unref();
         }
         LetIdleBundlesGo();
-        // One more than the limit: room is made before the next is kept.
+        // One more than the limit: space is made before the next bundle is cached.
         Assert.Equal(["notes/shape", "notes/pair"], notes._references.Select(reference => reference.FilePath));
         string[] all = ["notes/shape", "notes/pair", "notes/third", "vehicles/parts/sea/roof_res0"];
         Assert.Equal([true, true, false, true], all.Select(Manager.HasResource));
@@ -251,7 +251,7 @@ public sealed class ResourceTests : EngineTest
         Await(() => _events.Count == 2);
         Assert.False(third._FindReference(reference));
 
-        // Back and forth at once: the bundle that it ends with stays.
+        // Switched back and forth at once: the bundle that is wanted in the end stays loaded.
         AsyncResource pair = reference.Resource!;
         reference.FilePath = "notes/second";
         RoutineManager.Start(reference.LoadAsync());
@@ -317,7 +317,7 @@ public sealed class ResourceTests : EngineTest
     [Fact]
     public void LoadedShapesHaveTheirNormalsBack()
     {
-        // Whoever fails to hear of it costs the shapes nothing.
+        // An exception in a listener doesn't affect the shapes.
         AsyncResourceManager.PostLoadResourceEvent += Fail;
         IAsyncRef shape = Load("notes/shape");
         shape.Loaded += _ => Assert.All(((SceneObject)shape.Asset!).GetComponentsInChildren<CompressedMesh>(includeInactive: true),
@@ -365,7 +365,7 @@ public sealed class ResourceTests : EngineTest
         obb.AssetBundlesPath = expansion;
         obb.Items["notes/third"] = new ObbManager.Item { Offset = 3, Length = bundle.Length };
 
-        // Elsewhere it is never looked at.
+        // On other platforms the expansion file isn't used.
         Load("notes/pair");
         Await(() => _events.Count == 1);
         global::Engine.Platform own = Device.Platform;
@@ -418,7 +418,7 @@ public sealed class ResourceTests : EngineTest
         loader.Enabled = false;
         Assert.All(loader.ResourceRefs, reference => Assert.Null(reference!.Resource));
 
-        // Whoever waits for an object goes on when that lets go of its bundles meanwhile, or is destroyed.
+        // Waiting for an object also ends when it releases its bundles in the meantime, or is destroyed.
         LetIdleBundlesGo();
         loader.Enabled = true;
         wait = RoutineManager.Start(IAsyncResourceManager.WaitLoaded(holder));
@@ -449,13 +449,13 @@ public sealed class ResourceTests : EngineTest
         StepFrames(5);
         Assert.False(data.IsLoading || data.IsAssetLoaded());
 
-        // A missing asset calls nobody; a missing bundle says so.
+        // A missing asset calls no callback; a missing bundle is logged.
         Start(new ResourcePath("notes/pair", "c"), "no asset");
         Await(() => !data.IsLoading);
         Start(new ResourcePath("notes/none", "a"), "no bundle");
         Await(() => !data.IsLoading);
         ExpectError("AssetBundle is null: ");
-        // Whoever asks next tries again.
+        // The next request tries again.
         LetIdleBundlesGo();
         Assert.False(Manager.HasResource("notes/none"));
         Start(new ResourcePath("notes/pair", ""), "any");

@@ -96,7 +96,7 @@ public sealed class SceneHelperTests : GameTest
         _root.SubscribeToLifeEvent(LifetimeEvent.OnDestroy, second);
         _root.UnSubscribeToLifeEvent(LifetimeEvent.OnDestroy, first);
         _root.UnSubscribeToLifeEvent(LifetimeEvent.OnDestroy, second);
-        // In the frame in which the last one left.
+        // In the same frame in which the last subscriber left.
         _root.SubscribeToLifeEvent(LifetimeEvent.OnDestroy, first);
         StepFrames(2);
         Assert.Equal(0, told);
@@ -121,7 +121,7 @@ public sealed class SceneHelperTests : GameTest
         Assert.Equal(["refresh", "refresh"], shown.Calls);
         Assert.Equal(["refresh"], hidden.Calls);
 
-        // The value of the moment counts, not the stored one, and the whole object hears it.
+        // The passed value is used, not the stored one, and all components of the object receive the message.
         Panel twin = _root.AddComponent<Panel>();
         var opened = new EngineEventInt();
         opened.Bind(shown.Open, 5);

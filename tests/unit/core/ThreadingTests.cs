@@ -25,7 +25,7 @@ public sealed class ThreadingTests : EngineTest
             if (delay > 0) Thread.Sleep(delay);
             for (int i = _start; i < _end; i++)
             {
-                // Every element must have been through all the steps before.
+                // Every element must have completed all the steps before.
                 if (Interlocked.Increment(ref visits[i]) != step) throw new InvalidOperationException("out of step");
             }
         }
@@ -87,7 +87,7 @@ public sealed class ThreadingTests : EngineTest
             for (int item = first; item < items; item += producers) pool.EnqueueTask(work, item);
         }))];
         foreach (Thread thread in threads) thread.Start();
-        // However slow the machine is, something goes on.
+        // However slow the machine is, there must be some progress.
         for (int before = items + 1, now; (now = Volatile.Read(ref left)) > 0; before = now)
         {
             Assert.True(now < before, $"{now} items are stuck or lost");
@@ -95,7 +95,7 @@ public sealed class ThreadingTests : EngineTest
         }
         Assert.All(runs, count => Assert.Equal(1, count));
 
-        // The last failures may still be on their way to the log.
+        // The last errors may not be logged yet.
         int failures = (items - 1) / (FailEvery * 10) + 1;
         Assert.True(SpinWait.SpinUntil(() => Errors.Count == failures, 5_000));
         ExpectErrors(failures, $"while executing {(workers == 1 ? "singlethreaded" : "multithreaded")} task");
@@ -153,7 +153,7 @@ public sealed class ThreadingTests : EngineTest
             }
             catch (InvalidOperationException)
             {
-                // On the main thread a failure reaches the caller and ends the run.
+                // On the main thread an exception reaches the caller and ends the run.
                 failures = before;
                 manager.CompleteLoop(LoopsManager.FixedUpdateLoop);
                 continue;
@@ -192,7 +192,7 @@ public sealed class ThreadingTests : EngineTest
             if (fails) throw new InvalidOperationException("bad owner");
         };
         manager.OnFixedUpdate();
-        // Forcing counts for the next run; this one still has to be waited for.
+        // Forcing only affects the next run; this one still has to be awaited.
         manager.ForceMainThread(true, LoopsManager.FixedUpdateLoop);
         manager.CompleteLoop(LoopsManager.FixedUpdateLoop);
         Assert.Equal([1, 1, 1, 1], visits);
@@ -229,14 +229,14 @@ public sealed class ThreadingTests : EngineTest
         {
             int now = Interlocked.Increment(ref running);
             lock (handler) most = Math.Max(most, now);
-            // A busy machine may be late with the second thread.
+            // A busy machine may start the second thread late.
             SpinWait.SpinUntil(() => Volatile.Read(ref most) > 1, 5_000);
             Thread.Sleep(1);
             Interlocked.Decrement(ref running);
         }
     }
 
-    /// <summary>Or a race would run differently on a fast machine, whose main thread does short runs itself.</summary>
+    /// <summary>Otherwise a race would run differently on a fast machine, whose main thread does short runs itself.</summary>
     [Fact]
     public void WorkOfARunNeverCountsAsTheMainThreads()
     {

@@ -8,7 +8,7 @@ using Zorvik.Kivo.Catalogs.Customization;
 
 namespace Zorvik.Tests.Customization;
 
-/// <summary>What players may put on their cars.</summary>
+/// <summary>The customization that is on offer for cars.</summary>
 public sealed class CustomizationCatalogTests : GameTest
 {
     [Fact]
@@ -29,7 +29,7 @@ public sealed class CustomizationCatalogTests : GameTest
             Assert.All(sticker.DefaultColorsIds.Take(sticker.DefaultColorsCount), id => Assert.True(KivoCustomizationDescription.ContainsColor(id, all.StickersColorsDescs)));
             Assert.Contains(sticker._localizedName!.Identifier, GameTexts.Ids);
         });
-        // Letters are places of their own.
+        // Each character is a location of its own.
         List<int> places = [.. all.StickersLocationsDescs.SelectMany(static place =>
             Enumerable.Range(place.AlphaNumericStickerLocation.Id, place.AlphaNumericStickerLocation.MaxCharacters).Prepend(place.Id))];
         Assert.Distinct(places);

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Tests.Customization;
 
-/// <summary>How the player has made his cars look.</summary>
+/// <summary>The customization of the player's cars.</summary>
 public sealed class CustomizationProfileTests : GameTest
 {
     private readonly KivoPlayerCustomizationProfile _profile = new();

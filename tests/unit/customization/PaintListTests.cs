@@ -4,7 +4,7 @@ using Zorvik.Kivo.Customization.UI;
 
 namespace Zorvik.Tests.Customization;
 
-/// <summary>The rows of the paint shop, which use their items again and again.</summary>
+/// <summary>The rows of the paint shop, which recycle their items.</summary>
 public sealed class PaintListTests : GameTest
 {
     private readonly Canvas _canvas;
@@ -29,7 +29,7 @@ public sealed class PaintListTests : GameTest
             Assert.Equal((false, false, true, false), (again._leagueUnlockPart.ActiveSelf, again._vipButton.ActiveSelf, again.IsAvailable, again.Transform.Parent == list._stuckItemsContainer));
     }
 
-    /// <summary>By league from the top, for a player who has reached the eighth.</summary>
+    /// <summary>Sorted by league from the top, for a player who has reached the eighth.</summary>
     [Fact]
     public void WhatThePlayerHasComesFirst()
     {

@@ -11,7 +11,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Customization;
 
-/// <summary>What is bought in the list of liveries is the player's, and can be put on his car.</summary>
+/// <summary>A livery bought in the list belongs to the player and can be applied to their car.</summary>
 public sealed class PaintPurchaseTests : ShippedGameTest
 {
     private const int Flames = DefaultCustomization.Livery + 8;

@@ -14,7 +14,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Customization;
 
-/// <summary>The car that the player has painted, in the garage and on the road.</summary>
+/// <summary>The player's painted car, in the garage and on the road.</summary>
 public sealed class PaintedCarTests : ShippedGameTest
 {
     private const int Flames = DefaultCustomization.Livery + 8, Star = DefaultCustomization.NumberSticker + 6, Bolt = DefaultCustomization.NumberSticker + 7, Name = DefaultCustomization.NumberSticker + 3;
@@ -40,7 +40,7 @@ public sealed class PaintedCarTests : ShippedGameTest
         Await(static () => Shows(Car, Flames) && Drawn(Car).Length == 4, "flames, a star and a name");
         Assert.Equal("star", Drawn(Car)[0]);
 
-        // A picture that there isn't doesn't hold up the others, and its place is free again.
+        // A missing picture doesn't delay the others, and its location becomes free again.
         KivoCustomizer.GetStickerDesc(Bolt)!._texturePath.AssetPath = "nothing";
         Look.UpdateStickerId(Bolt, 4);
         Look.UpdateStickerId(Star, 5);
@@ -48,7 +48,7 @@ public sealed class PaintedCarTests : ShippedGameTest
         customizer.UpdateGraphics();
         Await(static () => Drawn(Car) is ["star"], "the star alone");
 
-        // A newer game may know more liveries.
+        // A newer game may have more liveries.
         Look.UpdateMasterLiveryId(999);
         customizer.UpdateGraphics();
         Assert.Equal(CustomizationType.FixedStickers, customizer.GetCustomizationType());
@@ -64,7 +64,7 @@ public sealed class PaintedCarTests : ShippedGameTest
         Assert.All(race.Racers.Where(racer => racer != race.MainRacer), static racer => Assert.Equal(0f, ColorOf(racer.Actor!).A));
     }
 
-    /// <summary>His car counts as loaded only when its livery is there.</summary>
+    /// <summary>The rival's car only counts as loaded when its livery is there.</summary>
     private static void TheRivalShowsHisOwn()
     {
         JSONNode told = JSONNode.Parse(Players.CreateNew().ToJsonString())!;

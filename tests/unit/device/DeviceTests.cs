@@ -51,7 +51,7 @@ public sealed class DeviceTests : EngineTest
         Assert.Equal(id, Device.UniqueId);
     }
 
-    /// <summary>A virus scanner looks into new files, and Windows changes none that is open.</summary>
+    /// <summary>A virus scanner reads new files, and Windows can't replace a file that is open.</summary>
     [Fact]
     public void WhoeverLooksIntoAFileOnlyDelaysItsChange()
     {
@@ -88,13 +88,13 @@ public sealed class DeviceTests : EngineTest
         Assert.Equal("fallback", Preferences.GetText("a", "fallback"));
         Preferences.SetInt("b", 1);
         Preferences.Save();
-        // That is written beside the game.
+        // Preferences are written in the background. Restarting waits for that.
         Restart();
         Assert.Equal(content, File.ReadAllText(path + ".damaged"));
         Assert.Equal(1, Preferences.GetInt("b"));
     }
 
-    /// <summary>As on a disk that can only be read.</summary>
+    /// <summary>As on a read-only disk.</summary>
     [Fact]
     public void DamagedPreferencesThatCantBeMovedKeepNobodyFromPlaying()
     {
@@ -117,7 +117,7 @@ public sealed class DeviceTests : EngineTest
         Assert.Equal("secret", KeyStore.Get("login"));
     }
 
-    /// <summary>The file keeps all that the terminal doesn't show, and that of the previous start as well.</summary>
+    /// <summary>The file contains everything that the terminal doesn't show, including the log of the previous start.</summary>
     [Fact]
     public void TheLogFileNamesTheCausesOfAnError()
     {
@@ -177,7 +177,7 @@ public sealed class DeviceTests : EngineTest
         Assert.Null(KeyStore.Get("login"));
     }
 
-    /// <summary>An older game knows nothing of digests and copies. What it has written last counts.</summary>
+    /// <summary>An older game writes no digests and no copies. Its latest file is used.</summary>
     [Fact]
     public void WhatAnOlderGameHasWrittenCounts()
     {
@@ -191,14 +191,14 @@ public sealed class DeviceTests : EngineTest
             Restart();
             Assert.Equal("Ben", Preferences.GetText("name"));
         }
-        // One that lay there before the copy doesn't.
+        // A file that is older than the copy isn't.
         File.WriteAllText(settings, """{ "Texts": { "name": "Cid" } }""");
         File.SetLastWriteTimeUtc(settings, DateTime.UtcNow.AddDays(-1));
         Restart();
         Assert.Equal("Ben", Preferences.GetText("name"));
     }
 
-    /// <summary>Nobody begins anew because somebody else holds his login. Once it is free all is as before.</summary>
+    /// <summary>A login that another process holds open isn't replaced by a new one. Once it is free, everything is as before.</summary>
     [Fact]
     public void ALoginThatCantBeReadIsWaitedFor()
     {
@@ -220,7 +220,7 @@ public sealed class DeviceTests : EngineTest
         }
     }
 
-    /// <summary>Wherever a file is damaged, its copy has all. Without one, what was there is neither written over nor forgotten.</summary>
+    /// <summary>If a file is damaged, its copy has everything. Without a copy, the damaged content is neither overwritten nor discarded.</summary>
     [Fact]
     public void DamageCostsNeitherSettingsNorLogin()
     {
@@ -238,7 +238,7 @@ public sealed class DeviceTests : EngineTest
             Assert.Equal(("secret", "Ada", false), (KeyStore.Get("login"), Preferences.GetText("name"), KeyStore.HasLostSecrets));
         }
 
-        // Somebody else holds both files.
+        // Another process holds both files open.
         using (new FileStream(keys, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         using (new FileStream($"{keys}.copy", FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         {
@@ -281,7 +281,7 @@ public sealed class DeviceTests : EngineTest
         Assert.Equal(["https://example.org/a?b=c%20d", "mailto:help@example.org?subject=Hi"], opened);
     }
 
-    /// <summary>A second game waits a moment for one that was just closed, and else finds the folder taken.</summary>
+    /// <summary>A second game briefly waits for one that was just closed; otherwise it finds the folder taken.</summary>
     [Fact]
     public void AFolderBelongsToOneGame()
     {

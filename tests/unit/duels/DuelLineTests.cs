@@ -5,13 +5,13 @@ using static Zorvik.Network.GSRTServer;
 
 namespace Zorvik.Tests.Duels;
 
-/// <summary>Many duels, in each of which a line dies for some seconds or a game is killed. Games and services then do what they always do.</summary>
+/// <summary>Many duels, in each of which a connection is lost for some seconds or a game is killed. Games and services react as usual.</summary>
 public sealed class DuelLineTests : IDuelOutput
 {
-    /// <summary>Seconds without a word after which a game gives up. The services may need twice as long.</summary>
+    /// <summary>Seconds without a message after which a game gives up. The services may need twice as long.</summary>
     private const float TimeoutSeconds = 5f;
 
-    /// <summary>So long the circuit loads. Some seconds later the race begins.</summary>
+    /// <summary>Seconds that the circuit takes to load. The race begins some seconds later.</summary>
     private const float Loaded = 8f;
 
     private static readonly DuelRules _rules = DuelRecords.Build();
@@ -22,7 +22,7 @@ public sealed class DuelLineTests : IDuelOutput
     private Duel _duel = null!;
     private float _time;
 
-    /// <summary>What is on its way in one direction comes in its order.</summary>
+    /// <summary>Messages in one direction, which arrive in order.</summary>
     private sealed class Way
     {
         private readonly Queue<float> _arrivals = new();
@@ -35,7 +35,7 @@ public sealed class DuelLineTests : IDuelOutput
         public bool HasBrought(float time) => _arrivals.TryPeek(out float next) && next <= time && _arrivals.TryDequeue(out _);
     }
 
-    /// <param name="patience">That of the services with this game, in seconds.</param>
+    /// <param name="patience">The services' timeout for this game, in seconds.</param>
     private sealed class Game(DuelSeat seat, float patience)
     {
         public DuelSeat Seat => seat;
@@ -44,17 +44,17 @@ public sealed class DuelLineTests : IDuelOutput
         public (float From, float To) Outage { get; set; }
         public float TimeoutSeconds => patience;
 
-        /// <summary>When the game has heard the services last.</summary>
+        /// <summary>When the game last received a message from the services.</summary>
         public float LastReceived { get; set; }
 
-        /// <summary>When they have heard the game last.</summary>
+        /// <summary>When the services last received a message from the game.</summary>
         public float LastAcknowledged { get; set; }
         public bool HasLeft { get; set; }
     }
 
-    /// <param name="what">Befalls the first player, if not the host.</param>
+    /// <param name="what">What happens to the first player, if not to the host.</param>
     /// <param name="rival">Another guest, the host, a second game on the host's machine, or nobody.</param>
-    /// <param name="outcome">For the first player, where he is out.</param>
+    /// <param name="outcome">The first player's outcome if they are out of the duel.</param>
     [Theory]
     [InlineData("the host's line dies", "guest", null)]
     [InlineData("the host's line dies", "host", null)]
@@ -76,7 +76,8 @@ public sealed class DuelLineTests : IDuelOutput
             _random = new Random(seed);
             Begin(rival);
             Game first = _games[0];
-            // What befalls one player alone counts once the lights have been out for some seconds. The host's line may die while all load.
+            // What happens to one player alone only counts once the lights have been out for some seconds. The host's connection may already be lost
+            // while all players load.
             float from = (what == "the host's line dies" ? 0f : 25f) + 20f * _random.NextSingle(), to = from + 12f * _random.NextSingle();
             foreach (Game game in _games)
                 if (what != "he leaves" && !game.Seat.IsLocal && (game == first || what != "his line dies")) game.Outage = (from, to);
@@ -132,7 +133,7 @@ public sealed class DuelLineTests : IDuelOutput
         void Add(DuelSeat seat) => _games.Add(new Game(seat, TimeoutSeconds * (1f + _random.NextSingle())));
     }
 
-    /// <summary>Lines are tried out while all load, as clocks are asked in the race: once a second.</summary>
+    /// <summary>Once a second, connections are tested while all players load, and clocks are requested in the race.</summary>
     private void Advance()
     {
         bool isAsked = (int)(_time + 0.1f) > (int)_time;
@@ -157,7 +158,9 @@ public sealed class DuelLineTests : IDuelOutput
         _duel.Tick(At(_time));
     }
 
-    /// <summary>Windows does that when the cable is pulled. The network may be reported as lost a moment later, or be back by then.</summary>
+    /// <summary>
+    /// Windows closes connections when the cable is pulled. The network may be reported as lost a moment later, or be back by then.
+    /// </summary>
     private void CloseLines()
     {
         (float closed, bool isLate) = (_time, _random.Next(2) == 0);
@@ -165,14 +168,14 @@ public sealed class DuelLineTests : IDuelOutput
             if (game.Seat is { IsConnected: true, IsLocal: false }) _duel.Disconnect(game.Seat, At(_time), () => isLate == _time > closed);
     }
 
-    /// <summary>The last that the services hear is that the line was closed.</summary>
+    /// <summary>The last thing that the services receive is that the connection was closed.</summary>
     private void Leave(Game game)
     {
         if (!game.HasLeft) game.Responses.Send(FindArrival(game));
         game.HasLeft = true;
     }
 
-    /// <summary>What is said while the line is dead is tried again some time after that.</summary>
+    /// <summary>Messages sent while the connection is lost are sent again some time after that.</summary>
     private float FindArrival(Game game)
     {
         (float from, float to) = game.Outage;

@@ -42,7 +42,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.InRange((_start - ZorvikTime.UtcNow).TotalSeconds, 1.8, 2.1);
         Await(ada, () => ZorvikTime.UtcNow >= _start, "the start");
 
-        // Neither can speak for the other's car, nor for the server.
+        // Neither player can send for the other's car, nor for the server.
         Session.SendBytesArrayToAll(OPCodes.MultiplayerData, [1, 2, 3]);
         ada.SendBytes(0, 9);
         ada.SendBytes(4, 5);
@@ -50,7 +50,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         for (int sector = 0; sector < 3; sector++)
         {
             Session.SendSectorPassedToServer(info.PeerId, sector, (20 + sector) * Second);
-            // Lap by lap; the best one counts.
+            // Reported lap by lap; the best one counts.
             foreach (int seconds in (ReadOnlySpan<int>)[22, 21, 23]) ada.PassSector(ada.PeerId, sector, seconds * Second);
         }
         Session.SendRaceFinishedToServer(info.PeerId, 263 * Second, 1f, 1f, 1f);
@@ -67,11 +67,11 @@ public sealed class DuelSessionTests : ShippedGameTest
         int cups = int.Parse(rewards[1]), experience = int.Parse(rewards[5]);
         Assert.InRange(cups, 25, 35);
         Assert.True(experience > 0);
-        // The sectors that were driven faster.
+        // Rewards for the sectors that were driven faster.
         Assert.Matches($"^{OPCodes.SideQuestRewards} [1-9][0-9]* 0 0$", _received[^1]);
         Assert.Equal((0, 1, 0), StandingOf(ada.SignIn()));
 
-        // What the services keep is what the game was told, once.
+        // The services have stored what the game was told, and only once.
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(cups, ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.CupsPoints);
@@ -112,13 +112,13 @@ public sealed class DuelSessionTests : ShippedGameTest
         Await(null, () => info.IsPlayingAlone, "the substitute");
         Assert.Equal((-info.PeerId, true), (Assert.Single(info.OpponentsPeerIds), info.SwitchedFromHumanToAI));
         Assert.Contains($"lost {ada.PeerId}", _received);
-        // The car drives on, and counts no more.
+        // The car drives on, but no longer counts.
         Assert.Contains($"{OPCodes.RaceData} {ada.PeerId} -1", _received);
         Session.SendRaceFinishedToServer(-info.PeerId, 70 * Second, 0f, 0f, 0f);
         Session.SendRaceFinishedToServer(info.PeerId, 263 * Second, 1f, 1f, 1f);
         Await(null, () => _received.Exists(static line => line.StartsWith($"{OPCodes.SideQuestRewards}")), "the rewards");
         Assert.InRange(int.Parse(_received.Find(static line => line.StartsWith($"{OPCodes.MainQuestRewards}"))!.Split(' ')[1]), 25, 35);
-        // When he is back he reads what it has cost.
+        // Back online, the player reads what it has cost.
         (int cups, int duels, int won) = StandingOf(ada.SignIn());
         Assert.Equal((1, 0), (duels, won));
         JsonNode news = ada.Listen().Result.AsArray().Single(static told => (string?)told![BackendProtocol.ExtensionCode] == BackendProtocol.DuelLeft)!;
@@ -126,7 +126,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.InRange(cups, 250, 299);
     }
 
-    /// <summary>Whoever arrives first has won, and where the rival is out giving up costs nothing either.</summary>
+    /// <summary>The first player to arrive has won. Where the rival is out, giving up costs nothing, either.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -144,7 +144,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.Equal(300, KivoPlayerProfile.Current!.Ranking.CupsPoints);
     }
 
-    /// <summary>His result is certain, so there is nothing to wait for.</summary>
+    /// <summary>The player's result is certain, so there is nothing to wait for.</summary>
     [Fact]
     public void WhoBreaksDownHasLostAlsoWhenHeQuits()
     {
@@ -158,7 +158,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.InRange(KivoPlayerProfile.Current!.Ranking.CupsPoints, 250, 299);
     }
 
-    /// <summary>Whoever has arrived needn't wait for his rival.</summary>
+    /// <summary>A player who has arrived needn't wait for the rival.</summary>
     [Fact]
     public void TheEndOfOneDuelLeavesTheNextOpen()
     {
@@ -179,7 +179,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "what that has cost");
     }
 
-    /// <summary>The machine's clock may be put right after the start, and a duel sets the game's.</summary>
+    /// <summary>The machine's clock may be corrected after the start, and a duel sets the game's clock.</summary>
     [Fact]
     public void ADuelTellsTheTimeOfTheServices()
     {
@@ -195,7 +195,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.Equal((2027, 3, 20), (ZorvikTime.UtcNow.Year, ZorvikTime.UtcNow.Month, ZorvikTime.UtcNow.Day));
     }
 
-    /// <summary>Whoever leaves the search isn't found any more, and the next search begins anew.</summary>
+    /// <summary>A player who leaves the search isn't found any more, and the next search starts afresh.</summary>
     [Fact]
     public void ASearchCanBeLeft()
     {
@@ -218,7 +218,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.Null(Session.RTSessionInfo);
     }
 
-    /// <summary>Also not on that of his last lesson.</summary>
+    /// <summary>Nor on the circuit of the last lesson.</summary>
     [Fact]
     public void NobodyRacesOnTheSameCircuitTwiceInARow()
     {
@@ -263,10 +263,10 @@ public sealed class DuelSessionTests : ShippedGameTest
         Await(other, () => Clock.RealTime >= end, $"{seconds} s");
     }
 
-    /// <summary>The lights are out, and whoever leaves now has lost.</summary>
+    /// <summary>Waits until the lights are out and leaving means losing.</summary>
     private void AwaitRace(SecondPlayer other) => Await(other, () => ZorvikTime.UtcNow >= _start.AddSeconds(8.5), "the race");
 
-    /// <summary>Answers the rival.</summary>
+    /// <summary>Starts a duel and returns the rival.</summary>
     private SecondPlayer BeginDuel()
     {
         GoToMenu();

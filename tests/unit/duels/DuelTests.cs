@@ -7,7 +7,7 @@ using static Zorvik.Network.GSRTServer;
 
 namespace Zorvik.Tests.Duels;
 
-/// <summary>The services' side alone: who is told what, and how each kind of end is judged.</summary>
+/// <summary>The services' side alone: which messages each player gets, and how each kind of end is judged.</summary>
 public sealed class DuelTests : IDuelOutput
 {
     private const long Second = TimeSpan.TicksPerSecond;
@@ -34,7 +34,7 @@ public sealed class DuelTests : IDuelOutput
 
     public DuelTests() => _duel = new Duel(_times, [_ada, _ben], 7, 42, new JsonObject { ["UID"] = "" }, this, _time, new MinDuelTimes(50 * Second, 0));
 
-    /// <summary>What happens to Ben in the race, how his ends, and how many duels each has won.</summary>
+    /// <summary>What happens to Ben in the race, how it ends for him, and how many duels Ada and Ben have won.</summary>
     [Theory]
     [InlineData("slower", nameof(DuelFinish.RaceComplete), 1, 0)]
     [InlineData("faster", nameof(DuelFinish.RaceComplete), 0, 1)]
@@ -54,16 +54,16 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal(what is not ("slower" or "faster" or "never comes" or "has a bad connection"), _sent.Contains("2 <- 220 3 -1"));
         bool isAlone = _ada.Rival is null;
         Assert.Equal(what is "gives up" or "quits" or "is lost", isAlone);
-        // Nor does a car say anything any more that another game drives on.
+        // Messages from a car that another game has taken over are no longer passed on.
         _sent.Clear();
         SendMessage(_ben, OPCodes.MultiplayerData, payload: [1]);
         Assert.Equal(!isAlone, _sent.Contains("2 <- 200"));
 
-        // Whoever is alone speaks for the rival's car too. It may be faster: who has left has lost all the same, and is shown so.
+        // The remaining player also reports for the rival's car. It may be faster: the player who left has lost all the same, and is shown as such.
         if (isAlone) Finish(_ada, -2, 70);
         Finish(_ada, 2, what == "has a bad connection" ? 65 : 80);
         if (!isAlone) Finish(_ada, 3, 90);
-        // Who has given up may wait and see.
+        // A player who has given up may stay and watch.
         if (what == "gives up") Assert.Contains($"3 <- 220 2 {80 * Second}", _sent);
         if (what is "slower" or "faster" or "has a bad connection") Finish(_ben, 3, what == "slower" ? 81 : 79);
         if (_ben.Rival is null) Finish(_ben, -3, 95);
@@ -79,7 +79,9 @@ public sealed class DuelTests : IDuelOutput
     public static MatrixTheoryData<string, string, int> Ends => new(["arrives", "breaks down", "gives up", "quits", "is lost"],
         ["arrives", "breaks down", "gives up", "quits", "is lost", "does nothing"], [5, 100]);
 
-    /// <summary>Ben's race ends first, Ada's some seconds later. If he arrives he can't lose any more, otherwise she can't, even if a game is killed.</summary>
+    /// <summary>
+    /// Ben's race ends first, Ada's some seconds later. If Ben arrives, he can't lose any more; otherwise Ada can't, even if a game is killed.
+    /// </summary>
     [Theory]
     [MemberData(nameof(Ends))]
     public void ExactlyOneHasLost(string ben, string ada, int later)
@@ -95,7 +97,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal([2, 3], _kept.Order());
     }
 
-    /// <summary>It is told once there is room for it. After some seconds the duel is given up.</summary>
+    /// <summary>The result is sent once there is room for it. After some seconds the duel is abandoned.</summary>
     [Fact]
     public void AResultWaitsForRoomOnTheDisk()
     {
@@ -111,7 +113,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Single(_sent, static line => line.StartsWith("2 <- 230"));
     }
 
-    /// <summary>Nobody fills his rival's line. What is too much is lost, and the next second is another.</summary>
+    /// <summary>A player can't flood the rival's connection. Excess messages are dropped, and the limit is renewed every second.</summary>
     [Fact]
     public void AFloodReachesNobody()
     {
@@ -125,7 +127,10 @@ public sealed class DuelTests : IDuelOutput
         }
     }
 
-    /// <summary>The winner soon has his result. The other one drives on, and both learn his time. For a game that has stood still meanwhile the race went on.</summary>
+    /// <summary>
+    /// The winner soon has the result. The other player drives on, and both learn that time. For a game that was suspended in the meantime, the race
+    /// went on.
+    /// </summary>
     [Theory]
     [InlineData(82)]
     [InlineData(65)]
@@ -142,7 +147,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal([2, 3], _kept);
     }
 
-    /// <summary>Ben says long before his time that he has arrived.</summary>
+    /// <summary>Ben reports his arrival long before that time has passed.</summary>
     [Fact]
     public void WhoeverDrivesHasTimeForTheWholeRace()
     {
@@ -154,7 +159,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal(DuelFinish.Timeout, _ada.Finish);
     }
 
-    /// <summary>He needn't wait for a result that is certain: the menu shows his cups.</summary>
+    /// <summary>Ben needn't wait for a result that is certain: the menu shows his cups.</summary>
     [Fact]
     public void WhoBreaksDownMayGo()
     {
@@ -168,10 +173,10 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// The host's machine hangs twice, and a guest's game gives up waiting. His car drives on, as strong as he was, and has to be beaten. Who is lost long
-    /// after that has left, and has lost wherever his car arrives.
+    /// The host's machine hangs twice, and the game of Ben, a guest, gives up waiting. His car drives on, as strong as he was, and has to be beaten.
+    /// If he is lost long after that, he has left, and has lost wherever his car arrives.
     /// </summary>
-    /// <param name="cups">Against somebody who is as strong as her Ada wins 30.</param>
+    /// <param name="cups">Against an equally strong rival Ada wins 30.</param>
     [Theory]
     [InlineData(-1, false, 101, 27)]
     [InlineData(1, false, 99, 0)]
@@ -197,11 +202,11 @@ public sealed class DuelTests : IDuelOutput
         _duel.Disconnect(_ada, _time);
         Run(3);
         Assert.True(_duel.IsOver);
-        // Nor does he when he comes back.
+        // Nor does Ben lose when he comes back.
         Assert.Equal(!hasResult, _released.Contains(3));
     }
 
-    /// <summary>The host's machine was asleep for an hour, or nobody reaches it any more.</summary>
+    /// <summary>The host's machine was asleep for an hour, or can't be reached any more.</summary>
     [Fact]
     public void NobodyLosesForTheHost()
     {
@@ -218,7 +223,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.True(_duel.IsOver);
     }
 
-    /// <summary>Nobody escapes a defeat by a dead line. But he may have been first himself when nothing of his came through any more.</summary>
+    /// <summary>A lost connection doesn't avert a defeat. But the player may have arrived first when no message came through any more.</summary>
     [Theory]
     [InlineData(3, -1)]
     [InlineData(0, null)]
@@ -237,7 +242,9 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal((1, outcome), (_ada.Rewards?.Outcome, _ben.Rewards?.Outcome));
     }
 
-    /// <summary>The host is behind and cuts his own line. His rival's car drives on there, and may be in before anybody knows that the line is dead.</summary>
+    /// <summary>
+    /// The host is behind and cuts their own connection. The rival's car drives on there, and may arrive before the loss is noticed.
+    /// </summary>
     /// <param name="closes">The host's system closes the connection at once.</param>
     [Theory]
     [InlineData(5, false)]
@@ -260,7 +267,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal((0, null), (_ada.Rewards?.Outcome, _ben.Rewards));
     }
 
-    /// <summary>Nor escapes a defeat: his line was seen to work, so his rival, who is the host, isn't to blame for it.</summary>
+    /// <summary>This doesn't avert a defeat, either: the connection was seen to work, so the rival, who is the host, isn't to blame.</summary>
     [Fact]
     public void WhoComesBackAndCutsHisLineAgainHasLost()
     {
@@ -281,10 +288,10 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// Nothing has been driven yet, and a game that is killed then has left nothing either. The other one can't lose to the car that drives on, and has
-    /// to beat it for as many cups as a driver whom nobody plays is worth.
+    /// Nothing has been driven yet, and a game that is killed then hasn't left a race, either. The other player can't lose to the car that drives on,
+    /// and has to beat it for as many cups as an AI driver is worth.
     /// </summary>
-    /// <param name="loadedFor">Seconds since both had loaded the circuit; the lights go out after eleven. 0 while they load.</param>
+    /// <param name="loadedFor">Seconds since both players have loaded the circuit; the lights go out after eleven. 0 while they load.</param>
     [Theory]
     [InlineData(0, "is lost", 70, 0)]
     [InlineData(0, "quits", 90, 30)]
@@ -307,7 +314,7 @@ public sealed class DuelTests : IDuelOutput
         SendMessage(_ada, OPCodes.PlayerReady);
         Run(14);
         Assert.Contains(_sent, static line => line.EndsWith("race"));
-        // Nor by the end of her game, should she have been noted as being in the race.
+        // Ada can't lose by closing her game, either, in case she was recorded as being in the race.
         Assert.Contains(2, _released);
         Finish(_ada, -2, car);
         Finish(_ada, 2, 80);
@@ -315,7 +322,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal((null, cups), (_ben.Rewards, _ada.Rewards?.Cups));
     }
 
-    /// <summary>Not by the end of his game either: nobody is noted as being in the race.</summary>
+    /// <summary>Nor by closing the game: no player is recorded as being in the race.</summary>
     [Theory]
     [InlineData("quits")]
     [InlineData("gives up")]
@@ -329,7 +336,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Contains(_sent, static line => line == " in the race");
     }
 
-    /// <summary>The cars roll already, and his would hit the wall.</summary>
+    /// <summary>The cars are rolling already, and this one would hit the wall.</summary>
     [Fact]
     public void WhoLeavesTheGridIsReplacedAtOnce()
     {
@@ -339,7 +346,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Contains("2 <- 150 3 -2 1", _sent);
     }
 
-    /// <summary>A game that is killed is missed some seconds later. Whoever breaks down meanwhile was out second.</summary>
+    /// <summary>A killed game is only missed some seconds later. A player who breaks down in the meantime was out second.</summary>
     /// <param name="raced">The lights go out after five seconds.</param>
     [Theory]
     [InlineData(5)]
@@ -355,7 +362,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal(0, _ada.Rewards?.Outcome);
     }
 
-    /// <summary>Whoever is out waits for nobody, and a rival without a player isn't out because of that.</summary>
+    /// <summary>A player who is out waits for no rival, and a rival without a player isn't out because of that.</summary>
     [Theory]
     [InlineData(true, 1, 82)]
     [InlineData(false, -1, 45)]
@@ -376,7 +383,10 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal([2], _kept);
     }
 
-    /// <summary>His game drove the rival, who won't arrive any more, and these services may end with it. Nobody is paid for a time that hasn't passed.</summary>
+    /// <summary>
+    /// The player's game drove the rival, who won't arrive any more, and these services may end with it. No reward is paid for a time that hasn't
+    /// passed.
+    /// </summary>
     [Theory]
     [InlineData(66, 1)]
     [InlineData(130, null)]
@@ -392,7 +402,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal(outcome, _ada.Rewards?.Outcome);
     }
 
-    /// <summary>The host's system may write another minus than the games read.</summary>
+    /// <summary>The host's system may write another minus sign than the games read.</summary>
     [Fact]
     public void WhoeverIsMissingIsReplacedInTime()
     {
@@ -401,7 +411,7 @@ public sealed class DuelTests : IDuelOutput
         Run(4);
         Assert.Equal("2 <- 100 7 42 2;-2", Assert.Single(_sent));
 
-        // Who never came has no result, nor has who never gets ready: the circuit may come from his host, over a slow line.
+        // A player who never came has no result, nor has one who never gets ready: the circuit may come from the host, over a slow connection.
         Run(61);
         Assert.Equal((DuelFinish.Drop, null, null), (_ada.Finish, _ada.Rewards, _ben.Rewards));
         Assert.Contains("2 closed", _sent);
@@ -427,7 +437,7 @@ public sealed class DuelTests : IDuelOutput
     {
         Assert.True(CupsFor(1000, 2000) > CupsFor(1000, 1000) && CupsFor(1000, 1000) > CupsFor(2000, 1000));
         Assert.InRange(CupsFor(1000, 3000), 38, 40);
-        // Nobody falls below nothing.
+        // The number of cups never falls below 0.
         Assert.Equal(-5, CupsFor(5, 5, hasWon: false));
         Assert.InRange(CupsFor(3000, 1000, hasWon: false), -40, -38);
 
@@ -442,7 +452,7 @@ public sealed class DuelTests : IDuelOutput
         }
     }
 
-    /// <summary>The panel behind the line shows the same before the services answer.</summary>
+    /// <summary>The panel behind the finish line shows the same value before the services respond.</summary>
     [Theory]
     [InlineData(4999, 1, 56)]
     [InlineData(5000, 0, 60)]
@@ -456,7 +466,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal([0, points, 0], DuelRewards.Compute(DuelRecords.Build(), player, cups, league, new Random(1)).SectorPoints);
     }
 
-    /// <summary>What is kept after some duels in a row, as the game reads it.</summary>
+    /// <summary>The stored account after some duels in a row, as the game reads it.</summary>
     [Fact]
     public void AnAccountFollowsItsDuels()
     {
@@ -473,7 +483,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal("150 1 1", Race(hasWon: true));
         Assert.Equal("300 0 2", Race(hasWon: true));
         Assert.Equal("150 1 -1", Race(hasWon: false));
-        // Nobody becomes a beginner again, nor has a beginner's cups.
+        // No player becomes a beginner again, or falls to a beginner's cups.
         Assert.Equal("100 1 -2", Race(hasWon: false));
         Assert.Equal(["2 1 True", "1 0 True", "0 1 False"], account.Messages.Where(static told => told.ExtensionCode == "leagueChangedExtensionCode")
             .Select(static told => $"{told.Data["previousLeagueTier"]} {told.Data["nextLeagueTier"]} {(bool)told.Data["newHighestLeague"]!}"));
@@ -546,7 +556,7 @@ public sealed class DuelTests : IDuelOutput
         for (int i = 0; i < seconds * 10; i++)
         {
             _time = _time.AddSeconds(0.1);
-            // Each game answers the clock.
+            // Each game responds to the clock.
             if (i % 10 == 0 && _time >= _disconnectedUntil)
                 foreach (DuelSeat player in (DuelSeat[])[_ada, _ben])
                     if (player.IsConnected) SendMessage(player, OPCodes.RepeatedClockSynchronization, new RTData().SetLong(DataKeys.ClientTime, 0));
@@ -591,7 +601,7 @@ public sealed class DuelTests : IDuelOutput
 
     private void SendMessage(DuelSeat player, int opCode, RTData? data = null, byte[]? payload = null)
     {
-        // The duel's own answers are read with another packet.
+        // The duel's own messages are read with another packet.
         var said = new RTPacket();
         said.TryRead((payload is null ? _packet.Write(opCode, 0, DeliveryIntent.RELIABLE, [0], data ?? new RTData())
             : _packet.Write(opCode, 0, DeliveryIntent.RELIABLE, [0], payload)).ToArray());

@@ -10,7 +10,7 @@ using static Zorvik.Network.GSRTServer;
 
 namespace Zorvik.Tests.Duels;
 
-/// <summary>Players of other machines, over real encrypted connections.</summary>
+/// <summary>Players on other machines, over real encrypted connections.</summary>
 public sealed class OpenServerTests : IAsyncDisposable
 {
     private const long Second = TimeSpan.TicksPerSecond;
@@ -42,7 +42,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         _invitation = _server.Invitation with { Host = "localhost" };
     }
 
-    /// <param name="hours">The host's clock is put right by so much meanwhile.</param>
+    /// <param name="hours">Hours by which the host's clock is corrected in the meantime.</param>
     [Theory]
     [InlineData(0)]
     [InlineData(30)]
@@ -60,7 +60,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         _clock.Ahead = TimeSpan.FromHours(hours);
         Thread.Sleep(200);
 
-        // Nonsense changes nobody's duel.
+        // Invalid messages don't affect any duel.
         var chance = new Random(3);
         for (int i = 0; i < 10_000; i++)
         {
@@ -72,7 +72,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }
         Await(() =>
         {
-            // News of a car may be dropped while so much waits.
+            // Updates of a car may be dropped while so much is waiting.
             ada.SendBytes(7, 8, 9);
             return ben.Payloads.Exists(static payload => payload is [7, 8, 9]);
         });
@@ -98,7 +98,10 @@ public sealed class OpenServerTests : IAsyncDisposable
         }
     }
 
-    /// <summary>It breaks after each few words, also while it is made anew. Each word arrives once and in its order, and the race ends as if nothing had been.</summary>
+    /// <summary>
+    /// The connection breaks after every few messages, even while it is being restored. Each message arrives once and in order, and the race ends as
+    /// if nothing had happened.
+    /// </summary>
     [Theory]
     [InlineData("arrives")]
     [InlineData("leaves")]
@@ -106,7 +109,7 @@ public sealed class OpenServerTests : IAsyncDisposable
     {
         string folder = Directory.CreateDirectory(Path.Combine(_folder, "breaking")).FullName;
         DuelRules rules = DuelRecords.Build();
-        // The lights are out as soon as both hear of the start, and a busy machine has time to come back.
+        // The lights are out as soon as both players hear of the start, and a busy machine has time to reconnect.
         rules = rules with { DuelConfiguration = rules.DuelConfiguration with { SynchronizationTimeAllowedMS = 100, TimeBeforeStartMS = -8000, DisconnectionToleranceMS = 60_000 } };
         using ServiceHost host = GameServices.CreateHost(folder, new GameRules { Duels = rules });
         await using OpenServer server = OpenServer.Start(host, folder, 0);
@@ -116,7 +119,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         ada.Search();
         ben.Search();
         Await(() => ada.Received.Contains("130") && ben.Received.Contains("130"));
-        // Some break while they are made.
+        // Some connections break while they are being made.
         (int connections, var chance) = (0, new Random(7));
         line.GetMaxBytes = () =>
         {
@@ -129,7 +132,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         for (int word = 0; word < words; word++)
         {
             foreach (SecondPlayer player in (SecondPlayer[])[ada, ben]) player.Send(OPCodes.DeckSelection, new RTData().SetInt(DataKeys.DeckIndex, word));
-            // A few at a time, or all of them would lie in one stretch of the line.
+            // Send a few at a time. Otherwise all of them would fit between two breaks.
             if (word % 5 == 4) Await(() => ben.Received.Contains($"30 {word}"));
         }
         Await(() => ada.Received.Contains($"30 {words - 1}"));
@@ -155,7 +158,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }, TimeSpan.FromSeconds(30)), $"{string.Join(" | ", ben.Received.TakeLast(10))}");
     }
 
-    /// <summary>Several messages go to and fro until he is back, and the duel keeps his place meanwhile.</summary>
+    /// <summary>Reconnecting takes several messages in both directions, and the duel keeps the player's place in the meantime.</summary>
     [Fact]
     public void AFriendOverseasComesBackInTime()
     {
@@ -164,7 +167,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         ada.Search();
         ben.Search();
         Await(() => ada.Received.Contains("130") && ben.Received.Contains("130"));
-        // Until the lights go out nobody comes back.
+        // Reconnecting isn't possible until the lights are out.
         Pass(6.5);
         line.Break();
         Pass(1.3);
@@ -186,7 +189,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }, TimeSpan.FromSeconds(30)));
     }
 
-    /// <summary>A line that breaks is made anew, but not to a host who has closed his game.</summary>
+    /// <summary>A broken connection is restored, but not to a host who has closed the game.</summary>
     [Fact]
     public async Task NobodyComesBackToAHostWhoLeaves()
     {
@@ -211,7 +214,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }, TimeSpan.FromSeconds(30)));
     }
 
-    /// <summary>His guest has given up waiting meanwhile.</summary>
+    /// <summary>The guest's game has given up waiting in the meantime.</summary>
     [Fact]
     public void NobodyLosesBecauseTheHostHasSlept()
     {
@@ -233,7 +236,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }, TimeSpan.FromSeconds(30)));
     }
 
-    /// <summary>The game was killed while it wrote its certificate, or the disk has lost a part of it. To his friends the host stays the same.</summary>
+    /// <summary>The game was killed while it wrote its certificate, or the disk has lost a part of it. To friends the host stays the same.</summary>
     [Fact]
     public async Task ABrokenCertificateIsMended()
     {
@@ -247,7 +250,7 @@ public sealed class OpenServerTests : IAsyncDisposable
             Assert.Equal(made, await Start());
         }
         Assert.All(Directory.GetFiles(folder), static file => Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file)));
-        // A place on the disk that can't be read any more.
+        // A file that can't be read any more.
         File.Delete(file);
         File.CreateSymbolicLink(file, "/proc/self/mem");
         Assert.Equal(made, await Start());
@@ -259,7 +262,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }
     }
 
-    /// <summary>Somebody has it, or the system keeps it for itself: the first ports are for its administrator.</summary>
+    /// <summary>Another program uses the port, or the system reserves it: the first ports are for its administrator.</summary>
     [Fact]
     public async Task APortThatNobodyMayHaveLeadsToAnother()
     {
@@ -271,7 +274,9 @@ public sealed class OpenServerTests : IAsyncDisposable
         }
     }
 
-    /// <summary>He searches again and again, and comes for made-up rivals only. Friends meet each other all the same, and after a while he may, too.</summary>
+    /// <summary>
+    /// Carl searches again and again, and only comes for AI rivals. Friends still meet each other, and after a while Carl may meet them, too.
+    /// </summary>
     [Fact]
     public void WhoLetsRivalsWaitKeepsNobodyFromTheirDuels()
     {
@@ -312,7 +317,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }) == players.Length);
     }
 
-    /// <summary>Twice in a row, while both load. She has come to race him, so then she leaves, too.</summary>
+    /// <summary>Twice in a row, while both load. Ada has come to race Ben, so then she leaves, too.</summary>
     [Theory]
     [InlineData("his line breaks", true)]
     [InlineData("he leaves", false)]
@@ -350,7 +355,10 @@ public sealed class OpenServerTests : IAsyncDisposable
         }, TimeSpan.FromSeconds(30)));
     }
 
-    /// <summary>Whoever loads a level asks for no news just at that moment. And the host may not know yet that a guest's line broke, who has asked anew.</summary>
+    /// <summary>
+    /// A guest that loads a level has no request open at that moment. And the host may not have noticed yet that a guest's connection broke, which
+    /// has since sent a new request.
+    /// </summary>
     [Theory]
     [InlineData("waits")]
     [InlineData("is between two questions")]
@@ -400,7 +408,7 @@ public sealed class OpenServerTests : IAsyncDisposable
     [Fact]
     public async Task StrangersStayOutside()
     {
-        // Somebody else's certificate.
+        // The certificate of another host.
         ServerInvitation wrong = _invitation with { Fingerprint = new string('0', _invitation.Fingerprint.Length) };
         using var client = new HttpMessageInvoker(new JoinedServer(wrong, new HttpClientHandler()));
         await Assert.ThrowsAsync<HttpRequestException>(() => client.SendAsync(
@@ -412,7 +420,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         Assert.True(SpinWait.SpinUntil(() => link.State == DuelLinkState.Broken, TimeSpan.FromSeconds(20)));
         Assert.Empty(_failures);
 
-        // Requests that make no sense, some of them in the name of a player who is there.
+        // Invalid requests, some of them in the name of a connected player.
         SecondPlayer ada = Join("ada");
         string before = ada.SignIn().ToJsonString();
         var chance = new Random(5);
@@ -427,7 +435,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }
     }
 
-    /// <summary>Packed requests that unfold, and a rival who doesn't read: the host forgets both before they cost it much.</summary>
+    /// <summary>Compressed requests that expand, and a rival that doesn't read: the host drops both before they cost it much.</summary>
     [Fact]
     public async Task AHostOutlivesItsGuests()
     {
@@ -452,7 +460,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         await running.WaitAsync(TimeSpan.FromSeconds(20));
     }
 
-    /// <summary>Takes nothing, and has nothing to say.</summary>
+    /// <summary>Accepts no data and never returns any.</summary>
     private sealed class SilentStream : MemoryStream
     {
         public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken abort = default)
@@ -481,7 +489,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <param name="port">Where his duels are, if not at the host's own.</param>
+    /// <param name="port">Port of the player's duels, if not the host's own.</param>
     private SecondPlayer Join(string login, int? port = null, bool isFast = true) =>
         new(login, new JoinedServer(_invitation, new HttpClientHandler()), new WebSocketDuels(_invitation with { Port = port ?? _invitation.Port })) { IsFast = isFast };
 }

@@ -25,7 +25,7 @@ public sealed class RTPacketTests
         Assert.False(read.Has(1));
     }
 
-    /// <summary>Whatever comes, nothing throws and nothing large is made.</summary>
+    /// <summary>Whatever arrives, nothing throws and nothing large is allocated.</summary>
     [Fact]
     public void DamagedPacketsAreRefusedOrRead()
     {

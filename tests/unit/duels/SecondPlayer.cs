@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Duels;
 
-/// <summary>Somebody else who plays against the game under test, through the same services. It does what a game would do, but drives no car.</summary>
+/// <summary>Another player against the game under test, through the same services. Acts as a game would, but drives no car.</summary>
 internal sealed class SecondPlayer
 {
     private readonly HttpMessageInvoker _client;
@@ -19,7 +19,7 @@ internal sealed class SecondPlayer
     private long _lastMessage;
     private int _questions;
 
-    /// <param name="handler">Like the gate, the game's own way unless another is given.</param>
+    /// <param name="handler">Like the gate, defaults to the game's own.</param>
     public SecondPlayer(string login, HttpMessageHandler? handler = null, IDuelConnector? gate = null)
     {
         (_login, _gate) = (login, gate ?? BackendRTComponent.DuelConnector!);
@@ -28,21 +28,23 @@ internal sealed class SecondPlayer
         SignIn();
     }
 
-    /// <summary>Once the match is known.</summary>
+    /// <summary>Valid once the match is known.</summary>
     public int PeerId { get; private set; }
     public bool HasMatch => _match is { IsCompleted: true };
     public bool IsConnected => _link is { State: DuelLinkState.Ready };
     public bool IsReturning => _link is { State: DuelLinkState.Connecting };
 
-    /// <summary>His machine loads a race in a moment, or for so long that something can happen meanwhile.</summary>
+    /// <summary>
+    /// Whether the player's machine loads a race in a moment. Otherwise it takes so long that something can happen in the meantime.
+    /// </summary>
     public bool IsFast { get; init; } = true;
 
-    /// <summary>What the duel has said, but for clocks: number and values.</summary>
+    /// <summary>Messages of the duel, except clocks: number and values.</summary>
     public List<string> Received { get; } = [];
 
     public List<byte[]> Payloads { get; } = [];
 
-    /// <summary>Answers what the services keep of the player.</summary>
+    /// <summary>Signs in and returns the player's data as the services store it.</summary>
     public JsonNode SignIn()
     {
         JsonNode answer = SendRequest(Account(BackendProtocol.Authentication));
@@ -54,11 +56,11 @@ internal sealed class SecondPlayer
     {
         SendEvent(Keys.Matchmaking.StartMatchmakingEventKey.Value, new JsonObject { [Keys.Matchmaking.MatchGroup.Value] = group });
         _match = Listen();
-        // Whoever has left his duel may come to another.
+        // A player who has left a duel may join another one.
         if (!IsConnected) _link = null;
     }
 
-    /// <summary>Waits for what the services say by themselves, instead of the time before.</summary>
+    /// <summary>Waits for the next messages from the services. Replaces the previous wait.</summary>
     public Task<JsonNode> Listen()
     {
         int question = ++_questions;
@@ -74,7 +76,7 @@ internal sealed class SecondPlayer
 
     public void StopSearch() => SendEvent(Keys.Matchmaking.StopMatchmakingEventKey.Value, []);
 
-    /// <summary>Joins as soon as there is a match, and hears what has come. Call it each frame.</summary>
+    /// <summary>Joins as soon as there is a match, and handles new messages. Call this each frame.</summary>
     public void Step()
     {
         if (_link is null && HasMatch) Join(_match!.Result.AsArray()[^1]![BackendProtocol.Data]!);
@@ -124,7 +126,7 @@ internal sealed class SecondPlayer
         .SetInt(DataKeys.PlayerPeerID, car).SetLong(DataKeys.ChronoTicks, ticks)
         .SetFloat(DataKeys.SafetyRatingValue, 1f).SetFloat(DataKeys.RaceSafenessValue, 1f).SetFloat(DataKeys.RaceDifficultyFactor, 1f));
 
-    /// <summary>A request with some characters changed.</summary>
+    /// <summary>Sends a request with some characters changed.</summary>
     public void AskNonsense(Random chance)
     {
         char[] text = new JsonObject

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Duels;
 
-/// <summary>The game's side alone, with a backend and a duel that say what the test wants.</summary>
+/// <summary>The game's side alone, with a backend and a duel that the test controls.</summary>
 public sealed class SessionProtocolTests : GameTest, IDuelConnector
 {
     private readonly Backend _backend = new();
@@ -25,7 +25,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         StepFrames(3);
     }
 
-    /// <summary>The message and the answer come on two roads.</summary>
+    /// <summary>The message and the response arrive over separate connections.</summary>
     [Fact]
     public void AMatchCountsBeforeTheSearchIsConfirmed()
     {
@@ -48,7 +48,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         Assert.Null(_session.RTSessionInfo);
         _backend.AnswerNext();
 
-        // What was refused or lost may go on there as well.
+        // After a refused or lost request the services may be searching all the same.
         _received.Clear();
         Search();
         _backend.AnswerNext(isRefused: true);
@@ -59,7 +59,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         ClearErrors();
     }
 
-    /// <summary>The rival was found while the player thought better of it.</summary>
+    /// <summary>The rival was found while the player cancelled the search.</summary>
     [Fact]
     public void ACancelledSearchLeavesTheDuelThatItFound()
     {
@@ -75,7 +75,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         Assert.True(isStopped);
     }
 
-    /// <summary>The clock is set while questions are under way: their time must not count from another clock.</summary>
+    /// <summary>The clock is set while requests are pending: their duration must not be measured with two clocks.</summary>
     [Fact]
     public void TheClockFollowsTheServersWhateverItWas()
     {
@@ -95,7 +95,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         Assert.True(clock.IsTimeValid);
     }
 
-    /// <summary>A duel that says nothing for five seconds is lost; the next one begins from nothing.</summary>
+    /// <summary>A duel that sends nothing for five seconds is lost; the next one starts from scratch.</summary>
     [Fact]
     public void ASilentDuelEnds()
     {
@@ -120,7 +120,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         Assert.Equal(["start", "start", "start", "packet 230"], _received);
     }
 
-    /// <summary>However it ends that the line is made anew.</summary>
+    /// <summary>However the reconnection ends.</summary>
     [Theory]
     [InlineData("he is back")]
     [InlineData("it is in vain")]
@@ -174,7 +174,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         Assert.Equal(3, _duel.Received.Count);
     }
 
-    /// <summary>Older hosts write the minus as their system does, here in Swedish and Persian.</summary>
+    /// <summary>Older hosts write the minus sign of their system's language, here Swedish and Persian.</summary>
     [Theory]
     [InlineData("2;-2")]
     [InlineData("2;\u22122")]
@@ -189,7 +189,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         ClearErrors();
     }
 
-    /// <summary>Whoever holds the duel may be anybody.</summary>
+    /// <summary>Any machine may host a duel, so its messages can't be trusted.</summary>
     [Fact]
     public void WhatCannotBeInADuelIsIgnored()
     {

@@ -6,7 +6,7 @@ using static Zorvik.UI.DiscountPanel;
 
 namespace Zorvik.Tests.Economy;
 
-/// <summary>What costs less for a while, and what the device remembers of it.</summary>
+/// <summary>Temporary discounts, and what the device stores about them.</summary>
 public sealed class DiscountTests : GameTest
 {
     private readonly PurchaseDescription _purchases = new();
@@ -54,7 +54,7 @@ public sealed class DiscountTests : GameTest
         _manager.AddContainerToActive(sold);
         CustomDiscount custom = _manager.ReplaceDiscountWithCustomVersion(sold);
         Assert.Equal((DiscountType.InGame, 3), (custom.Type, _manager.ActiveDiscounts.Count));
-        // The one that it has replaced is nobody's any more.
+        // The discount that was replaced isn't in the list any more.
         DiscountManager.RemoveDiscount(sold);
         StepFrames(2);
         Assert.Equal(2, _manager.ActiveDiscounts.Count);

@@ -12,7 +12,7 @@ using Zorvik.Tests.Analytics;
 
 namespace Zorvik.Tests.Economy;
 
-/// <summary>What is bought, what the services hear of it, and what comes back from what is given up.</summary>
+/// <summary>Purchases, what the services receive about them, and refunds for what is given up.</summary>
 public sealed class PurchaseContextTests : GameTest
 {
     private readonly PurchaseDescription _purchases = new();
@@ -28,7 +28,7 @@ public sealed class PurchaseContextTests : GameTest
         new SceneObject("database").AddComponent<DatabaseManager>().Catalogs.Add(catalog);
     }
 
-    /// <summary>What changes only the look of cars is bought for all of them.</summary>
+    /// <summary>Parts that only change the look are bought for all cars.</summary>
     [Theory]
     [InlineData(true, "345", true)]
     [InlineData(false, "12_345", false)]
@@ -47,7 +47,7 @@ public sealed class PurchaseContextTests : GameTest
         Assert.Equal("try.wing", new QuorPurchaseContextDebug("try", Sell("wing", 5f), count: 2, instantPurchase: true).GenerateContext());
     }
 
-    /// <summary>Only what the store or the catalog sells by itself.</summary>
+    /// <summary>Reports the rewind, but not an ordinary item.</summary>
     [Fact]
     public void ItIsToldWhatThePlayerCouldNotPay()
     {
@@ -87,7 +87,7 @@ public sealed class PurchaseContextTests : GameTest
         Assert.Equal(7.5f, contexts[1].GetPrices(disregardPurchaseHistory: false)[Consumable.KivoTicket]);
     }
 
-    /// <summary>Of two records, and only if the services agree.</summary>
+    /// <summary>Refunds the two recorded purchases, and only if the services agree.</summary>
     [Theory]
     [InlineData(true, 14f)]
     [InlineData(false, 10f)]
@@ -119,7 +119,7 @@ public sealed class PurchaseContextTests : GameTest
         read.Prices[Consumable.XP] = 2f;
         Assert.True(!record.Equals(read) && record.IsSimilar(read) && record.GetInput(ModifierInputType.SeasonalContent) == 0f);
 
-        // Older files know one number.
+        // Older files contain a single number.
         var old = (JSONClass)JSONNode.Parse($"{json}".Replace("\"inputs\"", "\"input\":\"3\",\"unused\"", StringComparison.Ordinal))!;
         Assert.True(read.SetFromJSON(old));
         Assert.Equal(3f, read.GetInput(ModifierInputType.PurchaseCount));

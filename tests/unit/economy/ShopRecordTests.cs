@@ -6,7 +6,7 @@ using Zorvik.Kivo.Shop;
 
 namespace Zorvik.Tests.Economy;
 
-/// <summary>What the shop reads and reckons without a store.</summary>
+/// <summary>What the shop reads and calculates without a store.</summary>
 public sealed class ShopRecordTests : GameTest
 {
     [Theory]
@@ -42,7 +42,7 @@ public sealed class ShopRecordTests : GameTest
         Assert.Equal(number, (IShopOffer.Load(offer.SaveToJSON(null)) as SeasonPassOffer)?.SeasonUId ?? (offer as LeagueShopOffer)?.LeagueIndex);
     }
 
-    /// <summary>In January those of the last year still count.</summary>
+    /// <summary>In January those of the last year are still valid.</summary>
     [Theory]
     [InlineData("2026-12-24", "2026-12-10", true)]
     [InlineData("2027-01-04", "2026-12-10", true)]

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Shop.UI.Tile;
 
 namespace Zorvik.Tests.Economy;
 
-/// <summary>A place of the shop in which several things lie over each other.</summary>
+/// <summary>A position in the shop at which several tiles lie above each other.</summary>
 public sealed class ShopSlotTests : EngineTest
 {
     private sealed class Card : IShopTile
@@ -13,7 +13,7 @@ public sealed class ShopSlotTests : EngineTest
         public override TileType TileType => TileType.DailyPart;
     }
 
-    /// <summary>Nobody can take a gift that lies below something that is bought again and again.</summary>
+    /// <summary>Otherwise a gift could never be taken if it lies below a tile that is bought again and again.</summary>
     [Fact]
     public void WhatWasAskedForFirstLiesAboveWhateverComesFirst()
     {

@@ -24,7 +24,7 @@ public class CameraTests : EngineTest
         return renderer;
     }
 
-    /// <summary>Blended road overlays at 1998 count as opaque, and the sky must come before them all.</summary>
+    /// <summary>Blended road overlays in queue 1998 count as opaque, and the sky must be drawn before all of them.</summary>
     [Fact]
     public void QueuesComeFirstThenDistance()
     {
@@ -40,7 +40,7 @@ public class CameraTests : EngineTest
         Assert.Equal(["sky", "overlay", "near", "far", "glass far", "glass near"], Drawn());
     }
 
-    /// <summary>It fades where it meets the ground, for which the ground's depths are drawn first.</summary>
+    /// <summary>Smoke fades where it meets the ground, which requires the ground's depth to be drawn first.</summary>
     [Theory]
     [InlineData(1, false, false)]
     [InlineData(2, false, true)]

@@ -2,7 +2,9 @@ namespace Zorvik.Tests.Engine;
 
 public class FarShapeTests : EngineTest
 {
-    /// <summary>From afar a wall stays as it is, while a pebble before it goes; ground, whose corners fit the next piece, keeps all of them.</summary>
+    /// <summary>
+    /// From afar a wall stays as it is, while a pebble in front of it is removed. Ground keeps all of its corners, because they fit the next piece.
+    /// </summary>
     [Fact]
     public void SmallThingsGoAndLargeOnesStay()
     {
@@ -18,7 +20,9 @@ public class FarShapeTests : EngineTest
         Assert.False(DistantMesh.CanSimplify(hill, hill.Triangles.Length));
     }
 
-    /// <summary>Neighbours that begin in the same row also keep the same ones, so that no gap opens between them; a corner cut off the last row stays.</summary>
+    /// <summary>
+    /// Neighbours that begin in the same row also keep the same rows, so that no gap opens between them. A corner cut off the last row stays.
+    /// </summary>
     [Fact]
     public void RowsOfARoadBecomeFewer()
     {
@@ -29,7 +33,7 @@ public class FarShapeTests : EngineTest
         int[] triangles = [.. road.SkipLast(3)], left = new int[triangles.Length];
         int count = DistantSurface.Find((rows + 1) * width, 0, triangles, left);
         Assert.Equal([0, 3, 6, 7], left[..count].Select(static corner => corner / width).Distinct().Order());
-        // Two wide rows, and what is left of the last.
+        // Two wide rows, and the rest of the last one.
         Assert.Equal(2 * columns * 6 + 6 + 3, count);
     }
 

@@ -9,7 +9,7 @@ public class MaterialTests : EngineTest
         Passes = [new("Main") { State = new RenderState { SourceBlend = "_SrcBlend", DestinationBlend = "_DstBlend" } }, new("SHADOWCASTER")],
     });
 
-    /// <summary>Game rules read materials where no graphics card is: a lost value is a car without grip.</summary>
+    /// <summary>Game rules also read materials without a graphics card: a lost value would be a car without grip.</summary>
     [Fact]
     public void ValuesSurviveAnotherShaderAndUnsetOnesComeFromTheDeclaration()
     {
@@ -25,7 +25,7 @@ public class MaterialTests : EngineTest
         Assert.Equal((1, -1), (material.FindPass("ShadowCaster"), material.FindPass("Haze")));
     }
 
-    /// <summary>Rain switches WET on for the whole world, and dry tunnels stay dry.</summary>
+    /// <summary>Rain enables WET for the whole world, and dry tunnels stay dry.</summary>
     [Fact]
     public void AMaterialsChoiceInAGroupBeatsTheGlobalOne()
     {

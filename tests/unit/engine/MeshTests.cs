@@ -8,7 +8,7 @@ public class MeshTests : EngineTest
         { "cylinder", Shapes.Cylinder() }, { "flat cone", Shapes.Cylinder(1f, 2f, 6, 0f, smooth: false) },
     };
 
-    /// <summary>A face that winds the wrong way is a hole in the picture.</summary>
+    /// <summary>A face with the wrong winding order is a hole in the image.</summary>
     [Theory, MemberData(nameof(Solids))]
     public void EveryFaceOfASolidLooksOutwards(string name, Mesh solid)
     {

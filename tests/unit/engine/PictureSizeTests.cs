@@ -16,7 +16,7 @@ public class PictureSizeTests : EngineTest
         base.Dispose();
     }
 
-    /// <summary>In milliseconds a frame, and how many of them went by while the picture was drawn.</summary>
+    /// <summary>Milliseconds per frame, and how many of them were spent on drawing the image.</summary>
     [Theory]
     [InlineData("llvmpipe", 1, 40, 25, 0.7f)]
     [InlineData("llvmpipe", 1, 40, 4, 1f)]
@@ -31,7 +31,7 @@ public class PictureSizeTests : EngineTest
         Assert.Equal(share, DynamicResolution.Share, 0.001f);
     }
 
-    /// <summary>It tries again later when a larger one was too slow.</summary>
+    /// <summary>A larger size is tried again later if it was too slow.</summary>
     [Fact]
     public void ItGrowsAgainWhenOneHardlyWaitsForIt()
     {
@@ -47,7 +47,7 @@ public class PictureSizeTests : EngineTest
         Assert.Equal(1f, DynamicResolution.Share, 0.001f);
     }
 
-    /// <summary>As in a menu after a race, where most of a short frame is still the picture.</summary>
+    /// <summary>As in a menu after a race, where drawing still takes most of a short frame.</summary>
     [Fact]
     public void ItGrowsAgainWhereThereIsTimeToSpare()
     {

@@ -13,7 +13,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Tests.Events;
 
-/// <summary>Events around one car: their tiers, what they change of races, and their car while somebody works on it.</summary>
+/// <summary>Events around one car: their tiers, what they change in races, and the car while it is being worked on.</summary>
 public sealed class CarEventTests : GameTest
 {
     private static CarEventDescription Describe(params int[] races)
@@ -107,7 +107,10 @@ public sealed class CarEventTests : GameTest
     [InlineData(0, 0, 0)]
     public void ProgressIsRoundedUp(int finished, int total, int percent) => Assert.Equal(percent, NavigatorUI.ComputeCompletion(finished, total));
 
-    /// <summary>The player is in the middle of the second tier. Neither the races nor the car are in any catalog: the rest is shown, and he can leave.</summary>
+    /// <summary>
+    /// The player is in the middle of the second tier. Neither the races nor the car are in any catalog: everything else is shown, and the player can
+    /// leave.
+    /// </summary>
     [Fact]
     public void AnEventOpensWhateverIsMissing()
     {
@@ -139,7 +142,7 @@ public sealed class CarEventTests : GameTest
         Assert.False(screen._menuRoot.ActiveSelf);
     }
 
-    /// <summary>Where a car is worked on, the panel counts down, and tells once when that is over.</summary>
+    /// <summary>While a car is being worked on, the panel counts down, and reports the end of the work.</summary>
     [Fact]
     public void WhoWaitsForACarSeesHowLong()
     {
@@ -164,7 +167,7 @@ public sealed class CarEventTests : GameTest
         Assert.Contains("29", panel._availableText.Text);
         StepFrames(88 * 60);
         Assert.Equal(0, told);
-        // So little is no longer waited for, and then the work is done.
+        // So little time left isn't waited for, and then the work is done.
         StepFrames(70);
         Assert.Equal((1, true), (told, panel._gauge.Value > 0.98f));
         StepFrames(60);

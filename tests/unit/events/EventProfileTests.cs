@@ -5,7 +5,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Tests.Events;
 
-/// <summary>How far a player has come in grands prix, as the services tell it.</summary>
+/// <summary>The player's progress in grands prix, as sent by the services.</summary>
 public sealed class EventProfileTests : EngineTest
 {
     [Fact]
@@ -26,7 +26,7 @@ public sealed class EventProfileTests : EngineTest
         Assert.Equal((0, 0), (profile.Points, profile.PreviousPoints));
     }
 
-    /// <summary>One entry that makes no sense costs only itself.</summary>
+    /// <summary>An invalid entry is skipped and doesn't affect the others.</summary>
     [Fact]
     public void PointsBringWhatLiesAboveTheOldOnes()
     {
@@ -60,7 +60,7 @@ public sealed class EventProfileTests : EngineTest
         Assert.Equal(-1f, new GPEventSerieProfile().GetBestScore());
     }
 
-    /// <summary>Who has begun a grand prix anew has two records of it.</summary>
+    /// <summary>A player who has restarted a grand prix has two records of it.</summary>
     [Fact]
     public void TheLastRecordOfAGrandPrixCounts()
     {

@@ -3,7 +3,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.Tests.Events;
 
-/// <summary>What the map's daily events cost, and how they look.</summary>
+/// <summary>Prices and appearance of the map's daily events.</summary>
 public sealed class FlashEventTests : EngineTest
 {
     [Theory]
@@ -25,7 +25,7 @@ public sealed class FlashEventTests : EngineTest
         Assert.Equal(Color.Red, colors.GetColorForEvent(shown));
     }
 
-    /// <summary>Nobody runs these events here, so nobody is asked to pay.</summary>
+    /// <summary>These events don't run here, so no payment is requested.</summary>
     [Fact]
     public void WhoCannotTryAgainHearsOfItAtOnce()
     {

@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Events;
 public sealed class GrandPrixResultTests : GameTest
 {
     [Theory]
-    // The wanted time, faster, slower, and as slow as it can count.
+    // The target time, faster, slower, and as slow as it can count.
     [InlineData(90f, 100)]
     [InlineData(89.5f, 600)]
     [InlineData(90.05f, 50)]
@@ -37,7 +37,7 @@ public sealed class GrandPrixResultTests : GameTest
     {
         var grid = new GrandPrixGridTimes(80f, 5, 90f, 20, 100f);
         Assert.Equal(place, grid.FindPosition(time));
-        // The time for a place leads to that place.
+        // The time for a position leads back to that position.
         Assert.Equal(place, grid.FindPosition(grid.FindTime(place)));
     }
 

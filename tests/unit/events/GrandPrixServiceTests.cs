@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Events;
 
-/// <summary>The services open one session after the other, and count what was reached.</summary>
+/// <summary>The services open one session after the other, and store the results.</summary>
 public sealed class GrandPrixServiceTests
 {
     private const int Season = 5, Event = 7, Special = 8, Qualification = 1, Race = 2, Lap = 10, FirstLaps = 20, LastLaps = 21;
@@ -15,7 +15,9 @@ public sealed class GrandPrixServiceTests
 
     private static readonly int[] _later = [51, 52, 53];
 
-    /// <summary>A lap of 100 s is asked for; 80 s are the pole, 90 s the fifth place, which the race asks for. The player is in pool 1.</summary>
+    /// <summary>
+    /// The target is a lap of 100 s; 80 s bring pole position, 90 s the fifth place, which is the race's target. The player is in pool 1.
+    /// </summary>
     private static readonly GrandPrixRules _rules = new()
     {
         Seasons = [new GrandPrixSeason
@@ -77,11 +79,11 @@ public sealed class GrandPrixServiceTests
         Assert.True(profile.Completed);
         Assert.Equal(15218, profile.Points);
 
-        // Who joins once more finds all as it was; who begins anew keeps only his best.
+        // Joining once more changes nothing. Restarting only keeps the best result.
         Assert.True(Read(_events.Join(SendRequest())).Completed);
         profile = Read(_events.Retry(SendRequest()));
         Assert.Equal((0, 15218, false), (profile.Points, profile.BestPoints, profile.Completed));
-        // The season may end in the middle of that: what he had finished stays finished.
+        // The season may end during the new try: what was finished stays finished.
         Assert.True(profile.WasCompleted);
         _now = _begin.AddDays(21);
         _events.Refresh(SendRequest());
@@ -118,7 +120,7 @@ public sealed class GrandPrixServiceTests
         }
     }
 
-    /// <summary>Points pay when they are reached, the season when it is over, and each of them once.</summary>
+    /// <summary>Points pay when they are reached, the season when it is over, and each of them only once.</summary>
     [Fact]
     public void WhatIsReachedIsPaidOnce()
     {
@@ -132,7 +134,7 @@ public sealed class GrandPrixServiceTests
         Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out profile));
         Assert.Equal((12, 15100), (Tickets, profile.BestPoints));
 
-        // Away for two months; the last race was still driven in time.
+        // The player was away for two months; the last race was still driven in time.
         DateTime last = _begin.AddDays(19.9);
         _now = _begin.AddDays(80);
         _events.Refresh(SendRequest());
@@ -155,7 +157,9 @@ public sealed class GrandPrixServiceTests
         Assert.Equal(_later, records.Select(static record => JsonValues.Int(record![Keys.GPEvents.SeasonalContentDescriptionUID.Value])));
     }
 
-    /// <summary>The prize of that day is paid, and not again, unless there was none; but what was bought still holds, and the season goes on.</summary>
+    /// <summary>
+    /// The prize of that day is paid, and not again unless it was empty. The pass that was bought remains valid, and the season goes on.
+    /// </summary>
     [Theory]
     [InlineData(false, 85f, 100f)]
     [InlineData(true, 85f, 0f)]
@@ -185,14 +189,14 @@ public sealed class GrandPrixServiceTests
         Assert.Equal((7f, true), Take(Special));
     }
 
-    /// <summary>Also what the player has left lying when the season ends.</summary>
+    /// <summary>Includes rewards that the player hasn't claimed when the season ends.</summary>
     [Fact]
     public void EachPartOfAGrandPrixPaysOnce()
     {
         _events.Join(SendRequest());
         Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out GPEventProfile profile));
         Assert.Equal((true, false), (profile.Series[0].Rewards.IsWaiting, profile.Series[1].Rewards.IsWaiting));
-        // A new try takes nothing away.
+        // A new try takes no reward away.
         Assert.True(Read(_events.Retry(SendRequest())).Series[0].Rewards.IsWaiting);
         for (int i = 0; i < 2; i++)
         {
@@ -235,7 +239,7 @@ public sealed class GrandPrixServiceTests
         return new PlayerEvent("ada", _player, attributes) { Time = _now };
     }
 
-    /// <summary>Answers the refusal, if there is one.</summary>
+    /// <summary>Submits a score. Returns the refusal, or null if it was accepted.</summary>
     private JsonObject? Score(int serie, int session, long score, long subScore, out GPEventProfile profile, DateTime? driven = null)
     {
         PlayerEvent asked = SendRequest(new JsonObject

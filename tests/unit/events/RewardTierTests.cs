@@ -13,7 +13,7 @@ public sealed class RewardTierTests : GameTest
     [InlineData(0, -1)]
     [InlineData(100, 3)]
     [InlineData(100.5, 2)]
-    // Two tiers fit; the first counts.
+    // Two tiers match; the first one is used.
     [InlineData(170, 2)]
     [InlineData(300, 1)]
     [InlineData(301, -1)]

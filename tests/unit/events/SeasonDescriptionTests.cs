@@ -18,7 +18,7 @@ public sealed class SeasonDescriptionTests : GameTest
         Assert.False(_season.IsAnyRestrictionBlocking(player, defaultReturnValue: true));
         Check(rule => rules._applyMinimumLeagueId = rule, () => player.Ranking.LeagueTier = 7, () => player.Ranking.LeagueTier = 8);
         player.Ranking.LeagueTier = 0;
-        // Who was never there has 0.
+        // A player who was never there has 0.
         Check(rule => rules._applyMinimumHighestEliteLeagueId = rule, () => player.Ranking.EnterEliteLeague(4), () => player.Ranking.EnterEliteLeague(0),
             () => player.Ranking.EnterEliteLeague(5));
         Check(rule => rules._applyMinimumEsportMissionsCompleted = rule, () => rules._missionsCompletedCount = 0, () => rules._missionsCompletedCount = 1);
@@ -52,7 +52,7 @@ public sealed class SeasonDescriptionTests : GameTest
         _season._poolMappingsData.Add(new PoolMappingData { _id = 0, _entryCost = 20 });
         _season._gpEventDescriptionUIDs.AddRange([7, 8]);
         Dictionary<string, JSONNode?> told = _season.ComputeSynchronizeData();
-        // A pool without a price has none.
+        // -1 for a pool without a price.
         Assert.Equal(("""{"0":20,"1":-1}""", """{"1":0,"2":0,"3":1}""", "[7,8]"), ($"{told["entryCost"]}", $"{told["leagueMappings"]}", $"{told["GPEventsArray"]}"));
         Assert.Equal("""{"forcedCarUID":"5","excludeLowIOS":"True","missionsCompletedRequired":"True","missionType":"-1","missionsCount":"3"}""", $"{told["restriction"]}");
         Assert.Equal((1, 0, -1), (_season.GetLeaguePoolIdFromLeague(3), _season.GetLeaguePoolIdFromLeague(9), _season.GetFirstSpecialEvent()));

@@ -38,10 +38,10 @@ public sealed class SeasonPictureTests : EngineTest
         manager.SetSeasonTitleSprite(_season, first);
         manager.SetSeasonRewardSprite(_season, prize);
         Assert.Equal(("title", "prize"), (Await(first).Name, Await(prize).Name));
-        // Without a frame between.
+        // Without a frame in between.
         manager.SetSeasonTitleSprite(_season, second);
         Assert.Same(first.Sprite, second.Sprite);
-        // Neither a season without a background nor none at all changes an image.
+        // Neither a season without a background nor null changes an image.
         manager.SetRewardBackgroundSprite(_season, second);
         manager.SetSeasonTitleSprite(null, second);
         Assert.Same(first.Sprite, second.Sprite);

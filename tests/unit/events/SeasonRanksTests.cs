@@ -11,7 +11,7 @@ using Zorvik.Tests.Net;
 
 namespace Zorvik.Tests.Events;
 
-/// <summary>The players of a season on a screen of their own, as the services tell them.</summary>
+/// <summary>The players of a season on a screen of their own, as sent by the services.</summary>
 public sealed class SeasonRanksTests() : SignedInTest(new GameRules
 {
     GrandsPrix = GrandPrixServiceRules.Build(), Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules(), Rewards = RewardRecords.Build(),
@@ -35,7 +35,7 @@ public sealed class SeasonRanksTests() : SignedInTest(new GameRules
         ranks.OnPushButtonTopRanks();
         Wait();
         Assert.Equal((true, 0), (ranks._rankTabWidget.SceneObject.ActiveSelf, ShownTier()));
-        // Who hasn't driven has no rank.
+        // A player who hasn't driven has no rank.
         ranks.OnPushButtonTopRanks();
         ranks.OnPushButtonMyRank();
         Wait();
@@ -47,7 +47,7 @@ public sealed class SeasonRanksTests() : SignedInTest(new GameRules
 
         RankTabItem[] FindTabs() => ranks._rankTabWidget.GetComponentsInChildren<RankTabItem>(includeInactive: true);
 
-        // -1 for the player's neighbourhood.
+        // -1 for the players around the player's own rank.
         int? ShownTier() => (ranks._leaderboardUI.CurrentLeaderboard as KivoLeaderBoardGPSeason)?.Tier;
 
         void Wait()

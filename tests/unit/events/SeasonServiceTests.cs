@@ -8,7 +8,7 @@ using Zorvik.Tests.Net;
 
 namespace Zorvik.Tests.Events;
 
-/// <summary>Seasons as the menus ask for them, with the shipped rules.</summary>
+/// <summary>Seasons as the menus request them, with the shipped rules.</summary>
 public sealed class SeasonServiceTests : SignedInTest
 {
     private const int Pool = 9;
@@ -38,14 +38,14 @@ public sealed class SeasonServiceTests : SignedInTest
         Drive();
         int points = _events.GetCurrentGPEventProfile(_event)!.Points;
         for (int i = 0; i < 2; i++) Assert.True(SendRequest(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
-        // A season without an end has no prize, and what its grands prix bring came at once.
+        // A season without an end has no prize, and the rewards of its grands prix were paid at once.
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         float tickets = Player.WalletProfile.GetCurrency(Consumable.KivoTicket);
         Assert.True(tickets > 0f && SendRequest(Take(_event)) && SendRequest(Take(-1)) && SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(tickets, Player.WalletProfile.GetCurrency(Consumable.KivoTicket));
         Assert.False(_events.GetCurrentGPEventProfile(_event)!.MustConsumeRewards());
 
-        // Between the season's drivers, for nobody else plays here.
+        // Among the season's AI drivers, because there are no other players here.
         List<KivoLeaderboardGPEvent>? boards = null;
         Assert.True(SendRequest(new GSGetEventLeaderboardRequest(_season.UID, _event, (_, found) => boards = found, Pool)));
         KivoLeaderboardGPEvent around = boards!.Single(static board => board.Tier == -1);
@@ -74,7 +74,7 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.True(SendRequest(new GSGetSeasonOverviewRequest(null)));
         Assert.Equal(5, _events.GetSeasonOverviewProfile(_season.UID)!.CarUID);
 
-        // Another try brings points, but no second reward. In another league meanwhile, he is still ranked among those with whom he began.
+        // Another try brings points, but no second reward. A player who has changed leagues in the meantime is still ranked in the initial one.
         Change(static player => player["ranking"]!["leagueTier"] = 3);
         Assert.True(SendRequest(new GSRetryGPEventRequest(_season.UID, _event, null)));
         Drive();
@@ -104,7 +104,10 @@ public sealed class SeasonServiceTests : SignedInTest
         GSConsumeRewardsRequest Take(int eventUID, int serie = -1) => new(_season.UID, eventUID, null, serie);
     }
 
-    /// <summary>First places at the wanted times lead to the best tier, however many grands prix there are. So does the best of the game's own drivers in the best league.</summary>
+    /// <summary>
+    /// First places at the target times lead to the best tier, however many grands prix there are. So do the results of the best AI driver in the
+    /// best league.
+    /// </summary>
     [Fact]
     public void EachSeasonsPrizesCanBeWon()
     {
@@ -124,7 +127,7 @@ public sealed class SeasonServiceTests : SignedInTest
         }
     }
 
-    /// <summary>The way there are e-sport missions, and it costs nothing.</summary>
+    /// <summary>Access requires e-sport missions, and costs nothing.</summary>
     [Fact]
     public void TheMastersAreForWhoHasQualified()
     {
@@ -141,7 +144,7 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.Equal(5, Player.ESportProfile.GetCompletedMissionsCount());
     }
 
-    /// <summary>A score whose answer was lost goes out again after the next sign-in, and brings its experience once.</summary>
+    /// <summary>A score whose response was lost is sent again after the next sign-in, and brings its experience once.</summary>
     [Fact]
     public void AScoreThatWasNotConfirmedIsSentAgain()
     {
@@ -162,13 +165,13 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(LeagueRecords.BuildExperienceRules().GPQualifParticipationXP, Player.WalletProfile.XP);
 
-        // What makes no sense isn't sent for ever.
+        // An invalid score isn't sent for ever.
         UnconfirmedScores.Add(score with { Id = "lost too", SessionUID = -5 });
         UnconfirmedScores.SendAll(Player);
         StepUntil(() => StoredPrefsHelper.TryGetString("UnconfirmedScores", out string waiting) && !waiting.Contains("lost"));
     }
 
-    /// <summary>A season of the best league is rewarded when time goes on, once, and takes part of the cups once.</summary>
+    /// <summary>As time passes, a season of the best league is rewarded once, and takes part of the cups once.</summary>
     [Fact]
     public void AClockThatWasWrongEndsNoSeasonTwice()
     {
@@ -191,7 +194,7 @@ public sealed class SeasonServiceTests : SignedInTest
         }
         At(8);
         Assert.Equal((2, 6000), Count());
-        // Meanwhile he has fallen out of the league.
+        // The player has dropped out of the league in the meantime.
         Change(static player => (player["ranking"]!["leagueTier"], player["ranking"]!["cupsPoints"]) = (1, 4900));
         At(7);
         Assert.Equal((2, 6500, 0), (Count().Rewards, Count().Cups, Player.Ranking.LeagueTier));
@@ -209,7 +212,7 @@ public sealed class SeasonServiceTests : SignedInTest
         }
     }
 
-    /// <summary>A season of the best league ends with a reward, and with fewer cups for who had many.</summary>
+    /// <summary>A season of the best league ends with a reward, and with fewer cups for players who had many.</summary>
     [Fact]
     public void ASeasonOfTheBestLeagueEnds()
     {
@@ -217,11 +220,11 @@ public sealed class SeasonServiceTests : SignedInTest
         Change(static player => (player["ranking"]!["leagueTier"], player["ranking"]!["eliteLeagueTier"], player["ranking"]!["cupsPoints"],
             player["ranking"]!["maxCupsPoints"]) = (0, 1, 7500, 7500));
         List<KivoLeaderboardElite>? boards = null;
-        // Whatever tier he looks at, his neighbours are those of his own.
+        // Whichever tier is requested, the player's neighbours are those of their own tier.
         Assert.True(SendRequest(new GSGetEliteLeaderboardRequest("2026-5", (_, found) => boards = found, 3)));
         Assert.Equal([3, -1], boards!.Select(static board => board.Tier));
         Assert.Equal(7500, boards![1].Rows.Single(row => row.Login == Player.ServerUID).CupsNumber);
-        // Who falls by a tier leaves its standings, and comes back with what he has then.
+        // A player who drops a tier leaves its standings, and comes back with the current number of cups.
         foreach ((int tier, int cups) in new[] { (2, 7300), (1, 7500) })
         {
             Change(player => (player["ranking"]!["eliteLeagueTier"], player["ranking"]!["cupsPoints"]) = (tier, cups));
@@ -245,7 +248,7 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.True(SendRequest(new GSConsumeLeagueProgressionRewardsRequest(Player, 0, null)));
         Assert.False(SendRequest(new GSConsumeLeagueProgressionRewardsRequest(Player, 0, null)));
         Assert.False(SendRequest(new GSConsumeLeagueProgressionRewardsRequest(Player, 3, null)));
-        // Nobody wins the same helmet twice.
+        // The same helmet can't be won twice.
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         foreach ((int reward, int points) in new[] { (1, 0), (2, 70) })
         {

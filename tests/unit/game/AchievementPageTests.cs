@@ -8,12 +8,12 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A player who claims what he has achieved.</summary>
+/// <summary>A player who claims the rewards of achievements.</summary>
 public sealed class AchievementPageTests : ShippedGameTest
 {
     private static AchievementManager Achieved => AchievementManager.Instance;
 
-    /// <summary>What flies to the wallet has long been paid.</summary>
+    /// <summary>The numbers that are animated towards the wallet have already been paid.</summary>
     [Fact]
     public void WhoLeavesWhileTheNumbersFlyHasThemOnce()
     {
@@ -21,7 +21,7 @@ public sealed class AchievementPageTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Achieved.GetAgent(Achieved.GetAchievements().Find(static each => each.CommonId == "DUELS_3")!)!.ThrowProgressChangedEvent(3);
         StepFrames(3);
-        // The services hear of it meanwhile.
+        // The services receive the progress in the meantime.
         Canvas news = Scenes.FindComponent<AchievementPopupManager>()!._canvas;
         Await(() => !news.SceneObject.ActiveSelf, "the end of the news");
         float tickets = KivoPlayerProfile.Current!.WalletProfile.KivoTickets;
@@ -61,9 +61,9 @@ public sealed class AchievementPageTests : ShippedGameTest
         Assert.False(news.SceneObject.ActiveSelf);
         foreach (string id in (string[])["DUELS_3", "LEAGUES_2"]) Achieved.GetAgent(Achieved.GetAchievements().Find(each => each.CommonId == id)!)!.ThrowProgressChangedEvent(3);
         StepFrames(3);
-        // One after the other, and then nothing is left of them.
+        // One after the other, and then none is left.
         Assert.Equal([true, false], news.GetComponentsInChildren<AchievementPopup>().Select(static popup => popup._popupTranslator.IsMoving()));
-        // Those that still wait speak the language that was chosen meanwhile.
+        // Those that are still waiting use the language that was selected in the meantime.
         LanguageManager.Instance.ChangeLanguage("ger", save: false);
         Assert.Equal(["Duellant", "Aufsteiger"], news.GetComponentsInChildren<AchievementPopup>().Select(static popup => popup._popupTitle.Text));
         LanguageManager.Instance.ChangeLanguage("eng", save: false);
@@ -93,7 +93,7 @@ public sealed class AchievementPageTests : ShippedGameTest
         Assert.Equal(menu.GridLayout.RectChildrens.Count, menu.GridLayout.Transform.ChildCount);
         Assert.Same(menu.GridLayout.GetActiveChildById(0)!.SceneObject, EventSystem.Current.Selected);
 
-        // Whoever leaves in the middle finds the list in order. This time the mouse presses the button.
+        // Leaving in the middle leaves the list in order. This time the mouse presses the button.
         row = menu.GridLayout.GetActiveChildById(1)!.GetComponent<AchievementItem>()!;
         Assert.Equal("LEAGUES_2", row.CurrentAchivement!.CommonId);
         Point();

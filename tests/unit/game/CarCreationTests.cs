@@ -16,7 +16,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Cars of the catalog, made as a race makes them, from what ships.</summary>
+/// <summary>Cars of the catalog, created as in a race, from the shipped content.</summary>
 public sealed class CarCreationTests : EngineTest
 {
     private static readonly string _folder = Path.Combine(AppContext.BaseDirectory, "shipped");
@@ -78,7 +78,7 @@ public sealed class CarCreationTests : EngineTest
         Assert.True(rival == null && !second.IsSuccessFull);
         ExpectError("no car 5");
 
-        // A model that lacks a wheel makes no car, either.
+        // A model that lacks a wheel creates no car, either.
         Actor lame = Make(VehicleTemplates.Rival, SeriesIds.Cars, out IAsyncOperation lacking);
         lame.HierarchyObjectInstantiated += () => EngineObject.DestroyNow(lame.Transform.FindChildRecursively("H_WheelFL", allowIncompleteName: false)!.SceneObject);
         Finish(lacking);
@@ -99,7 +99,7 @@ public sealed class CarCreationTests : EngineTest
         var maker = new SceneObject("Maker").AddComponent<ActorInstantiator>();
         (maker._actorTemplate, maker._vehicleModelUIDs) = (Resources.Load<SceneObject>(VehicleTemplates.Menu)!.GetComponent<Actor>()!, [SeriesIds.Cars, 5, SeriesIds.Cars + 4]);
         StepFrames(1);
-        // Once more, while they are still being made.
+        // Once more, while they are still being created.
         maker.InstantiateActors();
         for (int i = 0; i < 600 && !maker.LoadedActors.All(static car => car.IsCreationComplete); i++) StepFrames(1);
         Assert.Equal([SeriesIds.Cars, SeriesIds.Cars + 4], maker.LoadedActors.Select(static car => car.ModelDescription!.UniqueID));
@@ -109,7 +109,7 @@ public sealed class CarCreationTests : EngineTest
         Assert.Empty(Scenes.FindComponents<Actor>());
     }
 
-    /// <summary>Merged or in pieces, and with another livery, one sees the same car.</summary>
+    /// <summary>Merged or in pieces, and with another livery, the car looks the same.</summary>
     [Fact]
     public void AShownCarStaysWholeWhileItsPartsAreMergedAndNeededAgain()
     {
@@ -172,18 +172,18 @@ public sealed class CarCreationTests : EngineTest
         Assert.Equal(onPicture, cover.CurrentOpenState);
     }
 
-    /// <summary>However often cars are hidden, each goes on with its own wheels.</summary>
+    /// <summary>However often cars are hidden, each keeps its own wheels.</summary>
     [Fact]
     public void ARacingCarTakesFewDrawsAndKeepsItsWheels()
     {
         Actor[] cars = [Make(VehicleTemplates.Rival, SeriesIds.Cars, out IAsyncOperation first), Make(VehicleTemplates.Player, SeriesIds.Cars + 3, out IAsyncOperation second)];
-        // A race shows its cars when all of them are there.
+        // A race shows its cars once all of them are ready.
         foreach (Actor car in cars) car.HierarchyObjectInstantiated += () => car.HierarchyObject!.SetActive(false);
         Finish(first, second);
         foreach (Actor car in cars) car.HierarchyObject!.SetActive(true);
         Assert.All(cars, static car =>
         {
-            // Their shade is laid out by it.
+            // The car's shadow depends on this size.
             Vector3 size = car.GetComponent<LodGroup>()!.GetLods()[0].Renderers[1].Bounds.Size;
             Assert.InRange(size.X, 1.8f, 2.2f);
             Assert.InRange(size.Z, 5f, 6f);
@@ -209,7 +209,7 @@ public sealed class CarCreationTests : EngineTest
         }
     }
 
-    /// <summary>The right half of the wing hits the rear of a car that stands.</summary>
+    /// <summary>The right half of the wing hits the rear of a standing car.</summary>
     [Theory]
     [InlineData(18f, false)]
     [InlineData(90f, true)]
@@ -247,7 +247,7 @@ public sealed class CarCreationTests : EngineTest
             player.Transform.FindChildRecursively("H_FrontBumperLeft", allowIncompleteName: false)!.Position);
     }
 
-    /// <summary>Also with cars whose helmets come late, or don't exist.</summary>
+    /// <summary>Includes cars whose helmets load late, or don't exist.</summary>
     [Fact]
     public void DriversSteerAndWearTheirOwnHelmets()
     {
@@ -256,7 +256,7 @@ public sealed class CarCreationTests : EngineTest
         Actor rival = Make(VehicleTemplates.Rival, SeriesIds.Cars, out IAsyncOperation second);
         Finish(first, second);
         KivoHelmet[] helmets = [.. SeasonRecords.Build().Helmets.Values];
-        // A race shows its cars when all of them are ready, which may be after the helmets have loaded.
+        // A race shows its cars once all of them are ready, which may be after the helmets have loaded.
         rival.SceneObject.SetActive(false);
         RacerModelInitializer own = Seat(player, helmets[0]), other = Seat(rival, helmets[1]);
         StepFrames(20);
@@ -268,7 +268,7 @@ public sealed class CarCreationTests : EngineTest
         ExpectError("AssetBundle is null");
         Assert.Equal((former, true), (PaintOf(own), own.PilotAnimation!.HelmetObject!.ActiveInHierarchy));
 
-        // Whoever looks through a driver's eyes doesn't see that driver's helmet.
+        // A driver's own view doesn't show that driver's helmet.
         foreach ((string name, Transform parent, bool ownSeen) in new[]
         {
             ("Cockpit(Clone)", player.Transform, false), ("Follow", player.Transform, true), ("Cockpit", rival.Transform, true),
@@ -291,7 +291,7 @@ public sealed class CarCreationTests : EngineTest
         Transform wheel = player.Transform.FindChildRecursively("SteeringWheel", allowIncompleteName: false)!;
         Vector3 middle = GripOfRightHand();
         Assert.Equal(0f, wheel.Up.X, 0.02f);
-        // Fully steered it stands upside down.
+        // At full lock the wheel is upside down.
         foreach (float steering in (ReadOnlySpan<float>)[0.3f, -0.3f])
         {
             hands.Steering = steering;

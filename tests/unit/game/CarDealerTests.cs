@@ -79,7 +79,7 @@ public sealed class CarDealerTests : ShippedGameTest
         Sale.OnLeftArrowPressed();
         Sale.OnLeftArrowPressed();
         Assert.Equal((Dealer.GetActorAtIndex(4), false), (Shown, Sale._rightArrow.SceneObject.ActiveSelf));
-        // One that isn't for sale now can't be reached, and a touch beside all cars leads back.
+        // A car that isn't for sale now can't be selected, and a touch beside all cars leads back.
         Dealer.AddActorToBlackList(Dealer.GetActorAtIndex(3)!);
         Sale.OnLeftArrowPressed();
         Assert.Equal(Dealer.GetActorAtIndex(4), Shown);
@@ -125,11 +125,11 @@ public sealed class CarDealerTests : ShippedGameTest
         Actor wanted = Dealer.GetActorAtIndex(2)!;
         float price = MathF.Ceiling(wanted.ModelDescription!.GeneratePurchaseContext(wanted.Profile!, _visit.Player).GetPrices(disregardPurchaseHistory: true)[Consumable.KivoTicket]);
         _visit.Player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, price + 2f, silent: true, raiseEvent: false);
-        // The best car costs more than he has.
+        // The best car costs more than the player has.
         Choose(0);
         Sale.OnButtonPurchasePressed();
         AnswerDialog("PURCHASE_OUTOFPREMIUM");
-        // That leads to where he could change points for tickets.
+        // That leads to the cash shop, where points can be changed for tickets.
         Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop");
         CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.OnBackPressed();
         Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the way back");
@@ -153,7 +153,7 @@ public sealed class CarDealerTests : ShippedGameTest
         film.OnSkipButtonPressed();
         Await(static () => Now is FreeRoamVehicleDealerSequence, "the whole hall");
         Assert.Equal((1, true, Dealer.CameraFreeRoam.Camera), (sold, Dealer.HasVehicleBeenPurchased, CameraManager.MainFrameCurrentCamera));
-        // A second one of the same model is asked for twice.
+        // A second car of the same model needs another confirmation.
         Choose(2);
         Sale.OnButtonPurchasePressed();
         AnswerDialog("CARDEALER_SAMEVEHICLE", DialogButtonResult.Cancel);
@@ -167,7 +167,7 @@ public sealed class CarDealerTests : ShippedGameTest
         _visit = new DealerVisit();
         DealerVisit.Open(DealerVisit.Describe(state));
         AwaitMode(DunvikGameModes.VehicleDealer);
-        // The film is shown once.
+        // The cinematic is only shown once.
         UICameraIntroCommon? film = Scenes.FindComponent<UICameraIntroCommon>();
         Assert.Equal(state == DealerPurchaseState.Default, film != null);
         Assert.Equal(film == null, Dealer.HeaderMenu!.Canvas!.Enabled);

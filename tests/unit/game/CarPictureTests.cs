@@ -13,7 +13,7 @@ using Saves = Zorvik.Savegame.Savegame;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>The pictures of cars in menus.</summary>
+/// <summary>The images of cars in menus.</summary>
 public sealed class CarPictureTests : ShippedGameTest
 {
     private readonly List<(int Car, Sprite? Picture)> _results = [];
@@ -47,7 +47,7 @@ public sealed class CarPictureTests : ShippedGameTest
         foreach (int car in (int[])[1, 2, 3])
         {
             QuorVehicleProfile profile = Make(SeriesIds.Cars + car, car);
-            // Nobody knows such a car.
+            // There is no such car.
             if (car == 2) profile.ModelDescUniqueID = 5;
             VehicleSnapshotHelpers.LoadSnapshot(profile, RecordPicture);
         }
@@ -55,7 +55,7 @@ public sealed class CarPictureTests : ShippedGameTest
         Assert.Equal([(1, true), (2, false), (3, true)], _results.Select(static answer => (answer.Car, answer.Picture is not null)));
         ExpectError("no car 5");
 
-        // What was asked for in a mode that ends is forgotten, and the next one starts afresh.
+        // Requests of a mode that ends are dropped, and the next mode starts afresh.
         VehicleSnapshotHelpers.LoadSnapshot(Make(SeriesIds.Cars, 4), RecordPicture);
         VehicleSnapshotHelpers.LoadSnapshot(Make(SeriesIds.Cars, 5), RecordPicture);
         OpenSingleRacePage().OnPlayButtonClicked();
@@ -74,7 +74,7 @@ public sealed class CarPictureTests : ShippedGameTest
         Actor car = garage.CurrentActor!;
         PaintDescription paint = car.PaintsByTarget[PaintTarget.BodyPrimary].Description!;
         int id = car.Profile!.UniqueID;
-        // His card in the garage shows the picture, too.
+        // The car's card in the garage shows the image, too.
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Custo);
         GarageCarItem? card = null;
         Await(() => (card = Scenes.FindComponents<GarageCarItem>().FirstOrDefault(static card => card._ownMark.ActiveSelf)) is { _picture.Sprite: not null }, "his card");
@@ -94,7 +94,7 @@ public sealed class CarPictureTests : ShippedGameTest
         Assert.Equal(layer, car.HierarchyObject.Layer);
         Assert.NotSame(old, card._picture.Sprite);
 
-        // Whoever already looks at another car has hidden this one.
+        // A player who already looks at another car has hidden this one.
         Saves.SaveCarSnapshot([1], id);
         car.SceneObject.SetActive(false);
         car.SwitchPaint(paint, applyToProfile: true);

@@ -7,17 +7,17 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Every circuit of the calendar as it ships.</summary>
+/// <summary>Every circuit of the calendar, as it ships.</summary>
 public sealed class CircuitLapTests : ShippedGameTest
 {
-    /// <summary>Rivals drive in the simpler simulation; once is enough for it.</summary>
+    /// <summary>Rivals use the simplified simulation, for which one circuit is enough.</summary>
     public static TheoryData<string, DynamicsSimulationMode> Circuits => new(
         [.. SeriesCircuits.All.Select(static circuit => (circuit.LevelName, DynamicsSimulationMode.Normal)),
             ("Larkmoor", DynamicsSimulationMode.Simplified),
-            // The other way round.
+            // In reverse.
             ("LarkmoorReverse", DynamicsSimulationMode.Normal), ("MirageFlatsReverse", DynamicsSimulationMode.Normal)]);
 
-    /// <summary>With more than all parts for bends together bring.</summary>
+    /// <summary>Handles better than all cornering parts together make it.</summary>
     private static CarNumbers BestCar
     {
         get
@@ -35,7 +35,7 @@ public sealed class CircuitLapTests : ShippedGameTest
         }
     }
 
-    // A hole or a step in the road, a wall across it or a bend that nobody gets round would all end this lap.
+    // A hole or a step in the road, a wall across it or a bend that is too tight would all end this lap.
     [Theory]
     [MemberData(nameof(Circuits))]
     public void ADriverFindsRoundIt(string level, DynamicsSimulationMode mode)
@@ -50,19 +50,20 @@ public sealed class CircuitLapTests : ShippedGameTest
         {
             StepFrames(1);
             film.Judge();
-            // From the grid he has to find to his line first. On a long straight there is no hurry, and in the first bend others are beside him.
+            // From the grid the driver first has to reach the racing line. There is no hurry on a long straight, and in the first bend other cars are
+            // usually alongside.
             if (racer.Progression.LapTimeInSeconds > 30f) widest = MathF.Max(widest, MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation));
         }
         CircuitPlan plan = SeriesCircuits.All.Single(circuit => circuit.LevelName == level.Replace("Reverse", ""));
         Assert.InRange(time, plan.LapRecord, plan.LapRecord * 1.15f);
-        // Services refuse what is faster than a perfect driver in the best car, and nothing else.
+        // The services refuse lap times that are faster than a perfect driver's in the best car, and no others.
         float perfect = new Pace(Track.Current!.SceneObject!.GetComponent<RacingLineComponent>()!.RacingLine!, BestCar).LapTime;
         Assert.InRange(plan.LeastLapSeconds, perfect * 0.94f, perfect * 0.99f);
         Assert.True(widest < 5f, $"{widest} m off the line");
         Assert.Equal("", film.Faults);
     }
 
-    /// <summary>What the player sees from behind his car: all of it, from no wall, and from above the ground.</summary>
+    /// <summary>Checks the view from behind the car: the whole car is visible, and the camera is neither in a wall nor below the ground.</summary>
     private sealed class Film(CarDynamics car)
     {
         private readonly Dictionary<string, (int Count, Vector3 First)> _faults = [];

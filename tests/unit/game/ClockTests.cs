@@ -21,7 +21,7 @@ public sealed class ClockTests : GameTest
     {
         Assert.Equal(DateTime.UtcNow, ZorvikTime.UtcNow, TimeSpan.FromSeconds(5));
         Assert.Equal(DateTime.UtcNow, ZorvikTime.Now, TimeSpan.FromSeconds(5));
-        // Where this runs, local time may be the same.
+        // Local time may equal UTC on this machine.
         Assert.Equal(DateTimeKind.Utc, ZorvikTime.Now.Kind);
         Assert.False(_clock.IsTimeValid);
 
@@ -31,7 +31,7 @@ public sealed class ClockTests : GameTest
         GameLoop.Step(12.3456);
         Assert.Equal(Reference.AddMilliseconds(12345), ZorvikTime.UtcNow);
         Assert.Equal(ZorvikTime.UtcNow, ZorvikTime.Now);
-        // Each new connection sets the clock by this, and the machine's may be wrong.
+        // Each new connection sets the clock from this value, and the machine's own clock may be wrong.
         Assert.Equal(ZorvikTime.UtcNow, DataAsset.Create<ServerSettings>().ReferenceUtcTime);
         Assert.True(_clock.IsTimeValid && heard == 1 && ZorvikTime.UtcNowInFrame >= ZorvikTime.UtcNow);
     }
@@ -83,7 +83,7 @@ public sealed class ClockTests : GameTest
         Assert.Equal(1, _server.Requests);
     }
 
-    /// <summary>In a duel it must not be asked; a failed question is asked once more.</summary>
+    /// <summary>The time must not be requested in a duel. A failed request is repeated once.</summary>
     [Fact]
     public void AfterASleepTheTimeIsAskedAnew()
     {
@@ -138,7 +138,7 @@ public sealed class ClockTests : GameTest
     {
         var settings = DataAsset.Create<ServerSettings>();
         settings.SessionExpirationTimeInMinutes = minutes;
-        // Only its settings matter here.
+        // Only the manager's settings matter here.
         var holder = new SceneObject("game");
         holder.SetActive(false);
         GameManager game = holder.AddComponent<GameManager>();
@@ -192,7 +192,7 @@ public sealed class ClockTests : GameTest
 
         public int Requests { get; private set; }
 
-        /// <summary>Given inside the request; null answers later.</summary>
+        /// <summary>Returned within the request; null responds later.</summary>
         public DateTime? Response { get; set; }
 
         public void Reply(bool isSuccess, DateTime time) => _callback!(isSuccess, time);

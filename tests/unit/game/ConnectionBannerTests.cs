@@ -8,7 +8,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>What the running game says about its servers, and the name that it finds for a player.</summary>
+/// <summary>The running game's messages about its servers, and the substitute name for a player without one.</summary>
 public sealed class ConnectionBannerTests : ShippedGameTest
 {
     private static GSReconnectionIndicator Banners => GSManager.Instance._reconnectionIndicator!;
@@ -26,7 +26,7 @@ public sealed class ConnectionBannerTests : ShippedGameTest
         Banners.ShowReconnection();
         Await(() => connection.AnchorMax.X > 0.3f, "the banner");
         Assert.True(Banners._canvas.Enabled);
-        // Here it takes a frame only.
+        // Here it only takes a frame.
         GSManager.Instance.Reboot(clearRequestPool: false);
         Await(() => GSManager.Instance.IsConnected && !Banners._canvas.Enabled, "the connection");
         Assert.Equal(0f, connection.AnchorMax.X);
@@ -49,7 +49,7 @@ public sealed class ConnectionBannerTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         string substitute = Manager.PlayerProfile!.SubstituteNickname;
         Assert.NotEqual("", substitute);
-        // He keeps it the next day.
+        // The player keeps it the next day.
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         IPlayerProfile player = Manager.PlayerProfile;

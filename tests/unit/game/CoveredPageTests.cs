@@ -6,7 +6,7 @@ using static MessageBoard.ConfirmDialogManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Whoever presses the back key while something lies over his page means that, not the page.</summary>
+/// <summary>The back key closes what covers a page, not the page itself.</summary>
 public sealed class CoveredPageTests : ShippedGameTest
 {
     [Fact]
@@ -39,7 +39,7 @@ public sealed class CoveredPageTests : ShippedGameTest
         keys.Leave();
         Assert.True(IsLeft());
 
-        // The same for a screen with a button of its own.
+        // The same holds for a screen with its own back button.
         int presses = 0;
         Button way = new SceneObject("Way", typeof(UiRect), typeof(Button)).GetComponent<Button>()!;
         way.Clicked.AddListener(() => presses++);

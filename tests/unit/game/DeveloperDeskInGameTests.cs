@@ -5,7 +5,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A developer who asks the services for something while they are away.</summary>
+/// <summary>A developer requests something from the services while they are unavailable.</summary>
 public sealed class DeveloperDeskInGameTests : ShippedGameTest
 {
     protected override bool IsForDevelopers => true;

@@ -9,7 +9,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>One car on a circuit, as the game lets a player drive alone.</summary>
+/// <summary>A single car on a circuit, as in the game's solo drive.</summary>
 public sealed class DriveAloneTests : ShippedGameTest
 {
     [Fact]
@@ -26,7 +26,7 @@ public sealed class DriveAloneTests : ShippedGameTest
             foreach (SkidmarksRenderer marks in car.GetComponentsInChildren<SkidmarksRenderer>())
                 if (marks.isPlaying) seen.Add("Marks");
         }
-        // Wheels that spin on the road, the verge of the first bend, the rail behind it.
+        // Wheelspin on the road, the verge of the first bend, and the rail behind it.
         Assert.Superset(new HashSet<string> { "Smoke", "Marks", "Grass", "Sparks" }, seen);
     }
 
@@ -49,7 +49,7 @@ public sealed class DriveAloneTests : ShippedGameTest
         Assert.Equal(0f, car.LongitudinalVelocity, 0.5f);
         Assert.True(Vector3.Dot(car.ForwardVector, car.RacingLineAnalyzer!.NearestItem!.Forward) > 0.99f);
 
-        // Nobody has to ask who can't go on: beyond the barrier, and on the roof.
+        // A car that can't continue is put back automatically: beyond the barrier, and on the roof.
         foreach ((float aside, float roll) in (ReadOnlySpan<(float, float)>)[(40f, 0f), (0f, 180f)])
         {
             StepFrames(120);
@@ -63,7 +63,7 @@ public sealed class DriveAloneTests : ShippedGameTest
             Assert.True(GetDistanceFromLine(car) < 8f && car.UpVector.Y > 0.9f && MathF.Abs(car.LongitudinalVelocity) < 1f);
         }
 
-        // Who shifts by hand begins anew in gear.
+        // With manual gears the car restarts in gear.
         InputDriver.Tap(Key.G);
         StepFrames(3);
         IRaceMode drive = racer.RaceMode!;
@@ -71,7 +71,7 @@ public sealed class DriveAloneTests : ShippedGameTest
         Await(() => !drive.IsRaceStarted && drive.Sequencer!.CurrentSequence is IIntroSequence, "the countdown");
         StepFrames(5);
         Assert.Equal(GearBoxRatio.First, car.GearBox.RatioId);
-        // Research counts here, too.
+        // Research applies here, too.
         Assert.Equal(ResearchRecords.BaseLevel, car.CurrentDynamicSettings.MassLevel, 0.001f);
         InputDriver.Press(Key.W);
         Await(() => drive.IsRaceStarted, "the start");
@@ -80,7 +80,7 @@ public sealed class DriveAloneTests : ShippedGameTest
         Assert.True(car.GearBox.RatioId == GearBoxRatio.First && car.LongitudinalVelocity > 8f, $"{car.GearBox.RatioId} at {car.LongitudinalVelocity} m/s");
     }
 
-    /// <summary>With all aids, which would rather stand still, and the throttle down. Who loses a wheel begins anew.</summary>
+    /// <summary>With all driving aids, which would rather keep the car still, and the throttle down. A car that loses a wheel restarts.</summary>
     [Fact]
     public void NobodyStaysAtABarrier()
     {
@@ -103,7 +103,7 @@ public sealed class DriveAloneTests : ShippedGameTest
             }
             Assert.True(standing < 60 * 9, $"place {place}: {car.Engine.PedalPosition} of the throttle, {car.GearBox.RatioId}");
         }
-        // Sparks that a pause has switched off fly again after a new start.
+        // Sparks that a pause has switched off appear again after a restart.
         VehicleFx effects = racer.Actor!.VehicleFx!;
         CollisionEventArgs wall = car.MeshColliderToMaterial!.MaterialNames.Select(name => new CollisionEventArgs(car)
         {
@@ -123,7 +123,7 @@ public sealed class DriveAloneTests : ShippedGameTest
         Assert.False(car.HasBrokenPart);
     }
 
-    // Whatever the player holds, and however many pictures a second he sees.
+    // With any device, and at any frame rate.
     [Theory]
     [InlineData("keys", 60)]
     [InlineData("keys", 30)]
@@ -137,10 +137,10 @@ public sealed class DriveAloneTests : ShippedGameTest
         if (device == "pad")
         {
             InputDriver.PlugIn(1);
-            // Once a second the game looks which gamepads there are.
+            // The game looks for gamepads once a second.
             StepFrames(70);
             RaceModeCameraType view = default;
-            // The first press shows what the buttons do, the second one closes that. After it this button is for the view, and pauses nothing.
+            // The first press shows the button hints, the second one closes them. After that this button changes the view, and pauses nothing.
             foreach (bool isShown in (ReadOnlySpan<bool>)[true, false, false])
             {
                 view = racer.View!.CameraType;

@@ -11,7 +11,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>What good driving is worth in a race as it ships, and what bad driving costs.</summary>
+/// <summary>Rewards for good driving in a race as it ships, and penalties for bad driving.</summary>
 public sealed class DrivingWellTests : ShippedGameTest
 {
     private const string Circuit = "Larkmoor";
@@ -27,7 +27,7 @@ public sealed class DrivingWellTests : ShippedGameTest
     private void AClutchThatComesOnTimeGetsOneAway()
     {
         SingleRaceMode race = Begin(SegmentType.RaceStart);
-        // Seconds after the lights at which the clutch comes.
+        // Seconds after the lights at which the clutch is released.
         float onTime = Start(0.05f), early = Start(-0.9f), never = Start(null);
         race.OnQuit();
         Assert.True(onTime > early + 2f && MathF.Abs(early - never) > 2f, $"5 s after the lights: on time {onTime}, early {early}, never {never} m/s");
@@ -71,7 +71,7 @@ public sealed class DrivingWellTests : ShippedGameTest
         float closed = DriveStraight(isWingWanted: false), open = DriveStraight(isWingWanted: true);
         Assert.True(open > closed + 2f, $"{closed} m/s, with the wing open {open}");
 
-        // 2.45 s, and twice what the cut is said to save.
+        // 2.45 s plus twice the time that the cut is said to save.
         CornerCutTrigger cut = Scenes.FindComponent<CornerCutTrigger>()!;
         car.Inputs = new Driver { Throttle = 1f };
         Put(car, cut.Transform.Position - cut.Transform.Forward * (cut.Size.Z * 0.5f + 8f), cut.Transform.Forward, 30f);
@@ -95,7 +95,7 @@ public sealed class DrivingWellTests : ShippedGameTest
             {
                 driver.Think();
                 StepFrames(1);
-                // Nobody helps with his slipstream.
+                // Keeps the rival's slipstream out of the measurement.
                 if (i == 200) Put(other, far.Position, far.Forward, 60f);
                 fastest = MathF.Max(fastest, car.LongitudinalVelocity);
                 wasOpen |= command.IsDRSEngaged;
@@ -127,7 +127,7 @@ public sealed class DrivingWellTests : ShippedGameTest
         car.Velocity = forward * velocity;
     }
 
-    /// <summary>Against one rival.</summary>
+    /// <summary>Starts a race against one rival.</summary>
     private SingleRaceMode Begin(SegmentType segment)
     {
         AwaitMode(DunvikGameModes.MainMenu);

@@ -24,13 +24,13 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A duel through the services, against a rival whom they make up.</summary>
+/// <summary>A duel through the services, against an AI rival that they create.</summary>
 public sealed class DuelRaceTests : ShippedGameTest
 {
     [Fact]
     public void ADuelIsFoundRacedAndRewarded()
     {
-        // Newcomers see no bars.
+        // New players see no progress bars.
         DuelRaceMode duel = FindDuel(league: 5, laps: 2);
         var player = (KivoPlayerProfile)Manager.PlayerProfile!;
         int cups = player.Ranking.CupsPoints;
@@ -43,7 +43,7 @@ public sealed class DuelRaceTests : ShippedGameTest
             return duel.IsRaceStarted;
         }, "the start");
         Assert.True(isCounted);
-        // The services know from it whether there has been a race.
+        // The services use the start time to decide whether there has been a race.
         Assert.InRange((ZorvikTime.UtcNow - duel.GetStartRaceTime()).TotalSeconds, 5.9, 6.5);
         Assert.Equal(duel.RivalRacer!.Pilot!.ShortName, Assert.Single(Scenes.FindComponents<KivoNicknameAR>())._nickname!.Text);
         var car = (CarDynamics)duel.MainRacer!.Actor!.Dynamics;
@@ -61,20 +61,20 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.True(rewards.IsPlayerWinner != rewards.IsOpponentWinner);
         Assert.Equal(cups + rewards.DeltaCupsPoints, player.Ranking.CupsPoints);
         Assert.All([.. rewards.PlayerSectorTicks, .. rewards.OpponentSectorTicks], static ticks => Assert.True(ticks > 0));
-        // Beside the road stands what the services have counted.
+        // The sector panel shows the values that the services have stored.
         List<UIKivoSectorPanelItem> sectors = ((UIKivoHUD)duel.MainRacer.View!.RaceHud!.SpecializedHud!).SectorPanel._sectors;
         for (int i = 0; i < sectors.Count; i++)
             Assert.True(rewards.GetPlayerSectorChrono(i, out float own) && own == sectors[i].PlayerChrono);
 
         DuelEndRacePanel shown = AwaitResults(duel);
-        // His first laps here.
+        // The player's first laps here.
         Assert.True(shown._recapPanel._newPersonalBestText.Enabled);
         Assert.Equal($"{Math.Abs(rewards.DeltaCupsPoints)}", shown._rewardPanel._cupsPointsValueText.Text.Trim(' ', '+', '-'));
         Await(() => shown._progressionRewards._xpProgression._amountText!.Text == $"{player.WalletProfile.XP}", "the bars");
         Assert.Equal($"{player.Ranking.CupsPoints}", shown._progressionRewards._leagueProgression._amountText!.Text);
         (int, float, float, float) credited = Read(player);
         LeaveThroughResults(duel);
-        // What the services have credited is there the next day.
+        // What the services have credited is still there the next day.
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(credited, Read((KivoPlayerProfile)Manager.PlayerProfile!));
@@ -90,7 +90,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(() => duel.IsRaceStarted, "the start");
         Manager.PauseGame();
         Await(() => Manager.CurrentGameLoopState == GameLoopState.Paused, "the pause");
-        // It is asked about first.
+        // Giving up needs a confirmation.
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
         Assert.False(Scenes.FindComponent<UIPauseMenu>()!._raceContinuesText!.ActiveSelf);
         Scenes.FindComponent<UIPauseMenu>()!._buttonGiveUp!.Clicked.Invoke();
@@ -104,7 +104,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         SearchAgainByKeys();
     }
 
-    /// <summary>His car comes out of the last bend by itself.</summary>
+    /// <summary>The car comes out of the last bend by itself.</summary>
     [Fact]
     public void ThePlayerPaysOnlyForWhatHeDoesHimself()
     {
@@ -120,7 +120,7 @@ public sealed class DuelRaceTests : ShippedGameTest
             if (!duel.IsRaceStarted) Hit(new CollisionEventArgs(car) { OpponentDynamics = duel.RivalRacer!.Actor!.Dynamics });
             return duel.IsRaceStarted && !car.IsAutomatic;
         }, "the start");
-        // The rival has pushed him off the road.
+        // The rival has pushed the player off the road.
         rating.ForceShortcutPenalty(gainTime: 1f, durationNotDetectShortCut: 0f);
         Assert.Equal(0f, rating.TotalRacePenalty);
         HitWall();
@@ -135,8 +135,10 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
     }
 
-    /// <summary>Where the player brakes for the first bend at the latest, and he doesn't give the place back there.</summary>
-    /// <param name="courage">How the player drives, whose car has hardly any parts: alone he needs a little more time for a lap.</param>
+    /// <summary>The rival passes at the latest where the player brakes for the first bend, and keeps the position there.</summary>
+    /// <param name="courage">
+    /// The player's share of the possible speed. The player's car has hardly any parts: alone it needs a little more time for a lap.
+    /// </param>
     [Theory]
     [InlineData("PortLanterne", 0, 700, 1f)]
     [InlineData("Karsholm", 3, 510, 1f)]
@@ -161,7 +163,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.True(rival.RacingLineDistance > own.RacingLineDistance + 10f, $"He is {own.RacingLineDistance - rival.RacingLineDistance} m behind");
     }
 
-    /// <summary>The car is driven on behind the pause menu and its question, and whoever brakes or steers there chooses nothing.</summary>
+    /// <summary>The car is still driven behind the pause menu and its question, and braking or steering there selects nothing.</summary>
     [Theory]
     [InlineData("keys")]
     [InlineData("pad")]
@@ -186,7 +188,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         DriveThroughBend();
         if (!hand.Points)
         {
-            // A short turn of the wheel has selected the other answer.
+            // A short steering input has selected the other answer.
             hand.Step(MoveDirection.Right);
             StepFrames(25);
             hand.Press();
@@ -199,7 +201,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         if (hand.Points) hand.Choose("Resume");
         else hand.Leave();
         StepFrames(60);
-        // Nor does the button that leads back turn the view.
+        // The back button doesn't change the view, either.
         Assert.Equal((false, before, true), (Manager.IsPaused(), duel.MainRacer.View.CameraType, duel.MainRacer.CameraController!.IsFree));
 
         void DriveThroughBend()
@@ -217,7 +219,9 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
     }
 
-    /// <summary>With the arrow that drives also upwards in menus. Answers lie side by side, and the question has come in a bend.</summary>
+    /// <summary>
+    /// With the arrow key that is both the throttle and "up" in menus. The answers lie side by side, and the question appears in a bend.
+    /// </summary>
     [Fact]
     public void WhoKeepsHisFootOnTheThrottleCanGiveUp()
     {
@@ -239,7 +243,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(() => duel.IsFinished, "the end");
     }
 
-    /// <summary>In a duel the car isn't put back on the track by itself.</summary>
+    /// <summary>In a duel the car isn't put back on the track automatically.</summary>
     [Fact]
     public void WhoIsStuckReadsWhichKeyHelps()
     {
@@ -257,7 +261,9 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(() => message == null, "the end of the message");
     }
 
-    /// <summary>Behind a duel's question small corrections choose nothing, and a worn stick, which never quite rests, keeps nobody from it.</summary>
+    /// <summary>
+    /// While a duel's question is open, small corrections select nothing, and a worn stick, which never quite centres, doesn't prevent a choice.
+    /// </summary>
     [Fact]
     public void AStickHasToBePushedToChoose()
     {
@@ -273,7 +279,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Push(0.4f);
         Push(0.2f);
         Assert.Same(stay, OneDevice.Selected);
-        // Nobody steers with the directional pad: it chooses however long it is held, and once.
+        // The directional pad isn't used for steering: it selects however long it is held, and only once.
         foreach ((SDL_GamepadButton way, int frames) in new[] { (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT, 20), (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT, 4) })
         {
             Selectable before = OneDevice.Selected!;
@@ -292,7 +298,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
     }
 
-    /// <summary>A click on the window's cross by mistake, at full speed.</summary>
+    /// <summary>The window's close button was clicked by mistake, at full speed.</summary>
     [Fact]
     public void WhoStaysAfterAllDrivesOnAtOnce()
     {
@@ -307,7 +313,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.Equal((false, false), (GameLoop.IsQuitting, Manager.IsPaused()));
     }
 
-    /// <summary>He is home at once, and has lost nothing.</summary>
+    /// <summary>The player is back in the menu at once, and has lost nothing.</summary>
     [Fact]
     public void WhoGivesUpOnTheGridHasNotRaced()
     {
@@ -345,7 +351,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.DoesNotContain(Scenes.FindComponent<RaceCountdownWidget>()!._digitSequence, static digit => digit.SceneObject.ActiveInHierarchy);
     }
 
-    /// <summary>His car drives on there, and may catch up.</summary>
+    /// <summary>The car drives on behind the menu, and may catch up.</summary>
     [Fact]
     public void WhoWasFarBehindKeepsNoHelpInTheMenu()
     {
@@ -358,7 +364,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.Equal(0f, own.Engine.ExtraTorqueScale);
     }
 
-    /// <summary>As whoever leaves by the menu, and only once. He reads what it has cost.</summary>
+    /// <summary>Killing the game counts like leaving by the menu, and only once. The player reads what it has cost.</summary>
     [Fact]
     public void WhoKillsHisGameInADuelHasLostIt()
     {
@@ -389,7 +395,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     public void TheRivalWaitsOnlySoLong()
     {
         DuelRaceMode duel = FindDuel();
-        // In a lesson the lights are as slow as the game.
+        // In a lesson the countdown follows the time scale of the game.
         GSRTManager.Instance.RTSessionInfo!.OnBoardingRaceIndex = 0;
         WatchCinematic(duel);
         Await(() => duel.Sequencer!.CurrentSequence is IIntroSequence { IsCountDownStarted: true }, "the countdown");
@@ -400,7 +406,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Clock.TimeScale = 1f;
         Await(() => duel.IsRaceStarted, "the start");
         AssertRetiredRivalHasNoTime(duel);
-        // He hesitates to give up until there is nothing left to give up.
+        // The player hesitates to give up until the duel has ended.
         Manager.PauseGame();
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
         Scenes.FindComponent<UIPauseMenu>()!.ConfirmGiveUp();
@@ -427,16 +433,16 @@ public sealed class DuelRaceTests : ShippedGameTest
         Dynamics car = duel.MainRacer!.Actor!.Dynamics;
         car.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
         Assert.Equal(1, ends);
-        // He slides over the line.
+        // The car slides over the line.
         ((DuelRunSequence)duel.Sequencer!.CurrentSequence!).LapEvent(new RacerProgression.LapData(duel.MainRacer, 2, 80f, 160f, isBestLap: false, 0, isEnd: true));
-        // Only his own car is a wreck.
+        // Only the player's own car is a wreck.
         Assert.Equal((true, false), (duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!.TotalRacePenalty > 1e9f, duel.RivalRacer!.GetBehaviourAnalyzer<SafetyRating>()!.TotalRacePenalty > 1e9f));
         float[] history = duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!.SafenessValues;
         Await(() => duel.IsFinished, "the end");
         Assert.Equal((1, FinishState.CarBroken), (ends, duel.FinishState));
         Assert.Equal(history, duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!.SafenessValues);
         float lap = car.RacingLineAnalyzer!.RaceLapLength;
-        // Whoever leaves doesn't wait for him.
+        // Leaving doesn't wait for the rival.
         duel.OnQuit();
         AwaitMode(DunvikGameModes.MainMenu);
         Log.Written -= Listen;
@@ -449,7 +455,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
     }
 
-    /// <summary>His car drives on there, and runs into something. Afterwards his keys reach the result.</summary>
+    /// <summary>The car drives on behind the menu, and hits something. Afterwards the player's keys reach the result.</summary>
     [Fact]
     public void WhoLosesAWheelBehindTheMenuCanLeave()
     {
@@ -463,8 +469,12 @@ public sealed class DuelRaceTests : ShippedGameTest
         LeaveThroughResults(duel);
     }
 
-    /// <summary>However soon he is back, the menu knows whether he has lost. Whom the services have sent away needn't wait for that.</summary>
-    /// <param name="frames">In which he reads why he is out. Later the news of his loss are there before he comes back.</param>
+    /// <summary>
+    /// However soon the player is back, the menu knows whether the duel is lost. A player whom the services have sent away needn't wait for that.
+    /// </summary>
+    /// <param name="frames">
+    /// Frames in which the player reads why the duel is over. After the higher number, the news of the loss have arrived before the player returns.
+    /// </param>
     [Theory]
     [InlineData(true, 20)]
     [InlineData(false, 20)]
@@ -473,7 +483,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     {
         DuelRaceMode duel = FindDuel();
         Await(() => duel.IsRaceStarted, "the start");
-        // Sooner he may have been lost before it.
+        // Any sooner, the connection might count as lost before the race.
         StepFrames(150);
         int known = KivoPlayerProfile.Current!.Ranking.CupsPoints;
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
@@ -497,7 +507,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Whoever presses on wants to see it, whoever presses back doesn't.</summary>
+    /// <summary>The Enter key keeps waiting for the result, the back key doesn't.</summary>
     [Fact]
     public void AResultThatIsOnItsWayIsOnlyLeftOnPurpose()
     {
@@ -538,8 +548,10 @@ public sealed class DuelRaceTests : ShippedGameTest
         (int, float) ReadCredit() => Manager.PlayerProfile is KivoPlayerProfile player ? (player.Ranking.CupsPoints, player.WalletProfile.XP) : default;
     }
 
-    /// <summary>The rival's game says nothing about his car. Whatever the one on this screen does, his real time decides.</summary>
-    /// <param name="leavesEarly">Before the rival arrives. The menu then shows the cups as soon as they are known.</param>
+    /// <summary>
+    /// The rival's game no longer sends anything about their car. Whatever the car on this screen does, the rival's real time decides.
+    /// </summary>
+    /// <param name="leavesEarly">Leaves before the rival arrives. The menu then shows the cups as soon as they are known.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -568,7 +580,7 @@ public sealed class DuelRaceTests : ShippedGameTest
             Await(() => KivoPlayerProfile.Current.Ranking.CupsPoints > cups, "the cups");
             return;
         }
-        // He looks at something else while she is under way. That doesn't take his result from him, nor the film that adds to it.
+        // The player switches to another window while the rival is still driving. That loses neither the result nor the video ad that adds to it.
         KivoPlayerProfile.Current!.Ranking.LeagueTier = 5;
         duel.FinishRace(FinishState.RaceComplete);
         GameLoop.SetPaused(true);
@@ -596,7 +608,8 @@ public sealed class DuelRaceTests : ShippedGameTest
             }
         }
 
-        // In both games the other car seems to be a metre behind its place. If each waited for the other, they would come to the line ever slower.
+        // In both games the other car seems to be a metre behind its position. If each car waited for the other, they would approach the line ever
+        // more slowly.
         void RollBesideLateNews(DuelRaceMode duel)
         {
             (Dynamics own, Dynamics other) = (duel.MainRacer!.Actor!.Dynamics, duel.RivalRacer!.Actor!.Dynamics);
@@ -613,8 +626,8 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>
-    /// He needn't drive to the end for fear of it, and reads so. Where his rival has left the grid, a driver as good as any other takes over the car. One
-    /// who has been there from the beginning saves nobody by breaking down. Only leaving another player, or a fault before, changes the safety rating.
+    /// The player needn't finish for fear of losing, and is told so. If the rival has left the grid, an ordinary AI driver takes over the car. An AI
+    /// rival from the start doesn't save the player by breaking down. Only leaving another player, or an earlier fault, changes the safety rating.
     /// </summary>
     [Theory]
     [InlineData("gives up", "Rival out: finish and you win", "GIVE_UP_LAST", "QUIT_LAST", "No winner")]
@@ -633,7 +646,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         if (rival == "is cut off")
         {
             Await(ada, () => ZorvikTime.UtcNow > duel.GetStartRaceTime().AddSeconds(12), "the race");
-            // The services stand still, so it may be their fault.
+            // The services stand still, so the loss may be their fault.
             BackendRTComponent.DuelConnector!.Step(3.0);
             ada!.Disconnect();
         }
@@ -660,12 +673,12 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(() => duel.DuelRewards is { AreMainRewardsReceived: true }, "the results");
         Assert.Equal((title == "No winner", title), (duel.DuelRewards!.DeltaCupsPoints == 0, AwaitResults(duel)._recapPanel._titleText[0].Text));
         Assert.Equal(rival == "drives on" || safety.TotalRacePenalty > 0f, !before.SequenceEqual(safety.SafenessValues));
-        // Nobody can be put out of it any more.
+        // The player can't be removed from the duel any more.
         GSRTManager.Instance.Disconnect("the line broke", triggerError: true);
         LeaveThroughResults(duel);
     }
 
-    /// <summary>It shows both cars, until somebody has seen enough.</summary>
+    /// <summary>Checks that the cinematic shows both cars, and skips it.</summary>
     private static void WatchCinematic(DuelRaceMode duel)
     {
         Await(() => duel.IsInCinematic, "the film");
@@ -684,7 +697,9 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.False(duel.IsInCinematic);
     }
 
-    /// <summary>As after an error on the way: the next duel would hear its news twice, and the next race keep the rules of this one.</summary>
+    /// <summary>
+    /// As after an error on the way. Otherwise the next duel would receive its messages twice, and the next race would keep the rules of this one.
+    /// </summary>
     [Fact]
     public void ARaceThatIsBrokenOffWhileItLoadsLeavesNothingBehind()
     {
@@ -711,7 +726,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
     }
 
-    /// <summary>His car drives on ahead of the player, who has only just to finish.</summary>
+    /// <summary>The rival's car drives on ahead of the player, who only has to finish.</summary>
     private static void AssertRetiredRivalHasNoTime(DuelRaceMode duel)
     {
         var display = (UIKivoHUD)duel.MainRacer!.View!.RaceHud!.SpecializedHud!;
@@ -734,7 +749,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         return (DuelRaceMode)Manager.CurrentGameMode!;
     }
 
-    /// <param name="circuit">The one that the services have chosen if none is given.</param>
+    /// <param name="circuit">Defaults to the one that the services have chosen.</param>
     private void BeginDuel(int league, int laps, string? circuit = null)
     {
         Launch(termsAreAccepted: true);
@@ -750,7 +765,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         MainMenuRaceSelector.Instance.StartDuelMode(race.UniqueID);
     }
 
-    /// <summary>A duel against another player, up to the countdown.</summary>
+    /// <summary>Starts a duel against another player, up to the countdown.</summary>
     private (DuelRaceMode Duel, SecondPlayer Rival) MeetInDuel()
     {
         Launch(termsAreAccepted: true);
@@ -783,7 +798,10 @@ public sealed class DuelRaceTests : ShippedGameTest
         return panel;
     }
 
-    /// <summary>From the results to the next search, out of it and into another one: each press is heard half a second after its page has come out of the dark, and none before.</summary>
+    /// <summary>
+    /// From the results to the next search, out of it and into another one. Presses are accepted from half a second after a page has faded in, and
+    /// not before.
+    /// </summary>
     private void SearchAgainByKeys()
     {
         OneDevice keys = new("keys");
@@ -804,7 +822,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     {
         AwaitResults(duel)._resultsPanel._quitButton.Clicked.Invoke();
         AwaitMode(DunvikGameModes.MainMenu);
-        // Nobody keeps it in memory.
+        // Nothing keeps the duel in memory.
         Assert.Null(DynamicsManager.Instance.HeroNetworkClientPlayer);
         Assert.All(Scenes.FindComponents<AppRatingManager>(), static rating => Assert.Null(rating.RaceMode));
     }

@@ -12,7 +12,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>The search for a rival, as the player sees it. Whatever ends it leads home, and the next one works.</summary>
+/// <summary>The search for a rival, as the player sees it. However it ends, it leads back to the menu, and the next one works.</summary>
 public sealed class DuelSearchTests : ShippedGameTest
 {
     private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>()!;
@@ -22,7 +22,7 @@ public sealed class DuelSearchTests : ShippedGameTest
     public void ASearchIsCancelledFailsAndLeadsIntoADuel()
     {
         OpenDuelPage();
-        // On the way back lie the pages that were opened before. Keys go on at home all the same.
+        // The history contains pages that were opened before. The search still leads home, where keys keep working.
         Menu.OpenPage(MainMenuPage.Event);
         Menu.OpenPage(MainMenuPage.Duel);
         Begin();
@@ -31,7 +31,7 @@ public sealed class DuelSearchTests : ShippedGameTest
         AwaitHome();
         Assert.Same(((MainMenuMainPanel)Menu.InitialPanel)._playDuelButton, EventSystem.Current!.Selected);
 
-        // The rival is there already when the connection breaks. His car goes with him.
+        // The rival has already been found when the connection breaks. Their car is removed, too.
         for (int i = 0; i < 3; i++)
         {
             Begin();
@@ -45,17 +45,17 @@ public sealed class DuelSearchTests : ShippedGameTest
         Assert.Equal(((KivoPlayerProfile)Manager.PlayerProfile!).Car.ModelDescriptionUID, Assert.Single(Scenes.FindComponents<Actor>()).ModelDescription!.UniqueID);
         Assert.Single(Scenes.FindComponents<RacerModelControler>());
 
-        // Errors elsewhere in the menu are none of the search's business.
+        // Errors elsewhere in the menu don't concern the search.
         Menu.OpenPage(MainMenuPage.Single);
         RaiseError();
         StepFrames(5);
         Assert.Same(Menu.SinglePlayerPreviewPanel, Menu.CurrentPanel);
         Menu.OpenPage(MainMenuPage.Duel);
         ClearErrors();
-        // The game waits until the player has read them all.
+        // The game waits until the player has read all messages.
         ConfirmDialogManager.Instance.ClearDialogs();
 
-        // A newer game may have given the rival a car that this one doesn't know.
+        // A newer game may have given the rival a car that this one lacks.
         MatchMaker.Instance.OpponentFound += GiveUnknownCar;
         Begin();
         AwaitRival();
@@ -68,7 +68,7 @@ public sealed class DuelSearchTests : ShippedGameTest
         Assert.Same(Menu.InitialPanel, Menu.CurrentPanel);
     }
 
-    /// <summary>Whenever the cable is pulled, one message says so, and with its answer the next search works.</summary>
+    /// <summary>Whenever the cable is pulled, one message says so, and once it is answered, the next search works.</summary>
     [Fact]
     public void WithoutANetworkTheSearchEndsAtHome()
     {
@@ -92,11 +92,11 @@ public sealed class DuelSearchTests : ShippedGameTest
             IsNetworkCut = true;
             if (!isSearching) Menu.StartDuel();
             AwaitHome();
-            // Until then he may only quit.
+            // Until then the player can only quit.
             Await(static () => ConfirmDialogManager.Instance.TopMessage is { DialogUID: not "NETWORKERROR_RECONNECTING" }
                 && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, "a message");
             StepFrames(60);
-            // Told again it takes its own place.
+            // A repeated message replaces itself.
             Assert.Single(told.Distinct().Except(["NETWORKERROR_RECONNECTING"]));
 
             IsNetworkCut = false;
@@ -112,13 +112,13 @@ public sealed class DuelSearchTests : ShippedGameTest
         Await(static () => MatchMaker.Instance.Status == MatchMakerStatus.Found, "a rival");
     }
 
-    /// <summary>Nor does the back key leave the game once somebody has been found: that would be a lost duel.</summary>
+    /// <summary>Nor does the back key leave the game once a rival has been found: that would be a lost duel.</summary>
     [Fact]
     public void APressTooManyEndsNoSearch()
     {
         OpenDuelPage();
         OneDevice keys = new("keys");
-        // He has just seen the menu, and means it.
+        // The player has had time to see the menu, so this press is meant.
         StepFrames(30);
         keys.Press(pause: 12);
         keys.Press(pause: 30);
@@ -155,7 +155,7 @@ public sealed class DuelSearchTests : ShippedGameTest
 
     private static void AwaitHome()
     {
-        // The menu may be loaded anew.
+        // The menu may be reloaded.
         Await(static () => Scenes.FindComponent<UIMainMenu>() is { CurrentPanel: { } panel } menu && ReferenceEquals(panel, menu.InitialPanel), "the duel's page");
         Assert.False(Search.SceneObject.ActiveSelf);
         Assert.True(MainMenuNavigator.Instance.SceneObject.ActiveSelf && Menu.Header!.SceneObject.ActiveSelf);

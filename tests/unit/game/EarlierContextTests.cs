@@ -12,7 +12,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>The game with the framework's own start-up and its own way with errors.</summary>
+/// <summary>The game with the framework's own start-up and error handling.</summary>
 public sealed class EarlierContextTests : ShippedGameTest
 {
     private QuorErrorGameContext _errors = null!;
@@ -67,7 +67,7 @@ public sealed class EarlierContextTests : ShippedGameTest
         }
     }
 
-    /// <summary>The first reason counts, and damaged data more than any.</summary>
+    /// <summary>The first reason is used, but damaged data takes precedence over all others.</summary>
     [Fact]
     public void WhatEndsASessionIsFound()
     {
@@ -128,7 +128,7 @@ public sealed class EarlierContextTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>A device that shows messages of its own leaves the game's board aside, as long as it has a network.</summary>
+    /// <summary>A device with messages of its own replaces the game's message board, as long as it has a network.</summary>
     [Theory]
     [InlineData(false, true, null)]
     [InlineData(true, true, "device")]
@@ -154,7 +154,7 @@ public sealed class EarlierContextTests : ShippedGameTest
         Assert.Equal((1, MultiplayerSigningState.NotSigned, null), (logouts, Player._MultiplayerState, Dialog));
         AwaitMode(DunvikGameModes.Map);
 
-        // There he stays.
+        // The player stays there.
         IGameMode map = Manager.CurrentGameMode!;
         ServerInfo.ServerRootState.State = ServerRootState.ServerState.Down;
         Await(() => Dialog == "NETWORKERROR_MULTIPLAYERSERVERDOWN", "the other dialog");
@@ -170,7 +170,7 @@ public sealed class EarlierContextTests : ShippedGameTest
     {
         Begin();
         Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
-        // The series' own services lead nobody to others.
+        // The series' own services don't connect players to others.
         RequestHelper.Implementation = new KivoRequestHelper_backend();
         Assert.Equal((false, "SWITCH_LEAGUE_CONNECTION"), Connect());
         RequestHelper.Implementation = new Others();
@@ -193,7 +193,7 @@ public sealed class EarlierContextTests : ShippedGameTest
         }
     }
 
-    /// <summary>What the series' services answer, and what they don't.</summary>
+    /// <summary>The series' services, extended by the responses that they lack.</summary>
     private sealed class Others() : ForwardingRequestHelper(new KivoRequestHelper_backend()), IRequestHelper
     {
         void IRequestHelper.PerformGetMultiplayerServerTime(Action<bool, DateTime>? callback) => callback?.Invoke(true, DateTime.UtcNow);

@@ -12,7 +12,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>How a blueprint makes the player's car stronger, with one device alone.</summary>
+/// <summary>A blueprint makes the player's car stronger, with a single device.</summary>
 public sealed class FirstPartTests : ShippedGameTest
 {
     private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>()!;
@@ -27,7 +27,7 @@ public sealed class FirstPartTests : ShippedGameTest
         OneDevice hand = new(device);
         hand.PlugIn();
         AwaitMode(DunvikGameModes.MainMenu);
-        // A duel has brought it. In the first league nobody has to wait for the parts.
+        // A duel has brought the blueprint. In the first league no player has to wait for the parts.
         ChangePlayer(static player =>
         {
             (player["ranking"]!["leagueTier"], player["ranking"]!["highestLeagueReached"]) = (8, 8);
@@ -44,7 +44,7 @@ public sealed class FirstPartTests : ShippedGameTest
         hand.Choose(Place._researchPopup._root._defaultSelectable!.GetComponent<Selectable>()!);
         Await(static () => Place.State == ResearchSlotState.Researching && !GSManager.Instance.IsWaitingFor<GSResearchRequest>(), "the research");
 
-        // He comes back when it is done.
+        // The player comes back when the research is done.
         SetDate(Time.GetUtcNow().UtcDateTime + TimeSpan.FromHours(3));
         Kill();
         Launch(termsAreAccepted: true);
@@ -66,7 +66,7 @@ public sealed class FirstPartTests : ShippedGameTest
         hand.Choose("All parts");
         StepFrames(30);
         PerformancePartUI card = page.InventoryPanel.Sockets[0].PartUI!;
-        // Keys reach nothing that lies below the large card.
+        // Keys select nothing that lies below the large card.
         RnDBigCardPanel large = RnDBigCardPanel.Instance;
         large.EnableBigCard(card);
         Assert.True(large._upgradeButton.GetComponent<Selectable>()!.FindSelectableOnUp() is not { } above || above.Transform.IsChildOf(large._root.Transform));

@@ -11,7 +11,7 @@ public sealed class FlowHelperTests : GameTest
         (activator._objectsToActivate, activator._objectsToDeactivate) = ([now], [now, later]);
         (activator._deactivateDelay, activator._startActivationOnEnable) = (2f, true);
         now.SetActive(false);
-        // The holder sleeps: the wait begins when it wakes.
+        // The holder is inactive: the delay begins when it is activated.
         activator.DeactivateObjects();
         StepFrames(200);
         Assert.True(later.ActiveSelf);

@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Game;
 /// <summary>A game manager with small levels to go to, and no start-up: each test starts the game itself.</summary>
 public abstract class GameFlowTest : EngineTest
 {
-    /// <summary>Levels with a mode each, one of which fails to prepare, and some that can't be loaded.</summary>
+    /// <summary>Levels with a game mode each, one of which fails to prepare, and some that can't be loaded.</summary>
     protected const string Start = "Begin", Race = "Circuit", Menu = "Menu", Failing = "Failing", TwoRoots = "Two roots",
         Missing = "Nowhere";
 
@@ -45,10 +45,9 @@ public abstract class GameFlowTest : EngineTest
         base.Dispose();
     }
 
-    /// <summary>Needs nothing and does nothing.</summary>
     protected sealed class EmptyMode : IGameMode;
 
-    /// <summary>Can't do what it needs before its start.</summary>
+    /// <summary>A mode whose preparation fails.</summary>
     protected sealed class FailingMode : IGameMode
     {
         protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations) =>

@@ -9,7 +9,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>The cars behind the main menu, and the page on which one is chosen.</summary>
+/// <summary>The cars behind the main menu, and the page for choosing one.</summary>
 public sealed class GarageTests : ShippedGameTest
 {
     private static MainMenuPlayerGarage Garage => Scenes.FindComponent<MainMenuPlayerGarage>()!;
@@ -35,10 +35,10 @@ public sealed class GarageTests : ShippedGameTest
         Assert.True(WaitingIndicator.Instance._waitingDisplay.ActiveInHierarchy);
         AwaitCar(other);
         Await(static () => !WaitingIndicator.Instance._waitingDisplay.ActiveInHierarchy, "the end of the sign");
-        // One of the academy that can't be painted.
+        // An academy car that can't be painted.
         Assert.Equal(("Academy 2", "SPECIAL", ""), (page._carCategoryText.Label!.Text, page._carNameText.Label!.Text, page._carCodeText.Text));
 
-        // Who only looks keeps his car.
+        // Only looking at other cars doesn't change the player's.
         Menu.OpenPage(MainMenuPage.Duel);
         AwaitCar(first);
         Menu.OpenPage(MainMenuPage.Custo);
@@ -56,7 +56,7 @@ public sealed class GarageTests : ShippedGameTest
 
         OpenMenu();
         AwaitCar(other);
-        // His car is among those that the list shows.
+        // The list is scrolled to the player's car.
         Menu.OpenPage(MainMenuPage.Custo);
         StepFrames(60);
         cards = Scenes.FindComponent<CustoPanelPreviewer>()!._carList!;
@@ -72,7 +72,7 @@ public sealed class GarageTests : ShippedGameTest
     {
         OpenMenu();
         AwaitCar(Player.Car.ModelDescriptionUID);
-        // The way back leads here, not to what was opened later.
+        // Going back leads here, not to pages that were opened later.
         foreach (MainMenuPage seen in (MainMenuPage[])[MainMenuPage.Custo, MainMenuPage.Shop, MainMenuPage.Custo]) Menu.OpenPage(seen);
         GarageCloseUpPanel panel = Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!;
         StepFrames(5);
@@ -97,7 +97,7 @@ public sealed class GarageTests : ShippedGameTest
         InputDriver.Release(Key.RightArrow);
         Assert.True(Vector3.Distance(before, eye.Position) > 1f, $"{before} {eye.Position}");
 
-        // Its engine can be looked at, too.
+        // The engine can be viewed, too.
         PartOpener cover = Assert.Single(Scenes.FindComponents<Actor>().Single(static car => car.PartOpeners.Count > 0).PartOpeners);
         InputDriver.Tap(Key.Tab);
         StepFrames(90);
@@ -113,7 +113,7 @@ public sealed class GarageTests : ShippedGameTest
         Assert.Equal(PartOpener.State.Closed, cover.CurrentOpenState);
     }
 
-    /// <summary>The last wish counts, whatever arrives when, and the others leave nothing behind.</summary>
+    /// <summary>The last selection counts, whatever arrives when, and the others leave nothing behind.</summary>
     [Fact]
     public void QuickChangesEndWithOneCar()
     {
@@ -126,7 +126,7 @@ public sealed class GarageTests : ShippedGameTest
             Garage.DisplayCar(cars[i % cars.Length]);
             if (i % 4 == 0) StepFrames(i % 7);
         }
-        // Back to one that still loads.
+        // Back to a car that is still loading.
         Garage.DisplayCar(cars[0]);
         AwaitCar(cars[0]);
         Actor? rival = VehicleGarage.Instance.LoadRivalVehicle(cars[0], hide: false, onCarLoaded: null);

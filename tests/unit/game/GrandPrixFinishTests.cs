@@ -13,13 +13,13 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A finish that counts although the game ends there, or the season does, or nobody hears what the services say.</summary>
+/// <summary>A finish that counts even if the game or the season ends there, or the services' response is lost.</summary>
 public sealed class GrandPrixFinishTests : ShippedGameTest
 {
     private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
     private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>()!;
 
-    /// <param name="isSent">The services have heard of it.</param>
+    /// <param name="isSent">Whether the services have received the result.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -38,7 +38,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
             Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!._quitButton!.Clicked.Invoke();
             Await(static () => Scenes.FindComponent<UIMessageBoard>() is not null, "the board that says so");
         }
-        // Nobody can pull the plug faster than that.
+        // The power can't fail any sooner than this.
         Await(() => File.ReadAllText(Path.Combine(Device.PersistentFolder, "preferences.json")).Contains("UnconfirmedScores"), "the score to be stored");
         Kill();
         (AreResponsesLost, FailingRequest) = (false, null);
@@ -54,10 +54,10 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
             page.OpenSeasonGetProfilesSubPanel(prix.SeasonUID);
             Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
             StepFrames(20);
-            // As on the season's card, he has driven it, though only the qualifying.
+            // As on the season's card, the grand prix counts as driven, though only the qualifying was.
             Assert.StartsWith("1 of ", page.Season._progress.Label!.Text);
             page.Season.Calendar.Items.Single(card => card.GrandPrix!.UniqueID == prix.DescriptionUID).OnActionButtonClick();
-            // Points of which he hears now run along the band. The game is killed once more before they have come far.
+            // Points that are new to the player now run along the band. The game is killed once more before they have come far.
             Assert.Equal(!isSent && i == 0, page.PeekSubPanel() is GPEventFriezeRewardSubPanel);
             StepFrames(i == 0 ? 60 : 0);
             if (i == 2) Assert.Equal((tickets + 2f, points + 100f, 1), (Wallet.KivoTickets, Wallet.ResourcePoints, KivoPlayerProfile.Current.RndProfile.GenerateOwnedPartsList().Count()));
@@ -66,8 +66,10 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Another try can only make it better, and the result says so. The second one is slower, and he gives up the third one on the way.</summary>
-    /// <param name="isHeard">The line was broken for a moment, and so the services know of the first one already.</param>
+    /// <summary>
+    /// Another try can only improve the result, and the result panel says so. The second try is slower, and the third one is given up on the way.
+    /// </summary>
+    /// <param name="isHeard">Whether the services know the first result already, because the connection was only lost for a moment.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -102,7 +104,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         StepFrames(120);
         Manager.PauseGame();
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
-        // Nobody is warned of a loss that there isn't.
+        // There is no loss to warn of.
         Scenes.FindComponent<UIPauseMenu>()!._buttonGiveUp!.Clicked.Invoke();
         result = AwaitResult();
         Assert.Equal(reached, result._rewardFrieze!.GetValueCursor(2));
@@ -112,7 +114,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         Assert.False(StoredPrefsHelper.TryGetString("UnconfirmedScores", out _));
     }
 
-    /// <summary>Both bring as few points as there are. The second one is faster, and may be worth a better place on the grid.</summary>
+    /// <summary>Both bring the minimum of points. The second one is faster, and may be worth a better place on the grid.</summary>
     [Fact]
     public void OfTwoPoorTriesTheBetterOneCounts()
     {
@@ -140,7 +142,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         Assert.Equal(second, prix.GetSerieProfile(serie.Id)!.GetSessionProfile(session.GetGPEventSession()!.UniqueID)!.Score, 0.01f);
     }
 
-    /// <summary>Until he may go on.</summary>
+    /// <summary>Waits until the player can continue, and returns the result panel.</summary>
     private static GrandPrixEndRaceResultPanelQualif AwaitResult()
     {
         Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()?._quitButton is { SceneObject.ActiveInHierarchy: true }, "the way out");
@@ -153,7 +155,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         Await(() => session is { IsRaceStarted: true, HasCrossedEndLine: false }, "the start");
     }
 
-    /// <summary>It began in time.</summary>
+    /// <summary>The session began in time.</summary>
     [Fact]
     public void ItCountsWhenTheSeasonHasEndedMeanwhile()
     {
@@ -183,10 +185,10 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         StepFrames(60);
         Assert.True(GPEventManager.Instance.GetCurrentGPEventProfile(grandPrix.UniqueID) is { Points: > 10_000 });
         Assert.Equal(season.UID, GPEventManager.Instance.GetCurSeasonID());
-        // He sees what it has brought, and how the season has ended.
+        // The player sees the rewards, and how the season has ended.
         for (int i = 0; i < 30 && Scenes.FindComponent<GPEventRewardPopup>() is not { IsOpen: true }; i++) OneDevice.Tap(Key.Return);
         Assert.True(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
-        // The services have paid the qualification already, and nobody is held by it.
+        // The services have already paid for the qualifying, which doesn't block the player.
         for (int i = 0; i < 60 && Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen; i++) OneDevice.Tap(Key.Return);
         Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
     }

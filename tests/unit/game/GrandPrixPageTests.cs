@@ -21,7 +21,7 @@ using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>The screens of the grands prix, while services fail, seasons end, and tickets are short.</summary>
+/// <summary>The screens of the grands prix, while services fail, seasons end, and tickets run short.</summary>
 public sealed class GrandPrixPageTests : ShippedGameTest
 {
     private const int Tickets = 100;
@@ -34,14 +34,14 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     private static IEventUISubPanel? Shown => Page.SceneObject.ActiveInHierarchy ? Page.PeekSubPanel() : null;
     private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
 
-    /// <summary>Each leads on, and back.</summary>
+    /// <summary>Each screen leads on, and back.</summary>
     [Theory]
     [InlineData("pad")]
     [InlineData("keys")]
     [InlineData("mouse")]
     public void OneDeviceIsEnoughForAll(string device)
     {
-        // The next one is announced by then.
+        // The next season is announced by then.
         GrandPrixSeason season = BeginIn(0, days: 12);
         OneDevice hand = new(device);
         hand.PlugIn();
@@ -50,7 +50,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         StepFrames(60);
         if (!hand.Points) hand.Press();
         Assert.Equal(["Ends", "Starts"], TilesOf(season.UID, FindSeason(0, offset: 1).UID).Select(static tile => tile._remainingTime.Label!.Text.Split(' ')[0]));
-        // One without an end has no prizes.
+        // A season without an end has no prizes.
         Assert.Equal([true, false], TilesOf(season.UID, SeriesIds.GrandPrixSeason).Select(static tile => tile._rewardButton!.SceneObject.ActiveSelf));
         hand.Choose(TilesOf(season.UID).Single().ActionButton);
         Await(static () => Shown is GPEventUISeasonSubPanel, "the season");
@@ -79,7 +79,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         if (hand.Points) hand.Leave();
         else
         {
-            // What comes next would lead on into a race.
+            // The next button would start a race.
             hand.Press(pause: 6);
             hand.Press();
         }
@@ -119,7 +119,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             Await(isThere, $"the answer to {asked}");
             ComeHome();
         }
-        // One press on its card is enough for another try.
+        // One press on the card is enough for another try.
         EnterAtOnce(season);
         Season.Calendar.Items.First().OnConfirmRetry();
         Await(static () => Shown is GPEventUISeriesSubPanel, "the grand prix");
@@ -151,7 +151,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     {
         GrandPrixSeason season = BeginIn(0, days: 4);
         int price = GPEventHelper.GetEntryCost(GPEventManager.FindSeason(season.UID)!);
-        // The services have taken it, and nobody hears so.
+        // The services have taken the tickets, but the response is lost.
         EnterAtOnce(season);
         AreResponsesLost = true;
         Join();
@@ -167,7 +167,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Assert.Equal(Tickets - price, Wallet.KivoTickets);
         ComeHome();
 
-        // Who has nothing is led to the shop.
+        // A player without tickets is led to the shop.
         GiveTickets(0);
         EnterAtOnce(season);
         Season.Calendar.Items.ElementAt(1).OnActionButtonClick();
@@ -182,7 +182,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     [Fact]
     public void WhoTakesPartIsNoLongerRemindedToDoSo()
     {
-        // Reminders follow the system's clock, which can't be moved.
+        // Reminders use the system's clock, which the test can't change.
         int ahead = Enumerable.Range(0, int.MaxValue).First(number => FindSeason(number).Begin > DateTime.UtcNow);
         GrandPrixSeason season = BeginIn(ahead, days: 1);
         Assert.Single(Reminders());
@@ -195,7 +195,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             [.. NotificationManager.GetScheduledLocalNotificationsByUserInfo(GPEventManager.GPEVENT_LAST_CHANCE_HASHKEY, $"{season.Events[0].UID}")];
     }
 
-    /// <summary>Long before it begins, a season for the best says in which month that is.</summary>
+    /// <summary>Long before it begins, a season for the best players names its month.</summary>
     [Fact]
     public void AnAnnouncedSeasonNamesItsMonth()
     {
@@ -215,7 +215,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         }
     }
 
-    /// <summary>Bought on the way, it counts at once, and the way goes on.</summary>
+    /// <summary>Bought on the way, the pass is valid at once, and the player can continue.</summary>
     [Theory]
     [InlineData(MainMenuPage.Shop)]
     [InlineData(MainMenuPage.Event)]
@@ -242,7 +242,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Assert.Equal((false, tickets), (GPEventJoinPopup.Instance._popup.IsOpen, Wallet.KivoTickets));
     }
 
-    /// <summary>Also when he has looked at another season before.</summary>
+    /// <summary>Also if the player has looked at another season before.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -292,7 +292,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         }
     }
 
-    /// <summary>Each season ends on another screen.</summary>
+    /// <summary>Ends a season on each of the screens.</summary>
     [Fact]
     public void ASeasonMayEndOnAnyOfThem()
     {
@@ -315,7 +315,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             screens[i].Go(season);
             MoveTo(season.End.AddMinutes(5));
             StepFrames(120);
-            // Its results are open now.
+            // The season's results are open now.
             Assert.True(i < 2 ? Shown is GPEventUISeasonOverviewSubPanel or GPEventUISeasonSubPanel : Shown is GPEventUISeasonSubPanel, $"{screens[i].Name} led to {Shown?.Name}");
             if (GPEventJoinPopup.Instance._popup.IsOpen)
             {
@@ -329,7 +329,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Its last day may pass while somebody looks at all of them, without another one that begins.</summary>
+    /// <summary>A season's last day may pass while the player looks at the list of all seasons, without another one beginning.</summary>
     [Fact]
     public void WhatIsOverLeavesThePage()
     {
@@ -346,7 +346,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Assert.DoesNotContain(Page.GetComponentsInChildren<GPEventUISeasonOverviewItem>(), tile => tile.GpEventSeasonDescription?.UniqueID == season.UID);
     }
 
-    // The ways to each.
+    // Navigation to each screen.
 
     private static void Look()
     {
@@ -403,7 +403,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     private static IEnumerable<GPEventUISeasonOverviewItem> TilesOf(params int[] seasons) => seasons.Select(static uid =>
         Page.GetComponentsInChildren<GPEventUISeasonOverviewItem>().Single(tile => tile.GpEventSeasonDescription?.UniqueID == uid));
 
-    /// <summary>One of the seasons in which everybody may take part, but not for nothing.</summary>
+    /// <summary>Starts the game in a season that is open to all players, but not free.</summary>
     private GrandPrixSeason BeginIn(int number, double days)
     {
         GrandPrixSeason season = FindSeason(number);
@@ -422,7 +422,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Await(() => Wallet.KivoTickets == tickets, "tickets");
     }
 
-    /// <summary>Game and services together.</summary>
+    /// <summary>Moves the clocks of the game and the services.</summary>
     private void MoveTo(DateTime time)
     {
         SetDate(time);
@@ -437,7 +437,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         return months[months.IndexOf(months.Where(static season => season.EntryRules.LastLeague is null).ElementAt(number)) + offset];
     }
 
-    /// <summary>With one key alone, and from there to another page.</summary>
+    /// <summary>Returns home with a single key, and opens another page from there.</summary>
     private static void ComeHome()
     {
         for (int i = 0; i < 8 && Shown is not (null or GPEventUISeasonOverviewSubPanel); i++) OneDevice.Tap(Key.Escape);

@@ -15,7 +15,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A whole grand prix, from the menu over each session and back.</summary>
+/// <summary>A whole grand prix, from the menu through each session and back.</summary>
 public sealed class GrandPrixTests : ShippedGameTest
 {
     /// <summary>Each session takes one lap here.</summary>
@@ -49,7 +49,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         int points = session.GrandPrixRewardsHolder.RerwardPoints;
         Assert.True(points >= 1000);
         Continue<GrandPrixEndRaceResultPanelQualif>();
-        // Nobody was there whom he could have touched.
+        // There was no other car to touch.
         Assert.Equal((1, 0), (CountAchieved("RACES_5"), CountAchieved("CLEAN_1")));
         GPEventProfile profile = FindProfile();
         Assert.Equal(points, profile.Points, 2.0);
@@ -65,7 +65,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         session.GrandPrixRewardsHolder!.TryGetPlayerRaceScore(out float finish);
         Assert.InRange((int)finish, 1, 20);
         bool isClean = !session.MainRacer!.GetBehaviourAnalyzer<SafetyRating>()!.HasCollidedOpponent;
-        // The band goes on from where the first session has brought it.
+        // The band continues from where the first session has brought it.
         Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()?._rewardFrieze is { IsInitialize: true }, "the band");
         GPEventRewardFrieze band = Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()!._rewardFrieze!;
         Assert.Equal(points, band.GetValueCursor(2), 2f);
@@ -73,7 +73,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         Await(() => band.GetValueCursor(2) > points + 2f, "new points on it");
         KivoUISingleModeLeaderboard board = Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()!._leaderboard;
         Assert.Equal(finish - 1f, board.PlayerIndex);
-        // The list leads from the winner to the player.
+        // The list scrolls from the winner to the player.
         StepFrames(150);
         UiRect window = board.GetComponentInChildren<ScrollView>()!.Viewport;
         Transform row = board.GetComponentsInChildren<KivoUISingleModeLeaderboardItem>()[board.PlayerIndex].Transform;
@@ -84,7 +84,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         session = Begin(SegmentType.RaceFinish);
         Assert.Equal((int)finish - 1, session.Racers.IndexOf(session.MainRacer!));
         Drive(session);
-        // Another try that ends far behind costs neither the place nor the points for it.
+        // Another try that ends far behind costs neither the position nor its points.
         Await(() => FindWayOut<GrandPrixEndRaceResultPanelRace>() is not null, "the result");
         (string Place, string Worth, float Total) reached = Read();
         Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()!._retryButton!.Clicked.Invoke();
@@ -97,7 +97,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         Continue<GrandPrixEndRaceResultPanelRace>();
         Assert.True(FindProfile().Completed);
 
-        // A grand prix that is over begins anew.
+        // A finished grand prix starts again.
         Begin(SegmentType.Qualifying);
         Assert.Equal(0, FindProfile().Points);
         Assert.True(FindProfile().BestPoints > points);
@@ -122,7 +122,7 @@ public sealed class GrandPrixTests : ShippedGameTest
             InputDriver.Tap(key);
             StepFrames(30);
         }
-        // There the way into it, and then its start, is chosen already.
+        // The button that joins the grand prix, and then the one that starts it, are selected already.
         InputDriver.Tap(Key.Return);
         Await(static () => GPEventManager.Instance.SeasonalContentProfiles?.Count > 0, "a place in the grand prix");
         StepFrames(80);
@@ -138,7 +138,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         StepFrames(5);
         var result = Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!;
         Assert.Same(result._quitButton!.SceneObject, EventSystem.Current!.Selected);
-        // Another try from there begins on the grid, and runs.
+        // Another try starts on the grid, and runs.
         result._retryButton!.Clicked.Invoke();
         Await(() => session.IsRaceStarted && !session.IsFinished && !Manager.IsPaused(), "the next start");
         Drive(session);
@@ -167,10 +167,10 @@ public sealed class GrandPrixTests : ShippedGameTest
         return session;
     }
 
-    /// <summary>Up to the line.</summary>
+    /// <summary>Drives up to the finish line.</summary>
     internal static void Drive(GrandPrixRaceMode session)
     {
-        // Who is alone isn't filmed.
+        // There is no cinematic for a single car.
         if (session.RacersCount > 1)
         {
             Await(() => ((ICinematicIntroSequence)session.GetSequence(RaceModeSequence.CinematicIntro)!).SkipButton is not null, "the button that skips the film");
@@ -194,7 +194,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         Assert.True(session.HasCrossedEndLine);
     }
 
-    /// <summary>Leaves as soon as the result lets one go.</summary>
+    /// <summary>Leaves as soon as the result panel allows it.</summary>
     private void Continue<T>() where T : GrandPrixEndRaceResultPanel
     {
         Await(() => FindWayOut<T>() is not null, "the way out");

@@ -37,7 +37,7 @@ public sealed class HelpBarTests : ShippedGameTest
         Assert.Equal(resting, south.ButtonImage.Color);
     }
 
-    /// <summary>As when a gamepad's pictures arrive while its first hints slide in.</summary>
+    /// <summary>As when a gamepad's icons load while its first hints slide in.</summary>
     [Fact]
     public void HintsThatChangeOnTheirWayStillArrive()
     {
@@ -56,7 +56,7 @@ public sealed class HelpBarTests : ShippedGameTest
         }
     }
 
-    /// <summary>The single race's picture covers the car.</summary>
+    /// <summary>The image of the single race covers the car.</summary>
     [Fact]
     public void ACarThatIsNotSeenIsNotOfferedForTurning()
     {

@@ -9,7 +9,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Players read the help within the game, wherever they ask for it.</summary>
+/// <summary>Players can read the help within the game, wherever they open it.</summary>
 public sealed class HelpTests : ShippedGameTest
 {
     [Fact]
@@ -43,7 +43,7 @@ public sealed class HelpTests : ShippedGameTest
         InputDriver.Tap(Key.Escape);
         StepFrames(20);
         Assert.Equal((false, true), (help.IsOpen, settings.SceneObject.ActiveInHierarchy));
-        // Each subject that a button names has pages.
+        // Each topic that a button refers to has pages.
         foreach (HelpDeskSection section in Enum.GetValues<HelpDeskSection>().Except([HelpDeskSection.Credits, HelpDeskSection.Count]))
         {
             Assert.True(help.Open(section));
@@ -51,7 +51,7 @@ public sealed class HelpTests : ShippedGameTest
         }
         help.Close();
 
-        // And there is room for all of them, in each language.
+        // All of them fit, in each language.
         foreach (string language in (string[])["eng", "fra", "ger", "spa", "ita"])
         {
             LanguageManager.Instance.ChangeLanguage(language, save: false);
@@ -70,7 +70,7 @@ public sealed class HelpTests : ShippedGameTest
         }
     }
 
-    /// <summary>Over the result of an elite season, with whatever the player holds.</summary>
+    /// <summary>Above the result of an elite season, with any device.</summary>
     [Fact]
     public void EachDeviceOpensTheHelp()
     {
@@ -92,7 +92,7 @@ public sealed class HelpTests : ShippedGameTest
         }
     }
 
-    /// <summary>Time stands still in a pause, but not for who looks something up.</summary>
+    /// <summary>Time stands still in a pause, but not for the help.</summary>
     [Fact]
     public void HelpOpensTwiceInOnePause()
     {

@@ -13,7 +13,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>The game is killed, or its connection cut, on the way from the finish to the last card. All that was earned is there once.</summary>
+/// <summary>The game is killed, or its connection cut, between the finish and the last card. All that was earned is credited once.</summary>
 public sealed class KilledWhileEarningTests : ShippedGameTest
 {
     private const float RaceXP = 20f;
@@ -23,7 +23,7 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
 
     private static KivoTravelDistanceMission? Distance => Missions.CurrentMissions.OfType<KivoTravelDistanceMission>().FirstOrDefault();
 
-    /// <summary>What the services know: points, tickets and experience.</summary>
+    /// <summary>Points, tickets and experience as stored by the services.</summary>
     private (float Points, float Tickets, float XP) Paid => (Read("resourcePoints"), Read("kivoTickets"), Read("xp"));
 
     [Fact]
@@ -32,7 +32,7 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         SetDate(2026, 12, 1);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        // Until one comes that counts how far he drives.
+        // Until there is a mission that counts the distance driven.
         while (Distance is null) Missions.SkipMission(Missions.CurrentMissions[^1]!);
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
@@ -41,9 +41,9 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         InputDriver.Press(Key.W);
         StepFrames(200);
         InputDriver.Release(Key.W);
-        // Time enough for three races.
+        // Enough time for three races.
         SetDate(new DateTime(2026, 12, 1, 12, 10, 0, DateTimeKind.Utc));
-        // The services hear of the race only after the next start.
+        // The services only receive the race after the next start.
         IsNetworkCut = true;
         Finish(race);
         Thread.Sleep(100);
@@ -52,7 +52,7 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         Assert.True(Distance!.TraveledDistance > 0f);
         int done = Missions.CurrentMissions.First(static mission => mission?.IsFinished() == true)!.UniqueID;
 
-        // They have counted the third, which brings a level, but the game never heard so.
+        // The services have counted the third race, which brings a level, but the response was lost.
         bool isSecondHeard = false;
         KivoExperienceHelpers.PerformSingleRaceEndedRequest(_ => isSecondHeard = true);
         Await(() => isSecondHeard && Paid.XP == 2 * RaceXP, "the second race to count");
@@ -66,7 +66,7 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         Assert.Equal((3 * RaceXP, true), (Paid.XP, Paid.Points > 0f));
         AssertWallet();
 
-        // A mission's reward: nobody heard of the wish, then nobody of the answer.
+        // A mission's reward: first the request is lost, then the response.
         (float points, float xp) = (Paid.Points, Paid.XP);
         IsNetworkCut = true;
         Collect();

@@ -5,7 +5,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Whoever holds no keyboard writes with letters on the screen.</summary>
+/// <summary>Players without a keyboard type on the screen.</summary>
 public sealed class LetterBoardTests : ShippedGameTest
 {
     private static OnScreenKeyboard Board => Scenes.FindComponent<OnScreenKeyboard>()!;
@@ -24,12 +24,12 @@ public sealed class LetterBoardTests : ShippedGameTest
         hand.Choose("Delete");
         foreach (string letter in (string[])["É", "V", "A"]) hand.Choose(letter);
         Assert.Equal(("ÉVA", "ÉVA"), (field.Text, Board._textLabel.Text));
-        // One press on the way back closes one thing.
+        // One press of the back button closes one thing.
         if (hand.Points) hand.Choose("Done");
         else hand.Leave();
         Assert.Equal((false, false, true, "ÉVA"), (Board.IsOpen, field.IsEditing, page.SceneObject.ActiveInHierarchy, field.Text));
 
-        // Who has a keyboard after all isn't bothered again.
+        // A player who has a keyboard after all isn't shown the letters again.
         hand.Choose(field);
         Assert.True(Board.IsOpen);
         InputDriver.Press(Key.N);
@@ -54,7 +54,7 @@ public sealed class LetterBoardTests : ShippedGameTest
         Assert.Equal(("EVA", shortName, false), (page._nicknameInputField.Text, page._shortnameInputField.Text, Board.IsOpen));
     }
 
-    /// <summary>Its window comes over all that the player opens.</summary>
+    /// <summary>The club's window appears above everything that the player opens.</summary>
     [Fact]
     public void TheClubsCodeCanBeWritten()
     {

@@ -4,7 +4,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Levels that the device itself has counted.</summary>
+/// <summary>Levels that were reached on the device itself.</summary>
 public sealed class LevelMessageTests : ShippedGameTest
 {
     [Fact]
@@ -18,10 +18,10 @@ public sealed class LevelMessageTests : ShippedGameTest
         QuorPlayerHelper.AddExperience((int)(QuorPlayerHelper.GetLevelRequiredXP(level) - QuorPlayerHelper.GetCurrentXP()), silent: true);
         Await(() => handler.Menu is not null, "the message");
         StepFrames(3);
-        // As the menu counts them.
+        // The level is numbered as in the menu.
         Assert.Equal($"{level - 1}", handler.Menu!._level.Text);
         Assert.IsType<LevelUpUIMenuContext>(handler.Menu.MenuContext);
-        // Level, entrance of what is new, and the rest.
+        // The level, the entrance of what is new, and the rest.
         for (int step = 0; step < 3; step++)
         {
             InputDriver.Press(Key.Escape);
@@ -32,13 +32,13 @@ public sealed class LevelMessageTests : ShippedGameTest
         Await(() => handler.Menu is null && !ReferenceEquals(ModalWindowQueue.Instance.CurrentWindow, handler), "its end");
         StepFrames(60);
         Assert.False(handler.LevelUpMessageMenuContainer!.ContainedMenuEnabled);
-        // Left alone, it goes by itself.
+        // Without input the message closes by itself.
         QuorPlayerHelper.AddExperience((int)(QuorPlayerHelper.GetLevelRequiredXP(level + 1) - QuorPlayerHelper.GetCurrentXP()), silent: true);
         Await(() => handler.Menu is not null, "the next one");
         Await(() => handler.Menu is null, "its end");
     }
 
-    /// <summary>The next good place is the world map.</summary>
+    /// <summary>The next suitable moment is on the world map.</summary>
     [Fact]
     public void ALevelBehindADialogWaitsForTheMap()
     {

@@ -8,7 +8,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Whoever plays with somebody else's services is never trapped when they are gone.</summary>
+/// <summary>Guests of another player's services are never trapped when those are gone.</summary>
 public sealed class LostHostTests : ShippedGameTest
 {
     private static ConfirmDialogManager Dialogs => ConfirmDialogManager.Instance;
@@ -24,7 +24,7 @@ public sealed class LostHostTests : ShippedGameTest
         AwaitMessage("NETWORKERROR_HOSTLEFT");
         hand.Choose("Reconnect");
         AwaitMessage("NETWORKERROR_WAITINGHOST");
-        // As after a minute without an answer.
+        // As after a minute without a response.
         Manager.GetGameContext<IErrorGameContext>()!.RaiseError(NetworkError.NetworkErrorType.Connection, replaceIfAny: true);
         AwaitMessage("NETWORKERROR_HOSTAWAY");
         hand.Choose("Reconnect");
@@ -39,7 +39,7 @@ public sealed class LostHostTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Nobody has said that the services are gone: the game tries for a minute.</summary>
+    /// <summary>The services haven't reported that they close, so the game tries to reconnect for a minute.</summary>
     [Fact]
     public void WhoWaitsForABrokenLineMayQuit()
     {
@@ -56,7 +56,7 @@ public sealed class LostHostTests : ShippedGameTest
         IsNetworkCut = true;
         global::Network.RequestHelper.Instance.PerformUpdatePlayerProfile(Manager.PlayerProfile!, null);
         AwaitMessage("NETWORKERROR_RECONNECTING");
-        // However often he presses what is selected, he goes on waiting, and the question goes like the message.
+        // Pressing the selected button only keeps waiting, and the question disappears together with the message.
         for (int i = 0; i < 5; i++)
         {
             hand.Press();
@@ -77,7 +77,7 @@ public sealed class LostHostTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>One letter of the line is wrong, or the host has a new one: waiting for him would never end.</summary>
+    /// <summary>One character of the invitation is wrong, or the host has a new one: waiting for the host would never end.</summary>
     [Fact]
     public void WhoHasTheWrongLineReadsIt()
     {

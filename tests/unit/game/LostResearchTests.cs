@@ -11,7 +11,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Research over a line that fails at each step.</summary>
+/// <summary>Research over a connection that fails at each step.</summary>
 public sealed class LostResearchTests : ShippedGameTest
 {
     private const int OpenPlaces = 5, Unknown = 987_654;
@@ -39,7 +39,7 @@ public sealed class LostResearchTests : ShippedGameTest
         Assert.NotEqual(before, ends[0]);
         Assert.All(ends, end => Assert.Equal(ends[0], end));
 
-        // A part that this game doesn't know, and one in a place that is locked by now, stay the player's.
+        // A part that this game doesn't know, and one in a slot that is locked by now, still belong to the player.
         ChangePlayer(static player =>
         {
             var parts = new PlayerParts(player);

@@ -9,7 +9,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>What the world map asks money for, and counts.</summary>
+/// <summary>What the world map charges money for, and what it counts.</summary>
 public sealed class MapShoppingTests : ShoppingTest
 {
     private static global::Map.Map Map => global::Map.Map.Current!;
@@ -45,7 +45,7 @@ public sealed class MapShoppingTests : ShoppingTest
         Assert.Equal(Money.Tickets, header.PlayerGold!.TargetValue);
     }
 
-    /// <summary>Answers what was for sale.</summary>
+    /// <summary>Declines the purchase and returns what was for sale.</summary>
     private static string Refuse()
     {
         const string question = "PURCHASE_PREMIUMPAYMENT";

@@ -6,10 +6,10 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Who leaves the main menu alone sees his car from all sides.</summary>
+/// <summary>When the main menu is left alone, cinematics show the player's car from all sides.</summary>
 public sealed class MenuFilmTests : ShippedGameTest
 {
-    /// <summary>Frames after which a film would have begun.</summary>
+    /// <summary>Frames after which a cinematic would have begun.</summary>
     private const int LongEnough = 60 * 64;
 
     [Fact]
@@ -35,7 +35,7 @@ public sealed class MenuFilmTests : ShippedGameTest
         Assert.Same(selected, EventSystem.Current.Selected);
         Assert.Same(menu.InitialPanel, menu.CurrentPanel);
 
-        // Nobody reads while a film runs.
+        // No cinematic starts while the player reads a page.
         menu.Header!.OnNicknameButtonPressed();
         StepFrames(LongEnough);
         Assert.True(menu.CarCamera._camera.Enabled);

@@ -15,7 +15,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>What lies beside the pages of the main menu, with keys alone.</summary>
+/// <summary>Screens beside the pages of the main menu, with keys alone.</summary>
 public sealed class MenuMessageTests : ShippedGameTest
 {
     [Fact]
@@ -27,7 +27,7 @@ public sealed class MenuMessageTests : ShippedGameTest
         WhatsNewWidget news = Scenes.FindComponent<WhatsNewWidget>()!;
         Assert.False(news.IsOpen);
 
-        // He isn't new any more.
+        // The player isn't new any more.
         KivoPlayerProfile.Current!.Ranking.LeagueTier = KivoConstants.TUTORIAL_LEAGUE - 2;
         WhatsNewManager manager = Scenes.FindComponent<WhatsNewManager>()!;
         for (int i = 0; i < 2; i++)
@@ -56,7 +56,7 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.Same(settings, MenuContext.MenuContextManager.GetLastContext()!.Handler);
         Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(settings.Transform));
 
-        // Whoever wants to read the news again finds them there.
+        // The news can be read again there.
         settings.ShowNews();
         StepFrames(30);
         Assert.Equal((false, true), (settings.SceneObject.ActiveSelf, news.IsOpen));
@@ -65,7 +65,7 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.False(news.IsOpen);
     }
 
-    /// <summary>The next one has its answer in the same place.</summary>
+    /// <summary>The next question has its answer in the same position.</summary>
     [Fact]
     public void WhoeverPressesTwiceStillReadsTheNextQuestion()
     {
@@ -86,13 +86,15 @@ public sealed class MenuMessageTests : ShippedGameTest
         Await(() => !dialogs.HaveCurrentMessage, "its end");
     }
 
-    /// <summary>Their game ends with his. He reads that whatever else is on the board, and may stay. Whoever closes the window once more means it.</summary>
+    /// <summary>
+    /// The guests' game ends with the host's. The host reads that whatever else is on the board, and may stay. Closing the window once more is meant.
+    /// </summary>
     [Fact]
     public void WhoClosesTheWindowIsAskedWhileFriendsPlay()
     {
         ConfirmDialogManager dialogs = Host();
         dialogs.QueueDialog("PLAYER_RESTORED", null, removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
-        // A shaky hand clicks twice.
+        // An accidental double click.
         CloseWindow();
         CloseWindow();
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
@@ -110,7 +112,7 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.True(GameLoop.IsQuitting);
     }
 
-    /// <summary>A system that logs out closes windows, too. Nobody is there to answer.</summary>
+    /// <summary>A system that logs out closes windows, too, when there is no player to answer.</summary>
     [Fact]
     public void AQuestionHoldsUpNoLogout()
     {

@@ -11,7 +11,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Through the real menus without a mouse.</summary>
+/// <summary>Walks through the real menus without a mouse.</summary>
 public sealed class MenuWalkTests : ShippedGameTest
 {
     private const int Pad = 1;
@@ -78,7 +78,7 @@ public sealed class MenuWalkTests : ShippedGameTest
             }
         }
 
-        // They lie beside the racing line.
+        // They are beside the racing line.
         void GoToTheAids(SettingsMenuPanel panel)
         {
             Press(Key.DownArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN);
@@ -99,7 +99,7 @@ public sealed class MenuWalkTests : ShippedGameTest
         }
     }
 
-    /// <summary>From whatever stands at the top, the arrows lead back to the whole page.</summary>
+    /// <summary>The arrows lead from any control at the top back to the whole page.</summary>
     [Fact]
     public void NobodyIsCaughtAboveAPage()
     {
@@ -140,14 +140,14 @@ public sealed class MenuWalkTests : ShippedGameTest
         foreach (MainMenuPage page in new[] { MainMenuPage.Single, MainMenuPage.Challenges, MainMenuPage.Duel, MainMenuPage.Custo })
         {
             if (page != MainMenuPage.Single) menu.OpenPage(page);
-            // As after a question that lay over it.
+            // As after a question that covered the page.
             menu.PopMenuPanelToInitialPanel();
             StepFrames(2);
             if (menu.ResearchSlots!.SceneObject.ActiveInHierarchy) pages.Add(page);
             if ((menu.CarCamera!._camera.CullingMask & 1 << SceneLayers.Car) == 0) covered.Add(page);
         }
         Assert.Equal([MainMenuPage.Duel], pages);
-        // The car is drawn wherever it can be seen.
+        // The car is drawn wherever it is visible.
         Assert.Equal([MainMenuPage.Single], covered);
     }
 
@@ -204,12 +204,12 @@ public sealed class MenuWalkTests : ShippedGameTest
             Assert.True(HelpBarHelpers.MustShowBack());
             Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
             Assert.Same(card, EventSystem.Current.Selected);
-            // Up over its rewards to the tabs, and down again.
+            // Up across the card's rewards to the tabs, and down again.
             for (int i = 0; i < 2; i++) Press(Key.UpArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP);
             Assert.NotNull(EventSystem.Current.Selected!.GetComponent<TabPanelButton>());
             EventSystem.Current.Select(card);
 
-            // Whatever lies over the page for a while leaves it as it was.
+            // A screen that covers the page for a while leaves it unchanged.
             Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
             SceneObject drive = EventSystem.Current.Selected!;
             var header = Scenes.FindComponent<MainMenuHeader>()!;
@@ -258,7 +258,7 @@ public sealed class MenuWalkTests : ShippedGameTest
         }
     }
 
-    /// <summary>Lists lead from cell to cell by themselves, and who explains something only waits for the mouse.</summary>
+    /// <summary>Lists move from cell to cell by themselves, and tooltips only react to the mouse.</summary>
     private static void AssertReached(Selectable start, MainMenuPanel panel, string name)
     {
         HashSet<Selectable> reached = FindReachable(start);
@@ -266,7 +266,9 @@ public sealed class MenuWalkTests : ShippedGameTest
             && !reached.Contains(control) && control.GetComponent<TooltipBubble>() is null && control.Navigation.Mode != NavigationMode.None).Select(control => $"{name}: {control.Name} {control.GetComponentInChildren<Label>()?.Text}"));
     }
 
-    /// <summary>All that arrows lead to, also beyond the cards of a list. On a slider some of them move it instead.</summary>
+    /// <summary>
+    /// Returns all controls that the arrows lead to, also beyond the cards of a list. On a slider some arrows change the value instead.
+    /// </summary>
     private static HashSet<Selectable> FindReachable(Selectable start)
     {
         HashSet<Selectable> reached = [start];

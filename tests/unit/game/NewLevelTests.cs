@@ -9,7 +9,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Races lift players to new levels. What those bring is told in the menu, and is the player's whatever happens before.</summary>
+/// <summary>Races lift players to new levels. Their rewards are shown in the menu, and belong to the player whatever happens before.</summary>
 public sealed class NewLevelTests : ShippedGameTest
 {
     private const int Pad = 1;
@@ -22,7 +22,7 @@ public sealed class NewLevelTests : ShippedGameTest
     {
         ReachNewLevels();
         if (device == "pad") InputDriver.PlugIn(Pad);
-        // Wherever there is a way on, it lies here.
+        // Every button that continues is here.
         var place = new Vector2(Screen.Width * 0.55f, Screen.Height * 0.11f);
 
         for (int i = 0; i < 200 && (KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || ModalWindowQueue.Instance.CurrentWindow is not null); i++)
@@ -45,7 +45,7 @@ public sealed class NewLevelTests : ShippedGameTest
         Assert.NotEmpty(KivoPlayerProfile.Current.RndProfile.GenerateOwnedPartsList());
     }
 
-    /// <summary>Whoever has pressed his way through the cards sees the menu first.</summary>
+    /// <summary>A player who has pressed through the cards sees the menu first.</summary>
     [Theory]
     [InlineData("keys")]
     [InlineData("pad")]
@@ -73,7 +73,7 @@ public sealed class NewLevelTests : ShippedGameTest
         Await(() => menu.CurrentPanel is MainMenuMatchMakerPanel, "the search");
     }
 
-    /// <summary>The header counts down in red whenever something is gone. A reward takes nothing.</summary>
+    /// <summary>The header counts down in red whenever something is spent. A reward spends nothing.</summary>
     [Fact]
     public void WhatALevelBringsIsNeverCountedDown()
     {
@@ -91,7 +91,7 @@ public sealed class NewLevelTests : ShippedGameTest
         Assert.Equal($"{Read("$.wallet.resourcePoints")}", points._text.Text);
     }
 
-    /// <summary>The game ends while the level is told, or with cards that lie face down.</summary>
+    /// <summary>The game ends while the level is shown, or with cards that lie face down.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -131,7 +131,7 @@ public sealed class NewLevelTests : ShippedGameTest
         Await(() => !levels.IsDisplaying && WalletProfile.IsConsumableSetFromServerEnabled(Consumable.KivoTicket), "the wallet");
     }
 
-    /// <summary>Experience enough for several levels, the third of which brings parts.</summary>
+    /// <summary>Gives the player enough experience for several levels, the third of which brings parts.</summary>
     private void ReachNewLevels()
     {
         const int Races = 25;
@@ -141,7 +141,7 @@ public sealed class NewLevelTests : ShippedGameTest
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         int answers = 0;
-        // It takes an hour to drive them.
+        // Driving that many races takes an hour.
         SetDate(new DateTime(2026, 12, 1, 13, 0, 0, DateTimeKind.Utc));
         for (int i = 0; i < Races; i++) KivoExperienceHelpers.PerformSingleRaceEndedRequest(_ => answers++);
         Await(() => answers == Races, "the services");

@@ -11,7 +11,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Seasons beside the months, which have rules of their own.</summary>
+/// <summary>Seasons with rules of their own, apart from the monthly ones.</summary>
 public sealed class OddSeasonTests : ShippedGameTest
 {
     [Fact]
@@ -32,7 +32,7 @@ public sealed class OddSeasonTests : ShippedGameTest
         choice.Join();
         GPEventMainMenuPanel page = Scenes.FindComponent<UIMainMenu>()!.GPEventPanel!;
         Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
-        // Its races are driven in that car.
+        // The season's races use that car.
         Assert.True(GPEventManager.Instance.OverridePlayerCarSuccess());
         Assert.Equal(Rules.CarModels[cars[1]], KivoPlayerProfile.Current!.Car.ModelDescriptionUID);
         IKivoRaceMode.ReturnLentCar();

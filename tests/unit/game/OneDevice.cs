@@ -6,12 +6,14 @@ using static SDL.SDL_GamepadButton;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Finds his way through the menus with real presses of one device, as far as that device leads him: "pad", "keys", "mouse" or "finger".</summary>
+/// <summary>
+/// Finds its way through the menus with real presses of one device, as far as that device allows: "pad", "keys", "mouse" or "finger".
+/// </summary>
 public sealed class OneDevice(string device)
 {
     private const int Pad = 1;
 
-    /// <summary>Frames after a press in which whoever knows his way has seen where it has led.</summary>
+    /// <summary>Frames after a press in which an experienced player has seen its effect.</summary>
     private const int FramesPerPress = 24;
 
     private static readonly (MoveDirection Way, Key Key, SDL_GamepadButton Button)[] _steps =
@@ -26,10 +28,10 @@ public sealed class OneDevice(string device)
 
     public bool Points => device is "mouse" or "finger";
 
-    /// <summary>Each press comes twice, the second one sooner or later.</summary>
+    /// <summary>Whether each press comes twice, with a varying pause in between.</summary>
     public bool DoublesPresses { get; init; }
 
-    /// <summary>What a press would press now.</summary>
+    /// <summary>The control that a press would activate now.</summary>
     public static Selectable? Selected => EventSystem.Current?.Selected is { } selected && selected != null ? selected.GetComponent<Selectable>() : null;
 
     public static string Describe(Selectable? control) => control == null ? "nothing" : control.GetComponentInChildren<Label>()?.Text ?? control.Name;
@@ -39,7 +41,7 @@ public sealed class OneDevice(string device)
         if (device == "pad") InputDriver.PlugIn(Pad);
     }
 
-    /// <summary>Goes to what carries this text or name, and presses it.</summary>
+    /// <summary>Goes to the control with this text or name, and presses it.</summary>
     public void Choose(string text) => Choose(control => IsCalled(control, text), text);
 
     public void Choose(Selectable control) => Choose(other => ReferenceEquals(other, control), Describe(control));
@@ -55,12 +57,12 @@ public sealed class OneDevice(string device)
         }
     }
 
-    /// <summary>Calmly: a second press would take it back.</summary>
+    /// <summary>Presses only once: a second press would undo the choice.</summary>
     public void ChooseOnce(Selectable control) => ChooseOnce(other => ReferenceEquals(other, control), Describe(control));
 
     public void ChooseOnce(string text) => ChooseOnce(control => IsCalled(control, text), text);
 
-    /// <summary>Over the shortest way of single steps; what lies beneath a press isn't looked for.</summary>
+    /// <summary>Moves the selection there by the shortest path of single steps. Doesn't search behind controls that have to be pressed.</summary>
     public void GoTo(Func<Selectable, bool> isWanted, string what)
     {
         for (int i = 0; i < 60; i++)
@@ -80,15 +82,15 @@ public sealed class OneDevice(string device)
         else Tap(key);
     }
 
-    /// <summary>What is selected.</summary>
+    /// <summary>Presses the selected control.</summary>
     public void Press()
     {
-        // Always sooner than the game takes for a look.
+        // Always sooner than the game's delay for looking at a new selection.
         if (DoublesPresses) Press(pause: 5 * (1 + _presses++ % 3));
         Press(FramesPerPress);
     }
 
-    /// <param name="pause">Frames until he does something else.</param>
+    /// <param name="pause">Frames until the next action.</param>
     public void Press(int pause)
     {
         if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_SOUTH, pause);
@@ -102,7 +104,7 @@ public sealed class OneDevice(string device)
         else Choose("Back");
     }
 
-    /// <summary>Turns one card of a reward after the other, until all have been seen.</summary>
+    /// <summary>Turns the cards of a reward one after the other, until all have been seen.</summary>
     public void SkipReveal()
     {
         KivoRewardFeedbackManager reveal = KivoRewardFeedbackManager.Instance;
@@ -123,7 +125,7 @@ public sealed class OneDevice(string device)
         StepFrames(30);
     }
 
-    /// <summary>In a race.</summary>
+    /// <summary>Holds or releases the throttle in a race.</summary>
     public void Accelerate(bool accelerates)
     {
         Vector2 road = new(700f, 380f);
@@ -132,12 +134,12 @@ public sealed class OneDevice(string device)
         else if (device == "keys") InputDriver.Release(Key.W);
         else if (device == "mouse" && accelerates) InputDriver.PressMouse(road);
         else if (device == "mouse") InputDriver.ReleaseMouse(road);
-        // A finger only brakes and steers.
+        // Fingers only brake and steer.
         else if (accelerates) Point(road);
         StepFrames(2);
     }
 
-    /// <summary>Holds both until he is told to let go.</summary>
+    /// <summary>Holds both until called with false.</summary>
     public void BrakeAndSteerRight(bool does)
     {
         const int brakes = 6, steers = 7;
@@ -174,7 +176,7 @@ public sealed class OneDevice(string device)
         }
     }
 
-    /// <summary>Slowly enough for whoever watches how the player moves.</summary>
+    /// <summary>Drags slowly enough for code that follows the pointer's movement.</summary>
     public void Drag(Component what, Component target)
     {
         const int finger = 5, steps = 30;
@@ -199,7 +201,7 @@ public sealed class OneDevice(string device)
         StepFrames(20);
     }
 
-    /// <summary>Brings what lies beyond a row's edge into sight. Keys and gamepads do so by going there.</summary>
+    /// <summary>Scrolls a control beyond the row's edge into view. Keys and gamepads do so by selecting it.</summary>
     public void Scroll(ScrollView row, Component target)
     {
         if (!Points) return;
@@ -220,7 +222,7 @@ public sealed class OneDevice(string device)
         return (corners[0] + corners[2]) * 0.5f;
     }
 
-    /// <summary>Not beyond the screen's edge, nor under something else.</summary>
+    /// <summary>Whether the control is on the screen, and not covered by another one.</summary>
     private static bool IsVisible(Component target) => EventSystem.HitAt(FindMiddle(target)).Target is { } hit && hit != null && hit.Transform.IsChildOf(target.Transform);
 
     public void Point(Vector2 place)
@@ -275,7 +277,7 @@ public sealed class OneDevice(string device)
 
     private static MoveDirection? FindStep(Func<Selectable, bool> isWanted) => Reach().FirstOrDefault(found => isWanted(found.Control)).First;
 
-    /// <summary>Each with the first step of the way there, the nearest first.</summary>
+    /// <summary>Returns all controls within reach, the nearest first, each with the first step towards it.</summary>
     private static IEnumerable<(Selectable Control, MoveDirection? First)> Reach()
     {
         if (Selected is not { } here) yield break;
@@ -286,7 +288,7 @@ public sealed class OneDevice(string device)
             if (place.First is not null) yield return place;
             foreach ((MoveDirection way, _, _) in _steps)
             {
-                // Its own value moves then.
+                // These directions change the slider's own value.
                 if (place.Control is Slider && way is (MoveDirection.Left or MoveDirection.Right)) continue;
                 Selectable? next = way switch
                 {

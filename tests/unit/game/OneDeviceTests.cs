@@ -11,7 +11,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A player's whole way with one device alone: terms, menu, race, pause, result, another race, and home.</summary>
+/// <summary>A player's whole path with one device alone: terms, menu, race, pause, result, another race, and home.</summary>
 public sealed class OneDeviceTests : ShippedGameTest
 {
     [Theory]
@@ -29,7 +29,7 @@ public sealed class OneDeviceTests : ShippedGameTest
         StepFrames(30);
         if (!hand.Points)
         {
-            // Whoever presses on reads the terms.
+            // Pressing on opens the terms.
             for (int i = 0; i < 3; i++) hand.Press(pause: 56);
             hand.Choose("Privacy");
             hand.GoTo(static control => OneDevice.Describe(control) == "Back", "the way back");
@@ -49,7 +49,7 @@ public sealed class OneDeviceTests : ShippedGameTest
         }
         hand.Choose("Single race");
         StepFrames(60);
-        // The first press shows a page, the second leads into it.
+        // The first press shows a page, the second one enters it.
         if (!hand.Points) hand.Press(pause: 30);
         hand.Choose("Race");
         AwaitMode(DunvikGameModes.Single);
@@ -103,13 +103,13 @@ public sealed class OneDeviceTests : ShippedGameTest
             ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
             race.Sequencer!.PushSequence(finish);
             Await(static () => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
-            // Meant for the race that has ended: the next one doesn't begin by that.
+            // Meant for the race that has ended, so it doesn't start the next one.
             if (!hand.Points) hand.Press();
             StepFrames(80);
         }
     }
 
-    /// <summary>The race has done one of his missions, and a number on the page's button says so. Its reward is there after a restart.</summary>
+    /// <summary>The race has completed a mission, which a number on the page's button shows. Its reward is still there after a restart.</summary>
     private void CollectMission(OneDevice hand)
     {
         StepFrames(90);
@@ -134,7 +134,7 @@ public sealed class OneDeviceTests : ShippedGameTest
         Assert.DoesNotContain(KivoMissionsManager.Instance!.CurrentMissions, each => each?.UniqueID == mission);
     }
 
-    /// <summary>The screen that holds the keys, and what they would press.</summary>
+    /// <summary>Checks which screen has the keys, and that the selected control belongs to it.</summary>
     private static void AssertTop(string screen)
     {
         MenuContext top = MenuContext.MenuContextManager.GetLastContext()!;

@@ -8,7 +8,7 @@ using static SDL.SDL_GamepadButton;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Who holds a gamepad answers with its buttons.</summary>
+/// <summary>Players with a gamepad answer dialogs with its buttons.</summary>
 public sealed class PadDialogTests : ShippedGameTest
 {
     private readonly List<DialogButtonResult> _answers = [];
@@ -32,7 +32,7 @@ public sealed class PadDialogTests : ShippedGameTest
         Tap(SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
         Await(() => Shortcuts().Count(static shortcut => shortcut.IsActive) == 2, "the pictures to come back");
 
-        // Held over the answer, a button means one dialog.
+        // A button held while the dialog is answered only applies to one dialog.
         Tap(SDL_GAMEPAD_BUTTON_NORTH);
         Assert.Equal([DialogButtonResult.Other], _answers);
         InputDriver.Press(1, SDL_GAMEPAD_BUTTON_NORTH);
@@ -70,7 +70,7 @@ public sealed class PadDialogTests : ShippedGameTest
         StepFrames(30);
         InputDriver.Release(1, SDL_GAMEPAD_BUTTON_NORTH);
         StepFrames(4);
-        // Held twice for half the time is not held.
+        // Held twice for half the time doesn't count as held.
         InputDriver.Press(1, SDL_GAMEPAD_BUTTON_NORTH);
         StepFrames(40);
         Assert.Empty(_answers);

@@ -10,7 +10,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Who has keys only finds what a page has for him, and goes on from there after each press.</summary>
+/// <summary>With keys only, a player finds what a page has for them, and continues from there after each press.</summary>
 public sealed class PageKeysTests : ShoppingTest
 {
     private readonly OneDevice _hand = new("keys");
@@ -23,13 +23,13 @@ public sealed class PageKeysTests : ShoppingTest
         OpenShop(tickets: 500, points: 5000, day: new(2026, 12, 16));
         Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0].OnBuyButtonClicked();
         EndReveal();
-        // With a new part the list has another order.
+        // With a new part the list is sorted differently.
         var research = (RnDMenu)Open(MainMenuPage.RnD);
         _hand.Choose("All parts");
         StepFrames(60);
         Assert.Same(research.InventoryPanel.Sockets[0].PartUI!.SceneObject, Selected.SceneObject);
         Assert.Equal(0f, research.InventoryPanel._scrollRect.NormalizedPosition.X, 0.001f);
-        // Who presses on gives no copy away that the next level needs.
+        // Pressing on doesn't give away a copy that the next level needs.
         PerformancePart part = research.InventoryPanel.Sockets[0].PartUI!.Part!;
         JSONNode oneCopy = part.SaveToJSON(null);
         oneCopy["_partCount"] = JSONNode.Text(1);

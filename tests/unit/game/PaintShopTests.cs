@@ -16,7 +16,7 @@ using static SDL.SDL_GamepadButton;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>The player paints his car in the garage.</summary>
+/// <summary>The player paints their car in the garage.</summary>
 public sealed class PaintShopTests : ShippedGameTest
 {
     private static CustoPanelPreviewer Garage => Scenes.FindComponent<CustoPanelPreviewer>()!;
@@ -32,7 +32,7 @@ public sealed class PaintShopTests : ShippedGameTest
     {
         OpenGarage();
         if (device == "pad") InputDriver.PlugIn(1);
-        // Whoever walks through the cards looks at each car.
+        // Moving through the cards shows each car.
         Reach(device, Garage._carList!.GetActiveChildById(0)!.SceneObject);
         Choose(device, Garage._customizeButton!);
         StepFrames(90);
@@ -80,11 +80,11 @@ public sealed class PaintShopTests : ShippedGameTest
         Press(static item => item.ItemId == DefaultCustomization.Livery);
         Assert.Equal(first, Look.ToJSONString(ignoreDirty: true).ToString());
 
-        // A better league has to be reached first, and money is no help.
+        // A better league has to be reached first, and money doesn't help.
         Press(static item => item._leagueUnlockPart.ActiveSelf);
         Assert.False(ShopPopup.Instance._window.IsOpen);
         CustoTextureScrollListItem sold = Press(static item => item._purchasePart.ActiveSelf);
-        // One press on either way back closes one thing.
+        // One press of either back button closes one thing.
         foreach (string device in new[] { "keys", "mouse" })
         {
             Assert.True(ShopPopup.Instance._window.IsOpen);
@@ -113,7 +113,7 @@ public sealed class PaintShopTests : ShippedGameTest
         }
     }
 
-    /// <summary>The services have taken his tickets, but the game never hears of it, and is killed.</summary>
+    /// <summary>The services have taken the player's tickets, but the response is lost and the game is killed.</summary>
     [Fact]
     public void ALiveryIsPaidOnceWhateverBreaks()
     {
@@ -144,7 +144,10 @@ public sealed class PaintShopTests : ShippedGameTest
             .Description!.MasterLiveriesDescs[livery]).GetPrices(disregardPurchaseHistory: true).Values.Sum();
     }
 
-    /// <summary>The services hear of it at the next launch. Paints and stickers that aren't his come from another player of this machine.</summary>
+    /// <summary>
+    /// The services receive the change at the next launch. Paints and stickers that don't belong to the player come from another player of this
+    /// machine.
+    /// </summary>
     [Fact]
     public void PaintOutlivesTheGame()
     {
@@ -197,7 +200,7 @@ public sealed class PaintShopTests : ShippedGameTest
         Await(static () => Livery.ListPartParent.ActiveInHierarchy, "the rows");
         StepFrames(150);
         Assert.Equal(-before, camera.Angle, 1f);
-        // The nose is seen from both sides, all others from one.
+        // The nose is visible from both sides, all other places from one.
         Assert.Equal([true, .. seen.Skip(1).Select(static wasSeen => !wasSeen)], places.Select(static place => place.SceneObject.ActiveInHierarchy));
     }
 
@@ -219,7 +222,7 @@ public sealed class PaintShopTests : ShippedGameTest
         StepFrames(30);
         Assert.Equal((false, Livery._cameraConfig), (place.SceneObject.ActiveSelf, camera.CameraConfig));
         Await(() => place.SceneObject.ActiveSelf, "the places");
-        // The player holds the car as long as he likes.
+        // The player may hold the car as long as they like.
         var at = new Vector2(Screen.Width * 0.2f, Screen.Height * 0.5f);
         InputDriver.MoveMouse(at);
         StepFrames(2);
@@ -248,7 +251,7 @@ public sealed class PaintShopTests : ShippedGameTest
         page.OnLeftScrollingClick();
         int sold = page.DisplayedModelDescUID;
         Assert.Equal((true, false, true), (page._buyButton!.ActiveSelf, page._selectButton.ActiveSelf, page._lockedCar!.Enabled));
-        // He may look at the offer first, and buy it there.
+        // The player may look at the offer first, and buy it there.
         Assert.True(page._infoButton!.ActiveInHierarchy);
         page.OnInfoButtonClicked();
         StepFrames(10);
@@ -262,7 +265,7 @@ public sealed class PaintShopTests : ShippedGameTest
         Await(() => KivoPlayerProfile.Current.Car.ModelDescriptionUID == sold, "the services' answer");
     }
 
-    /// <summary>What the services know of the player.</summary>
+    /// <summary>Changes the player's data in the services' database.</summary>
     private void Change(string command)
     {
         StopServices();
@@ -295,7 +298,7 @@ public sealed class PaintShopTests : ShippedGameTest
         else Tap(Key.Return);
     }
 
-    /// <summary>Keys and gamepads walk there.</summary>
+    /// <summary>Moves the selection there with keys or a gamepad.</summary>
     private static void Reach(string device, SceneObject target)
     {
         if (device == "mouse") return;

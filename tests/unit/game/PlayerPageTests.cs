@@ -11,7 +11,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Who the player is for others, changed on their page and kept by the services.</summary>
+/// <summary>The player's public profile, changed on its page and stored by the services.</summary>
 public sealed class PlayerPageTests : ShippedGameTest
 {
     private static PlayerProfilePanel Page => Scenes.FindComponent<PlayerProfilePanel>()!;
@@ -28,7 +28,7 @@ public sealed class PlayerPageTests : ShippedGameTest
         (string, int) before = (Player.ShownNickname, Player.Number);
         OneDevice hand = new(device);
         hand.PlugIn();
-        // Once a second the game looks which gamepads there are.
+        // The game looks for gamepads once a second.
         StepFrames(70);
         InputDriver.Type(typed);
         for (int i = 0; i < 3; i++) hand.Press();
@@ -37,7 +37,7 @@ public sealed class PlayerPageTests : ShippedGameTest
         Assert.Equal((before, false), ((Player.ShownNickname, Player.Number), Page.ModalPanel.ActiveInHierarchy));
     }
 
-    /// <summary>It lies below the way back of other pages.</summary>
+    /// <summary>The button is below the back button of other pages.</summary>
     [Fact]
     public void ADoubleClickOnTheWayBackDoesNotOpenIt()
     {
@@ -102,7 +102,7 @@ public sealed class PlayerPageTests : ShippedGameTest
         Assert.Equal(("ADA L", "PLA", number.Number, "AU", helmet.HelmetID), (Player.Nickname, Player.ShortName, Player.Number, Player.FlagCountryCode, Player.Helmet));
         Assert.Equal("ADA L", Header._playerNameText.Text);
 
-        // What the services never hear of doesn't count, and the player is told.
+        // A change that the services don't receive is undone, and the player is told.
         Header.OnNicknameButtonPressed();
         IsNetworkCut = true;
         Page._nicknameInputField.Text = "ben";
@@ -133,7 +133,7 @@ public sealed class PlayerPageTests : ShippedGameTest
         Assert.Equal(sent, Player.Nickname);
     }
 
-    /// <summary>The world map's header leads to flags, too. They count when the options are closed.</summary>
+    /// <summary>Flags can also be reached from the world map's header. They apply when the options are closed.</summary>
     private static void ChooseInOptions(string country)
     {
         var options = new BundledMenuContainer<UIOptionMenu>(Scenes.FindComponent<UIMainMenu>()!.Transform, UIHeaderMenu.OptionMenuPath);

@@ -10,18 +10,18 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>What players reach is theirs, whatever happens to device and services.</summary>
+/// <summary>What players have achieved stays theirs, whatever happens to the device and the services.</summary>
 public sealed class PlayerProgressTests : ShippedGameTest
 {
     [Fact]
     public void DrivesCountOnceAlsoWhenTheServicesFail()
     {
         int track = Start();
-        // Others see the flag that the player has from his device.
+        // Other players see the flag that the player's device suggests.
         Await(() => Read("$.flagCountryCode") == ((KivoPlayerProfile)Manager.PlayerProfile!).ShownFlagCountryCode, "the flag");
         KivoPlayerStats.UpdateTrackRecords(track, 81_500, 280, 5000);
         Await(() => KivoPlayerStats.JoinedGPEventsCount == 0 && !StoredPrefsHelper.TryGetString("UnconfirmedDrives", out _), "the answer");
-        // Another device.
+        // As on another device.
         StoredPrefsHelper.ResetAll();
 
         Start();
@@ -41,7 +41,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
         Assert.Equal(5700, KivoPlayerStats.TotalDistanceDrivenMeters);
     }
 
-    /// <summary>A promotion is told when the player can see it, and nobody else's standing follows it.</summary>
+    /// <summary>A promotion is announced when the player can see it, and only for the player's own standing.</summary>
     [Fact]
     public void APromotionDuringARaceIsAnnouncedInTheMenu()
     {
@@ -66,7 +66,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
         Assert.Equal(8, KivoPlayerStats.HighestLeagueReached);
     }
 
-    /// <summary>Whoever ends his lessons has the first league's cups without a duel for them.</summary>
+    /// <summary>A player who finishes the lessons has the first league's cups without a duel.</summary>
     [Fact]
     public void TheHeaderShowsCupsThatTheServicesGive()
     {
@@ -80,7 +80,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
         Await(() => cups.Text == "230", "the cups");
     }
 
-    /// <summary>Newer games know more, and files get damaged.</summary>
+    /// <summary>Newer games may store unknown values, and files get damaged.</summary>
     [Fact]
     public void WhatThisGameDoesNotKnowKeepsNobodyFromRacing()
     {
@@ -99,7 +99,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Services once kept little of players, and best laps stayed on the device.</summary>
+    /// <summary>Earlier services stored little about players, and best laps stayed on the device.</summary>
     [Fact]
     public void PlayersOfEarlierVersionsKeepWhatTheyHad()
     {
@@ -124,7 +124,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
         Assert.Equal(0, KivoPlayerStats.TotalDistanceDrivenMeters);
     }
 
-    /// <summary>What the services keep of the player.</summary>
+    /// <summary>Changes the player's data in the services' database.</summary>
     private void Change(string values)
     {
         using var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false");

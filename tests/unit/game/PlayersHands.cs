@@ -3,7 +3,7 @@ using Zorvik.Driving;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Does with real devices what a good driver wants.</summary>
+/// <summary>Drives with real devices as a good driver would.</summary>
 public sealed class PlayersHands(LineDriver driver, TouchController controls)
 {
     private const int Pad = 1, SteeringFinger = 11, BrakingFinger = 12;
@@ -47,7 +47,7 @@ public sealed class PlayersHands(LineDriver driver, TouchController controls)
         }
     }
 
-    /// <summary>After the race.</summary>
+    /// <summary>Releases all controls after the race.</summary>
     public void LetGo()
     {
         foreach (Key key in (ReadOnlySpan<Key>)[Key.W, Key.S, Key.A, Key.D]) Hold(key, false);
@@ -57,7 +57,7 @@ public sealed class PlayersHands(LineDriver driver, TouchController controls)
             if (_usesPad && axis is > SDL_GamepadAxis.SDL_GAMEPAD_AXIS_INVALID and < SDL_GamepadAxis.SDL_GAMEPAD_AXIS_COUNT) InputDriver.Push(Pad, axis, 0f);
     }
 
-    /// <summary>A control is fine around its middle, and at speed the wheel turns less far.</summary>
+    /// <summary>A control is more precise around its centre, and at speed the wheel turns less far.</summary>
     private static float Reach(float way)
     {
         float size = MathF.Min(MathF.Abs(way) / 0.62f, 1f);

@@ -12,10 +12,10 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Back from a session of a grand prix that has brought points.</summary>
+/// <summary>The return from a grand prix session that has brought points.</summary>
 public sealed class PointsBandTests : ShippedGameTest
 {
-    /// <param name="goesBack">Instead of watching.</param>
+    /// <param name="goesBack">Goes back instead of watching.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -65,13 +65,13 @@ public sealed class PointsBandTests : ShippedGameTest
             GPEventRewardFrieze tiers = Assert.IsType<GPEventUISeriesSubPanel>(page.PeekSubPanel())._rewardFrieze;
             Assert.Equal(before + tickets, Wallet.KivoTickets);
             Assert.Contains(tiers.RewardList, static tier => tier.IsCollected);
-            // The next grand prix has its own.
+            // The next grand prix has its own rewards.
             page.OpenSeriesSubPanel((GPEventDescription)GPEventManager.Instance.SeasonalContentCatalog.FindSeasonalContent(season.GPEventDescriptionUIDs[1])!);
             Assert.DoesNotContain(tiers.RewardList, static tier => tier.IsCollected);
             return;
         }
         Assert.Same(band._continueButton.SceneObject, EventSystem.Current!.Selected);
-        // After a reveal the menu rests for a moment.
+        // The menu ignores input for a moment after a reveal.
         StepFrames(60);
         InputDriver.Tap(Key.Return);
         StepFrames(5);
@@ -80,7 +80,7 @@ public sealed class PointsBandTests : ShippedGameTest
         Assert.Equal(before + tickets, Wallet.KivoTickets);
         Assert.True(ModalWindowQueue.Instance.CurrentWindow is null);
 
-        // From there keys lead to where he stands now, in the grand prix and in its season.
+        // From there keys lead to the player's current rank, in the grand prix and in its season.
         OneDevice hand = new("keys");
         hand.Choose("Top drivers");
         KivoUIGPEventLeaderboard around = Assert.IsType<KivoUIGPEventLeaderboard>(Assert.IsType<GPEventUILeaderboardSubPanel>(page.PeekSubPanel()).FindLeaderboardUI(-1));
@@ -93,7 +93,7 @@ public sealed class PointsBandTests : ShippedGameTest
         AssertShowsPlayer(Scenes.FindComponent<GPEventUISeasonTabMyRank>()!._leaderboard);
     }
 
-    /// <summary>In the middle of the list, or near it.</summary>
+    /// <summary>Checks that the list is scrolled to the player's row.</summary>
     private static void AssertShowsPlayer(IKivoUIGPLeaderboard list)
     {
         Await(() => list.IsLeaderboardLoaded, "the board");

@@ -5,7 +5,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Data that lack something lead into a race all the same, or back to the menu, and the log says why.</summary>
+/// <summary>Incomplete data still leads into a race, or back to the menu, and the log says why.</summary>
 public sealed class PoorRaceDataTests : ShippedGameTest
 {
     private readonly List<string> _messages = [];
@@ -19,7 +19,7 @@ public sealed class PoorRaceDataTests : ShippedGameTest
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
         StoredPrefsHelper.SetString(SafetyRating.SafenessValuesKey, "no base 64");
 
-        // Whoever is alone has no rival.
+        // A player who races alone has no rival.
         FindSingleRace("Larkmoor")._SetOpponentCount(0);
         SingleRaceMode race = Race();
         Assert.Equal((1, null), (race.RacersCount, race.RivalRacer));
@@ -34,7 +34,7 @@ public sealed class PoorRaceDataTests : ShippedGameTest
         Assert.NotNull(race.RivalRacer);
         Expect("drivers for the 7 other cars");
 
-        // The services take no score for a session that nobody knows.
+        // The services accept no score for an unknown session.
         DriveGrandPrix();
         AwaitMode(DunvikGameModes.GrandPrix);
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
@@ -43,7 +43,7 @@ public sealed class PoorRaceDataTests : ShippedGameTest
         session.SendScoreRequest(80f, 0f);
         AwaitMode(DunvikGameModes.MainMenu);
         ExpectError("GPEventSessionDescription not found for sessionUID");
-        // The page of the menu misses the sessions too.
+        // The page of the menu lacks the sessions, too.
         ClearErrors();
         Log.Written -= RecordMessage;
 
@@ -55,7 +55,7 @@ public sealed class PoorRaceDataTests : ShippedGameTest
         }
     }
 
-    /// <summary>Leaves the race.</summary>
+    /// <summary>Leaves the race and checks the log for these lines.</summary>
     private void Expect(params ReadOnlySpan<string> lines)
     {
         ((IRaceMode)Manager.CurrentGameMode!).OnQuit();

@@ -10,7 +10,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Whoever presses Enter more often than needed pays for nothing that he didn't mean.</summary>
+/// <summary>Pressing Enter too often doesn't buy anything that the player didn't mean to buy.</summary>
 public sealed class PressOnceMoreTests : ShoppingTest
 {
     private readonly OneDevice _hand = new("keys");
@@ -29,13 +29,13 @@ public sealed class PressOnceMoreTests : ShoppingTest
         if (ShopPopup.Instance._window.IsOpen) _hand.Press();
         Assert.Same(about, EventSystem.Current.Selected);
 
-        // Offers that take turns do so while the player stands somewhere else.
+        // Rotating offers only change while none of them is selected.
         var turning = (ShopTileSliderTile)((ShopTileSlot)Shop.Tabs[0].ShopTileSlots[0]).Tile!;
         EventSystem.Current.Select(turning.Footer!.SceneObject);
         int shown = turning.CurrentElementDisplayed;
         StepFrames(60 * 12);
         Assert.Equal((turning.Footer.SceneObject, shown), (EventSystem.Current.Selected, turning.CurrentElementDisplayed));
-        // They wait behind a window, too: he comes back to the offer that he has left, and not to its price.
+        // They also stop behind a window: the player comes back to the offer that was selected, and not to its price.
         EventSystem.Current.Select(turning.Footer.Button.SceneObject);
         _hand.Leave();
         StepFrames(60 * 12);
@@ -45,14 +45,14 @@ public sealed class PressOnceMoreTests : ShoppingTest
         EventSystem.Current.Select(about);
         StepFrames(60 * 12);
         Assert.NotEqual(shown, turning.CurrentElementDisplayed);
-        // The same below the mouse, which brings the next one by the dots.
+        // The same holds below the mouse, which selects the next offer with the dots.
         shown = turning.CurrentElementDisplayed;
         InputDriver.MoveMouse(Vector2.Zero);
         StepFrames(2);
         InputDriver.MoveMouse(OneDevice.FindMiddle(turning));
         StepFrames(60 * 12);
         Assert.Equal(shown, turning.CurrentElementDisplayed);
-        // Whoever has closed a window with it has time to come back to the same price.
+        // After a window was closed with the mouse there is time to return to the same price.
         pack.OnInfoButtonClicked();
         InputDriver.MoveMouse(Vector2.Zero);
         StepFrames(60 * 12);
@@ -62,7 +62,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
         new OneDevice("mouse").Point(turning._dotAppearance);
         Assert.NotEqual(shown, turning.CurrentElementDisplayed);
         OneDevice.Tap(Key.LeftControl);
-        // Keys find none of those that wait for their turn.
+        // Keys don't reach the offers that are hidden at the moment.
         IShopTile offer = turning.Tiles.First(static tile => tile.Transform.Find("About") is not null);
         for (int turn = 0; turn < turning.Tiles.Count; turn++)
         {
@@ -72,7 +72,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
             Assert.Equal(ReferenceEquals(turning.Tiles[turning.CurrentElementDisplayed], offer), offer.Transform.Find("About")!.GetComponent<Selectable>()!.IsInteractable());
         }
 
-        // What is paid with a question begins with no.
+        // A purchase with a question begins with "no" selected.
         Shop.ShowSection(ShopSectionCategory.CurrencyTab);
         StepFrames(60);
         _hand.Choose(Shop.Tabs[2].GetShopTileById("kivo.offer.tickets.small")!.Footer!.Button);
@@ -84,7 +84,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
         Assert.Equal((100, 5000), Money);
     }
 
-    /// <summary>One press answers the window or pays, and one is too many.</summary>
+    /// <summary>One press answers the window or pays, and a second one is too many.</summary>
     [Theory]
     [InlineData("keys")]
     [InlineData("pad")]
@@ -123,7 +123,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
         }
     }
 
-    /// <summary>The next one can be skipped as well, from the same place.</summary>
+    /// <summary>The next mission can be skipped as well, in the same position.</summary>
     [Fact]
     public void OneMissionIsSkippedAtATime()
     {

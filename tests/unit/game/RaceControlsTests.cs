@@ -11,7 +11,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>In a race as it ships the player changes from one device to another whenever he likes.</summary>
+/// <summary>In a race as it ships, the player can switch between devices at any time.</summary>
 public sealed class RaceControlsTests : ShippedGameTest
 {
     private TouchController _controls = null!;
@@ -24,7 +24,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
-        // On the grid a finger may hold the clutch too.
+        // On the grid a finger can hold the clutch, too.
         UIKivoSpecialCommand command = null!;
         Await(() => (command = Scenes.FindComponent<UIKivoSpecialCommand>()!) is { _clutchSceneObject.ActiveInHierarchy: true }
             && !race.IsInCinematic, "the clutch");
@@ -54,7 +54,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         Assert.True(left < -0.2f && _controls.EnginePedalPosition == 1f);
         Assert.Empty(shown);
 
-        // A stick takes the wheel over where it is.
+        // A stick takes the wheel over at its current position.
         InputDriver.PlugIn(1);
         StepFrames(90);
         left = _controls.SteeringControlPosition;
@@ -66,7 +66,7 @@ public sealed class RaceControlsTests : ShippedGameTest
             StepFrames(1);
             Assert.Equal(left, _controls.SteeringControlPosition, 0.1f);
         }
-        // He sees once what the buttons do.
+        // The button hints are shown once.
         GamepadConnectionUI panel = GamepadConnectionUI.Instance;
         Assert.True(panel._bindingsPanelGo.ActiveInHierarchy && panel.Container.ActiveSelf && panel.ConnectedGamepadGo.ActiveSelf);
         Assert.Contains(MultiplatformInputsUIManager.Instance.GetIconFromCommand(InputActionType.Accel, InputManager.MainDevice), panel._captions[0].GetComponent<Label>()!.Text);
@@ -79,7 +79,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         Assert.InRange(_controls.EnginePedalPosition, 0.3f, 0.7f);
         Assert.True(Scrape(50f) is var slow && Scrape(200f) is var quick && slow.X > 0.1f && quick.X > slow.X + 0.2f && quick.Y < 0.1f,
             $"{slow}, {quick}");
-        // A crash that shakes the picture: a pause holds it there, and after it the view is level again.
+        // A crash shakes the view: a pause keeps it still, and afterwards it is level again.
         Dynamics car = race.MainRacer.Actor!.Dynamics;
         car.TryRaiseFxEvent(new CollisionEventArgs(car)
         {
@@ -122,7 +122,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         InputDriver.Release(Key.S);
         StepFrames(5);
 
-        // Fingers: the car accelerates by itself, and he sees for a while where the controls are.
+        // Touch controls: the car accelerates by itself, and the controls are shown for a while.
         Assert.Equal("", SeenPedals());
         InputDriver.PutFinger(5, new Vector2(60f, 400f));
         StepFrames(20);
@@ -151,7 +151,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         LoseAPad();
         Assert.Equal(0f, _controls.EnginePedalPosition);
 
-        // After the finish nothing shakes in the hand any more, and who looked back sees where he drives.
+        // After the finish the gamepad stops vibrating, and the view from the rear ends.
         InputDriver.PlugIn(1);
         StepFrames(90);
         InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
@@ -171,7 +171,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
     }
 
-    /// <summary>A key has started the race, and the gamepad was taken up while it loaded.</summary>
+    /// <summary>The race was started with a key, and the gamepad was picked up while it loaded.</summary>
     [Fact]
     public void AStickTurnsTheViewFromTheStartOn()
     {
@@ -192,7 +192,9 @@ public sealed class RaceControlsTests : ShippedGameTest
         Assert.True(Vector3.Angle(player.View!.CurrentCamera!.Transform.Forward, player.Actor!.Transform.Forward) > 45f);
     }
 
-    /// <summary>One key leads through all views. Whoever looks back sees forward again, whatever comes between, and the key goes on working.</summary>
+    /// <summary>
+    /// One key leads through all views. After looking back, the previous view returns, whatever comes between, and the key keeps working.
+    /// </summary>
     private void LookAround(Racer player)
     {
         string seen = "";
@@ -202,7 +204,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         InputDriver.Press(Key.B);
         StepFrames(3);
         Assert.Equal(RaceModeCameraType.Rear, player.View!.CameraType);
-        // Should the game end now, it is no view to begin the next race with.
+        // If the game ended now, the next race mustn't begin with the rear view.
         Assert.True(StoredPrefsHelper.TryGetInt(KivoConstants.CAMERA_VIEW_CHOICE, out int stored) && stored == (int)RaceModeCameraType.Cockpit);
         Manager.PauseGame();
         StepFrames(3);
@@ -234,7 +236,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         }
     }
 
-    /// <summary>Its battery is empty while he accelerates, and he holds nothing else yet.</summary>
+    /// <summary>The gamepad's battery dies while the player accelerates with no other device in hand.</summary>
     private void LoseAPad(bool inPause = false)
     {
         InputDriver.PlugIn(1);
@@ -247,7 +249,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         AwaitPauseAndGoOn();
     }
 
-    /// <summary>Nobody's car rolls into a wall while he looks for the cable.</summary>
+    /// <summary>The race waits, so that no car rolls into a wall while its player looks for the cable.</summary>
     private void AwaitPauseAndGoOn()
     {
         StepFrames(5);
@@ -260,7 +262,7 @@ public sealed class RaceControlsTests : ShippedGameTest
     private static string SeenPedals() => string.Join(' ', Scenes.FindComponents<UIRacePedal>()
         .Where(static pedal => pedal._canvasGroup.Alpha > 0f).Select(static pedal => pedal._controlType.ToString()).Order());
 
-    /// <summary>What the pad does while the car's left side slides along a wall.</summary>
+    /// <summary>Returns the gamepad's vibration while the car's left side scrapes along a wall.</summary>
     private Vector2 Scrape(float speed)
     {
         Dynamics car = _controls.RacerView!.Racer!.Actor!.Dynamics;

@@ -13,7 +13,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>What a driver reads in a race with few rivals and odd names, through pauses and restarts.</summary>
+/// <summary>The display of a race with few rivals and odd names, through pauses and restarts.</summary>
 public sealed class RaceDisplayTests : ShippedGameTest
 {
     private const string NameOfTags = "<size=400><b>", UnknownCountry = "Q9";
@@ -45,18 +45,18 @@ public sealed class RaceDisplayTests : ShippedGameTest
         StepFrames(60);
         UIPositionPanelItem own = Assert.Single(_display.PositionPanel.GetComponentsInChildren<UIPositionPanelItem>());
         Assert.StartsWith("00:0", own._chronoText!.Text);
-        // He still stands behind the line, where the first sector begins.
+        // The car is still behind the line, where the first sector begins.
         UIKivoSectorPanelItem sector = _display.SectorPanel._sectors[0];
         Assert.Equal("-", sector._playerChronoText.Text);
         ShiftByHand();
         Assert.True(sector.PlayerChrono > 0f && sector.PlayerChrono < _race.MainRacer!.Progression!.EffectiveTotalTimeInSeconds - 1f);
         Log.Written -= RecordWarning;
         Assert.True(_warnings.Count(static line => line.Contains(UnknownCountry)) <= 1);
-        // One for each of the three.
+        // One for each of the three cars.
         Assert.InRange(_warnings.Count(static line => line.Contains("short name")), 1, 3);
     }
 
-    /// <summary>Too early: he has to press again. A little early: the car gets away with the lights.</summary>
+    /// <summary>Released too early, the clutch has to be pressed again. Released a little early, the car starts with the lights.</summary>
     private void LetTheClutchGo()
     {
         UIKivoSpecialCommand command = _display.SpecialCommand!;
@@ -89,7 +89,7 @@ public sealed class RaceDisplayTests : ShippedGameTest
         InputDriver.Release(Key.W);
     }
 
-    /// <summary>The brake closes it, but not at once.</summary>
+    /// <summary>Braking closes the wing, but not at once.</summary>
     private void OpenTheWing()
     {
         UIKivoSpecialCommand command = _display.SpecialCommand!;
@@ -118,7 +118,7 @@ public sealed class RaceDisplayTests : ShippedGameTest
         InputDriver.Release(Key.W);
     }
 
-    /// <summary>A second after the start, with the lights and every kind of words on the screen.</summary>
+    /// <summary>Pauses a second after the start, with the lights and every kind of message on the screen.</summary>
     private void PauseEachMessage()
     {
         var messages = Find<HUDMessagesManager>();
@@ -144,7 +144,7 @@ public sealed class RaceDisplayTests : ShippedGameTest
             + $"{warning._wrongWayVisuals[0].ActiveInHierarchy} {Find<UIEnginePenalty>()._enginePenaltyVisuals[0].ActiveInHierarchy}";
     }
 
-    /// <summary>Nothing piles up.</summary>
+    /// <summary>Checks that nothing accumulates.</summary>
     private void RestartTenTimes()
     {
         const int WarmUp = 3;
@@ -159,14 +159,16 @@ public sealed class RaceDisplayTests : ShippedGameTest
             if (i == WarmUp) (first, memory) = (now, GC.GetTotalMemory(forceFullCollection: true));
             if (i > WarmUp) Assert.Equal(first, now);
         }
-        // Beside the three cars, one of each kind sleeps as the template.
+        // Besides those of the three cars there is one inactive template of each.
         Assert.Equal((3, 1), (Scenes.FindComponents<NicknameAR>().Count, Scenes.FindComponents<KivoFollowerAR>().Count));
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - memory, long.MinValue, 300_000);
 
         static int Count<T>() where T : class => Scenes.FindComponents<T>(includeInactive: true).Count;
     }
 
-    /// <summary>Who does so stands on the grid in gear, and gets away with his foot alone: at the start, after a retry and where he was put back.</summary>
+    /// <summary>
+    /// With manual gears the car is on the grid in gear, and starts with the throttle alone: at the start, after a retry and after a rescue.
+    /// </summary>
     private void ShiftByHand()
     {
         Dynamics car = _race.MainRacer!.Actor!.Dynamics;
@@ -217,7 +219,7 @@ public sealed class RaceDisplayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Single);
         _race = (SingleRaceMode)Manager.CurrentGameMode!;
         Assert.Equal(opponents + 1, _race.RacersCount);
-        // Who is alone isn't filmed.
+        // There is no cinematic for a single car.
         if (opponents > 0)
         {
             Await(() => ((ICinematicIntroSequence)_race.GetSequence(RaceModeSequence.CinematicIntro)!).SkipButton is not null, "the button that skips the film");
@@ -248,7 +250,7 @@ public sealed class RaceDisplayTests : ShippedGameTest
         return lit < 0 ? "-" : $"{lit}";
     }
 
-    /// <summary>What shines over the line.</summary>
+    /// <summary>Counts the lit lamps above the start line.</summary>
     private static int CountLamps() => Scenes.FindComponents<MeshRenderer>().Count(static renderer =>
         renderer.IsActiveAndEnabled && renderer.SharedMaterial?.Name == "Start lights");
 

@@ -19,7 +19,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A race that waits goes on exactly as it stood.</summary>
+/// <summary>A paused race continues exactly as it was.</summary>
 public sealed class RacePauseTests : ShippedGameTest
 {
     [Fact]
@@ -30,11 +30,11 @@ public sealed class RacePauseTests : ShippedGameTest
         UIKivoSpecialCommand command = display.SpecialCommand!;
         race.MainRacer.View.ChooseCamera(RaceModeCameraType.Internal);
         Assert.True(display.Speedometer!.SceneObject.ActiveSelf);
-        // Nothing of the driver's own head and of the bar before it is in the way. All others wear their helmets.
+        // The driver's own head and the bar in front of it don't block the view. All other drivers wear their helmets.
         Assert.Equal(Vector3.Zero, race.MainRacer.Actor!.Transform.FindChildRecursively("H_Roof", allowIncompleteName: false)!.LocalScale);
         Assert.All(race.Racers, racer => Assert.Equal(racer != race.MainRacer,
             racer.Transform.SceneObject.GetComponent<RacerModelInitializer>()!.PilotAnimation!.HelmetObject!.ActiveInHierarchy));
-        // The driver himself reads his wheel, and no button lies on it.
+        // In the cockpit the speed is on the steering wheel, which no button covers.
         var button = (UiRect)command.Transform;
         float place = button.AnchoredPosition.X;
         race.MainRacer.View.ChooseCamera(RaceModeCameraType.Cockpit);
@@ -70,7 +70,7 @@ public sealed class RacePauseTests : ShippedGameTest
         StepFrames(2);
         Assert.True(command.IsDRSEngaged);
 
-        // What came too late for the menu waits for the next one.
+        // A message that was too late for the menu waits for the next one.
         FullscreenMessageManager messages = FullscreenMessageManager.Instance;
         messages.DisplayMessage(new UserMessage(FullscreenMessageManager.MessageType.UserMessage, new UserMessageContainer("NEWS", "NEWS", "", "", ""), null), null);
         StepFrames(30);
@@ -100,11 +100,11 @@ public sealed class RacePauseTests : ShippedGameTest
             if (ReferenceEquals(way, ways[0])) HitQuitByMistake(menu);
             if (ReferenceEquals(way, ways[2])) LookAtDrivingAids(menu);
             (Vector3 Place, Vector3 Velocity)[] stood = [.. cars.Select(static car => (car.Transform.Position, car.Velocity))];
-            // The button that has stopped the race lies below the menu.
+            // The button that has paused the race is below the menu.
             Action press = ReferenceEquals(way, ways[1]) ? ways[0] : way;
             press();
             Await(() => menu.ResumeLogic is not null, "the countdown");
-            // Nothing can be pressed before it is over.
+            // Input is ignored until the countdown is over.
             press();
             Await(() => !Manager.IsPaused(), "the race");
             for (int i = 0; i < cars.Length; i++)
@@ -117,13 +117,13 @@ public sealed class RacePauseTests : ShippedGameTest
             Assert.Null(Scenes.FindComponent<UIPauseMenu>());
             if (ReferenceEquals(way, ways[2]))
             {
-                // He may drive with that button, and pause with another one.
+                // The player may have bound that button to driving, and another one to the pause.
                 ControlBindings.Set(InputActionType.Accel, InputControlType.Start);
                 PressPad();
                 StepFrames(20);
                 Assert.False(Manager.IsPaused());
                 ControlBindings.Reset();
-                // Without it the race waits, too.
+                // The race also waits if the gamepad is unplugged.
                 InputDriver.Unplug(Pad);
                 Await(() => Scenes.FindComponent<UIPauseMenu>() is { } shown && shown.IsEnabled(), "the pause menu");
                 StepFrames(20);
@@ -140,7 +140,7 @@ public sealed class RacePauseTests : ShippedGameTest
         DealWithAllThatComes();
     }
 
-    /// <summary>Below it are those that end the race at once. The driver may still brake, and may have looked at the settings before.</summary>
+    /// <summary>The buttons below it end the race at once. The driver may still be braking, and may have looked at the settings before.</summary>
     [Fact]
     public void APauseAlwaysOpensOnDriveOn()
     {
@@ -169,7 +169,9 @@ public sealed class RacePauseTests : ShippedGameTest
         }
     }
 
-    /// <summary>The pad's button for the pause belongs to the page that lies over the menu. Else the race would go on, and know no pause any more.</summary>
+    /// <summary>
+    /// The gamepad's pause button belongs to the page that covers the menu. Otherwise the race would resume, and couldn't be paused again.
+    /// </summary>
     private static void LookAtDrivingAids(UIPauseMenu menu)
     {
         menu.ShowAssistancesMenu();
@@ -191,12 +193,14 @@ public sealed class RacePauseTests : ShippedGameTest
         Assert.True(menu.IsEnabled());
     }
 
-    /// <summary>During a pause something is waited for, a reward comes, and two messages: each has its turn, and keys reach only what is on top.</summary>
+    /// <summary>
+    /// During a pause a waiting indicator, a reward and two messages appear: they are shown in turn, and keys only reach the topmost one.
+    /// </summary>
     private void DealWithAllThatComes()
     {
         UIPauseMenu pause = Pause();
         Canvas screen = UiKit.Screen("Popups");
-        // It goes with the race.
+        // It is destroyed with the race.
         screen.Transform.SetParent(Manager.CurrentGameMode!.Transform);
         EliteLeagueRewardPopup reward = EliteSeasonWindow.Add(screen.SceneObject, screen).RewardPopup;
         reward.OpenEliteResultPanel("2026", new KivoPlayerRanking.EliteSeasonResult());
@@ -226,7 +230,7 @@ public sealed class RacePauseTests : ShippedGameTest
         InputDriver.Tap(Key.Return);
         Await(() => !Manager.IsPaused(), "the race");
 
-        // A connection that is soon found again leaves the pause to the player.
+        // A connection that is restored soon leaves the pause to the player.
         StepFrames(20);
         Pause();
         IErrorGameContext errors = Manager.GetGameContext<IErrorGameContext>()!;
@@ -235,7 +239,7 @@ public sealed class RacePauseTests : ShippedGameTest
         StepFrames(5);
         Assert.True(Manager.IsPaused() && Scenes.FindComponent<UIPauseMenu>() is { IsActiveAndEnabled: true });
 
-        // A lost one ends the race. Nothing of what was open stays behind.
+        // A lost connection ends the race. Nothing that was open stays behind.
         reward.OpenEliteResultPanel("2026", new KivoPlayerRanking.EliteSeasonResult());
         AsyncOperationWaitingManager.Instance.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
         INetworkManager.Instance._internetConnectionTestIntervalInMinutes = 0.02f;
@@ -269,7 +273,7 @@ public sealed class RacePauseTests : ShippedGameTest
             ConfirmDialogManager.Instance.QueueDialog("SOCIAL_CONNECTIONERROR", null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
             Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
             StepFrames(60);
-            // Whoever still drives hasn't read it.
+            // A player who is still driving hasn't read the question.
             InputDriver.Tap(answer);
             StepFrames(10);
             Assert.True(ConfirmDialogManager.Instance.HaveCurrentMessage);
@@ -289,7 +293,7 @@ public sealed class RacePauseTests : ShippedGameTest
         }
     }
 
-    /// <summary>It may come while the circuit is loaded, or while the grid is filmed.</summary>
+    /// <summary>The question may appear while the circuit loads, or during the cinematic of the grid.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -342,7 +346,7 @@ public sealed class RacePauseTests : ShippedGameTest
         Await(() => race.IsRaceStarted, "the last start");
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - settled, long.MinValue, 1_000_000);
         AwaitMusic("Race");
-        // Nothing else lies above it.
+        // No other music plays above it.
         race.OnQuit();
         AwaitMode(DunvikGameModes.MainMenu);
         AwaitMusic("Menu");
@@ -358,7 +362,7 @@ public sealed class RacePauseTests : ShippedGameTest
         }
     }
 
-    /// <summary>The film of the grid may run out before he comes back, from another window or to a hidden one.</summary>
+    /// <summary>The cinematic of the grid may end before the player comes back from another window, or to a hidden one.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -383,7 +387,7 @@ public sealed class RacePauseTests : ShippedGameTest
 
     private const int Pad = 1;
 
-    /// <summary>Bytes that a driver's keys cost while the display listens to them.</summary>
+    /// <summary>Returns the bytes that the driver's keys allocate while the display handles them.</summary>
     private static long MeasureKeys()
     {
         InputDriver.Press(Key.LeftArrow);
@@ -393,7 +397,7 @@ public sealed class RacePauseTests : ShippedGameTest
         return allocated;
     }
 
-    /// <summary>Nobody but the player lets the race go on.</summary>
+    /// <summary>Only the player resumes the race.</summary>
     private void HideAndReturn(SingleRaceMode race)
     {
         float time = race.MainRacer!.Progression!.TotalTimeInSeconds;
@@ -407,7 +411,7 @@ public sealed class RacePauseTests : ShippedGameTest
         Assert.InRange(countdown.CurrentCountDownValue, left - 0.1f, left);
         Scenes.FindComponent<UIPauseMenu>()!.Resume();
         Await(() => race.IsRaceStarted, "the start");
-        // Another window takes the keyboard. Whoever drives on all the same isn't held up again.
+        // Another window takes the keyboard. A player who resumes all the same isn't paused again.
         GameLoop.SetFocused(false);
         StepFrames(60);
         Assert.True(Manager.IsPaused());
@@ -415,7 +419,7 @@ public sealed class RacePauseTests : ShippedGameTest
         Await(() => !Manager.IsPaused(), "the race");
         StepFrames(60);
         Assert.False(Manager.IsPaused());
-        // Whoever turns away while the race waits for the services, or counts down to go on, misses nothing.
+        // Leaving the window while the race waits for the services, or counts down to resume, costs the player nothing.
         GameLoop.SetFocused(true);
         Manager.PauseGame();
         StepFrames(10);

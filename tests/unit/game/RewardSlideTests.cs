@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Game;
 
 public sealed class RewardSlideTests : ShippedGameTest
 {
-    /// <summary>Land, sign and car, one slide for each contest.</summary>
+    /// <summary>Land, sign and car, with one slide for each contest.</summary>
     [Fact]
     public void ContestsShowTheirSlidesBehindWhatTheyBring()
     {

@@ -13,7 +13,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A single race that the player takes back, for a ticket.</summary>
+/// <summary>A single race that the player rewinds for a ticket.</summary>
 public sealed class RewindRaceTests : ShippedGameTest
 {
     [Fact]
@@ -27,7 +27,7 @@ public sealed class RewindRaceTests : ShippedGameTest
         Rewind rewind = Rewind.Instance;
         Drive(4);
         OpenPanel();
-        // Rivals who stand on the grid meanwhile aren't in trouble, however long he thinks.
+        // Rivals that are put on the grid during the rewind don't count as stuck, however long the player thinks.
         rewind.GoTo(0f);
         for (int i = 0; i < 400; i++)
         {
@@ -40,7 +40,8 @@ public sealed class RewindRaceTests : ShippedGameTest
         (float way, float time) = (player.RacingLineDistance, player.Dynamics.Time);
         float[] rivals = ReadRivals();
 
-        // The panel opens with a key, also when it has just closed. Without a ticket the player is told so, and finds back to where he was.
+        // The panel opens with a key, even right after it has closed. Without a ticket the player is told so, and can return to the original
+        // position.
         OpenPanel();
         rewind.GoTo(0.5f);
         StepFrames(10);
@@ -66,7 +67,7 @@ public sealed class RewindRaceTests : ShippedGameTest
         float chosen = player.RacingLineDistance;
         InputDriver.Tap(Key.Return);
         StepFrames(3);
-        // Who has paid can't go back on it before the services answer.
+        // A paid rewind can't be cancelled before the services respond.
         rewind.CancelRewind();
         Await(() => !rewind.IsActive, "the race from then on");
         Assert.Equal((tickets - 1f, 1), (wallet.KivoTickets, rewind.RewindsConsumedDuringRace));
@@ -74,7 +75,7 @@ public sealed class RewindRaceTests : ShippedGameTest
         Drive(10);
         Assert.True(player.RacingLineDistance > chosen + 100f);
 
-        // Who has lost a wheel can go back to before.
+        // A player who has lost a wheel can rewind to before the loss.
         GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
         Await(() => wallet.Rewinds > 0f, "another ticket");
         Transform[] parts = [.. player.Dynamics.DamageablePartDynamicsByColliders!.Values.Select(static part => part.Transform), .. player.Dynamics.GetWheels()!.Select(static wheel => wheel.Transform!)];
@@ -88,11 +89,11 @@ public sealed class RewindRaceTests : ShippedGameTest
         }, isEventRaisedOnMainThread: true);
         Drive(1);
         Assert.Equal((true, true, 1), (player.Dynamics.HasBrokenPart, player.Dynamics.IsBrakingControlForced, player.Dynamics.GetWheelJointBrokenCount()));
-        // With the mouse, too.
+        // Opened with the mouse, too.
         StepFrames(60);
         new OneDevice("mouse").Point(Scenes.FindComponent<IUIRaceHud>()!._rewindButton!);
         Await(() => rewind.IsRewinding, "the panel");
-        // What has come off is seen on the car wherever it still was.
+        // Lost parts are shown on the car wherever they were still attached.
         foreach ((float moment, bool isWhole) in ((float, bool)[])[(0.3f, true), (0.999f, false), (0.3f, true)])
         {
             rewind.GoTo(moment);
@@ -103,13 +104,14 @@ public sealed class RewindRaceTests : ShippedGameTest
         rewind.EndRewind();
         Await(() => !rewind.IsActive, "the race before the crash");
         Assert.Equal((false, 0, false), (player.Dynamics.HasBrokenPart, player.Dynamics.GetWheelJointBrokenCount(), player.Dynamics.IsBrakingControlForced));
-        // Nor does that crash end the race later.
+        // The undone crash doesn't end the race later, either.
         player.Dynamics.IsPartBreakingDisabled = true;
         Drive(8);
         Assert.False(race.IsFinished);
         ShownRace.AssertTrue(race);
 
-        // Who pauses beside his wreck keeps the menu for as long as he likes, whatever else comes meanwhile. Then he sees his result.
+        // A player who pauses after losing a wheel keeps the menu as long as they like, whatever else appears in the meantime. Then the result is
+        // shown.
         player.Dynamics.IsPartBreakingDisabled = false;
         Assert.True(player.VehicleFx!.TryBreakWheelJoint(((CarDynamics)player.Dynamics).GetWheels()![1]));
         StepFrames(30);
@@ -131,7 +133,7 @@ public sealed class RewindRaceTests : ShippedGameTest
 
         void OpenPanel()
         {
-            // The frame after a panel has closed gives the focus back to the race.
+            // The race gets the focus back in the frame after a panel has closed.
             StepFrames(2);
             InputDriver.Tap(Key.Z);
             Await(() => rewind.IsRewinding, "the panel");

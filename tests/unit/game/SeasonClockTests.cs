@@ -14,7 +14,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A season from its first days to the next one, with a clock that game and services share.</summary>
+/// <summary>A season from its first days to the next one, with a clock that the game and the services share.</summary>
 public sealed class SeasonClockTests : ShippedGameTest
 {
     protected override bool IsForDevelopers => true;
@@ -26,7 +26,7 @@ public sealed class SeasonClockTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         List<GPEventSeasonDescription> seasons = [.. GPEventManager.Instance.SeasonalContentCatalog.ContentsDescriptions.OfType<GPEventSeasonDescription>()
             .Where(static season => season.UseSeasonPass && season.AgentsOngoing.UtcStart > DateTime.UtcNow).OrderBy(static season => season.AgentsOngoing.UtcStart)];
-        // Every third month isn't for everybody.
+        // Every third month isn't open to all players.
         int open = seasons.FindIndex(static season => season.Restriction is not { ApplyMinimumLeagueId: true });
         (GPEventSeasonDescription first, GPEventSeasonDescription next) = (seasons[open], seasons[open + 1]);
         MoveClock(first.AgentsOngoing.UtcStart.AddDays(1), tickets: 100);
@@ -55,7 +55,7 @@ public sealed class SeasonClockTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.True(GPEventManager.Instance.GetCurrentGPEventProfile(grandPrix.UniqueID) is { Points: > 0 });
 
-        // Away for a month, after many more races. The prize has waited, and comes once.
+        // The player was away for a month, after many more races. The prize has waited, and is paid once.
         MoveClock(next.AgentsOngoing.UtcStart.AddDays(2), points: 200_000);
         float before = 0f;
         for (int i = 0; i < 2; i++)
@@ -79,7 +79,7 @@ public sealed class SeasonClockTests : ShippedGameTest
         }
     }
 
-    /// <summary>The services are awake at once, while the game has counted no time.</summary>
+    /// <summary>After the sleep the services have the right time at once, while the game has counted none.</summary>
     [Fact]
     public void AComputerThatHasSleptShowsTheSeasonOfToday()
     {
@@ -110,7 +110,7 @@ public sealed class SeasonClockTests : ShippedGameTest
         return season.IsOpen(now) ? "OPEN" : now < season.AgentsOngoing.UtcStart ? "SOON" : "OVER";
     }
 
-    /// <summary>Until the next start nobody knows of it.</summary>
+    /// <summary>The game only notices the change at the next start.</summary>
     /// <param name="points">For each grand prix that was driven.</param>
     private void MoveClock(DateTime date, int tickets = 0, int points = 0) => ChangePlayer(player =>
     {

@@ -13,7 +13,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>What the main menu makes of seasons that come and go.</summary>
+/// <summary>How the main menu shows seasons that begin and end.</summary>
 public sealed class SeasonMenuTests : ShippedGameTest
 {
     private readonly DateTime _today = DateTime.UtcNow;
@@ -59,14 +59,14 @@ public sealed class SeasonMenuTests : ShippedGameTest
         Assert.All(cards[1..], static card => Assert.False(card.ActionButton.SceneObject.ActiveSelf));
         SeasonalDataPanel data = page.SeasonalDataPanel;
         Assert.False(HasRanks());
-        // Settings lie above the page for a moment.
+        // The settings cover the page for a moment.
         cards[0].OnRewardsButtonClick();
         page.Hide();
         page.Show();
         Assert.Same(first, Assert.IsType<GPEventFriezeRewardSubPanel>(page.PeekSubPanel()).CurEventAgent!.ContentDescription);
         BackButton.Instance.PerformBack();
         Assert.Same(calendar, page.PeekSubPanel());
-        // A second press while the services answer changes nothing.
+        // A second press while the services respond changes nothing.
         for (int i = 0; i < 2; i++) cards[0].OnActionButtonClick();
         Await(() => page.PeekSubPanel() is GPEventUISeriesSubPanel, "the grand prix");
         Assert.False(calendar.SceneObject.ActiveSelf);
@@ -76,7 +76,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         Assert.Same(calendar, page.PeekSubPanel());
         Assert.True(calendar.SceneObject.ActiveSelf);
         page.OpenSeriesSubPanel(first);
-        // It is over while somebody looks at it.
+        // The grand prix ends while the player looks at it.
         GoTo(5);
         Assert.Same(calendar, page.PeekSubPanel());
         Assert.StartsWith("Season", calendar.Name);
@@ -86,7 +86,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         GoTo(13);
         Assert.Equal(("", false), (Said(), button.IsInteractable));
 
-        // They are those of the player's league there.
+        // Whether the panel shows ranks, which are those of the player's league.
         bool HasRanks()
         {
             page.OpenEventRewardsSubPanel(first);
@@ -140,7 +140,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         home.OnEliteRewardsButtonPressed();
         EliteLeagueRewardPopup popup = EliteLeaguePopups.Instance.RewardPopup;
         Assert.Equal(("12th", true), (popup._resultPopup._rankText!.Text, home._playDuelButton.ActiveSelf));
-        // The services know nothing of this reward: it stays where it is, and can be left.
+        // The services don't know this reward: it stays where it is, and the panel can be closed.
         popup._resultPopup.Close();
         popup._rewardPanel._collectRewardButton.Clicked.Invoke();
         Assert.False(popup._rewardPanel._collectRewardButton.Interactable);
@@ -163,7 +163,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         }
     }
 
-    /// <summary>The player comes back when it is over, and nothing but the start itself asks for him.</summary>
+    /// <summary>The player comes back when the season is over, and only the start itself requests the prize.</summary>
     [Fact]
     public void TheSeasonsPrizeIsOfferedWhenTheGameStarts()
     {
@@ -173,7 +173,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         SetDate(season.Events[0].Begin.AddDays(1));
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        // While he is a beginner each start asks for him.
+        // For a beginner each start requests the prizes.
         ChangePlayer(static player => (player["wallet"]!["kivoTickets"], player["ranking"]!["leagueTier"]) = (100, 5));
         Ask(new GSEnterSeasonRequest(season.UID, -1, new GPEventSeasonOverviewProfile(), null));
         Ask(new GSJoinEventRequest(season.UID, season.Events[0].UID, null));
@@ -192,7 +192,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         }
     }
 
-    /// <summary>Another try is free today. Where it isn't, who leaves the shop without a purchase is asked again.</summary>
+    /// <summary>Another try is free today. When it isn't, a player who leaves the shop without a purchase gets the question again.</summary>
     private void AskForMoreThanThereIs(GPEventUISeasonSubPanel panel, GPEventSeasonDescription season, GPEventDescription grandPrix)
     {
         Assert.True(panel.OpenRetryPopup(season.UniqueID, grandPrix));
@@ -207,7 +207,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         retry.Hide();
     }
 
-    /// <summary>For the race alone.</summary>
+    /// <summary>Seasons lend cars for the race only.</summary>
     private static void SeasonsLendCars()
     {
         GPEventManager events = GPEventManager.Instance;
@@ -222,7 +222,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         Assert.NotEqual(own, car.ModelDescriptionUID);
         IKivoRaceMode.ReturnLentCar();
         Assert.Equal(own, car.ModelDescriptionUID);
-        // Nobody drives a car of another year's series.
+        // Cars of another year's series can't be driven.
         lending.Restriction!._forcedSeasonYear = 1999;
         Assert.Equal((false, own), (events.OverridePlayerCarSuccess(), car.ModelDescriptionUID));
     }

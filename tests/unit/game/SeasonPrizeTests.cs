@@ -19,7 +19,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
 {
     private GrandPrixSeason _season = null!;
 
-    /// <summary>For the services a season is over that the game's calendar still has open.</summary>
+    /// <summary>Ends a season for the services that is still open in the game's calendar.</summary>
     protected override GameRules Rules
     {
         get
@@ -51,7 +51,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<GPEventRewardPopup>() is { IsOpen: true }, "the prize");
         StepFrames(20);
         Assert.Equal("Gold", Scenes.FindComponent<GPEventRewardPopup>()!._rewardPopup._eventTierText.Text);
-        // Services that fail just then leave it where it is.
+        // If the services fail at that moment, the prize isn't lost.
         FailingRequest = Prix.GetRewardsEventKey.Value;
         InputDriver.Tap(Key.Return);
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "words");
@@ -94,7 +94,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         EndSeason();
         Await(() => popup.IsOpen, "the first prize");
         StepFrames(30);
-        // Whoever sees it and loses his game has it still, once.
+        // A player who has seen the prize when the game is killed still gets it, once.
         Kill();
         ClearErrors();
         Launch(termsAreAccepted: true);
@@ -144,7 +144,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
             Assert.Equal((i == 0, i == 0), (popup.IsOpen, popup._noRewardPopup.SceneObject.ActiveInHierarchy));
             if (i > 0) return;
             Assert.StartsWith("1200", popup._noRewardPopup._pointsText.Text);
-            // What there was to win, and back.
+            // Opens the details of what could be won, and goes back.
             popup.OpenRewardDetailsPanel();
             Assert.True(popup._detailsPopup._rewardPanel.SceneObject.ActiveInHierarchy);
             InputDriver.Tap(Key.Escape);
@@ -156,7 +156,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         }
     }
 
-    /// <summary>One grand prix, and then nobody was here until the season had ended.</summary>
+    /// <summary>The player has driven one grand prix, and was then away until the season had ended.</summary>
     private void HaveDriven(int points, int count = 1)
     {
         Launch(termsAreAccepted: true);

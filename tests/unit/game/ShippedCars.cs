@@ -4,10 +4,10 @@ using Zorvik.Assets.Startup;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>What cars are made from, for tests that start no whole game.</summary>
+/// <summary>The data that cars are built from, for tests that don't start the whole game.</summary>
 internal static class ShippedCars
 {
-    /// <summary>After the scene has loaded that it belongs to.</summary>
+    /// <summary>Call this after the scene that the data belongs to has loaded.</summary>
     public static void Provide()
     {
         QualityProfiles.AddManager(new SceneObject("quality"));

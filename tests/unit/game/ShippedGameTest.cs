@@ -33,42 +33,42 @@ namespace Zorvik.Tests.Game;
 /// <summary>The game as it ships, with its services in the same process, and no window.</summary>
 public abstract class ShippedGameTest : EngineTest
 {
-    /// <summary>Made content stays beside the tests, so that only stale pieces cost time.</summary>
+    /// <summary>Built content is kept beside the tests, so that only stale pieces take time.</summary>
     protected static readonly string ShippedFolder = Path.Combine(AppContext.BaseDirectory, "shipped");
 
     private readonly Day _day = new();
     private GameServices? _services;
     private ServiceHost? _host;
 
-    /// <summary>Nothing reaches a server as long as this is set.</summary>
+    /// <summary>While this is set, nothing reaches a server.</summary>
     protected bool IsNetworkCut { get; set; }
 
-    /// <summary>Servers do what they are asked, but the game doesn't hear of it.</summary>
+    /// <summary>Whether servers process requests while their responses are lost.</summary>
     protected bool AreResponsesLost { get; set; }
 
-    /// <summary>Servers fail at whatever names this. While answers get lost, only those to it do.</summary>
+    /// <summary>Servers fail at requests that contain this text. While responses are lost, only those to such requests are.</summary>
     protected string? FailingRequest { get; set; }
 
     protected BuildReport Content { get; } = AssetsBuilder.Build(ShippedFolder);
 
-    /// <summary>Whoever has none that don't ship is asked, and waits for them.</summary>
+    /// <summary>False for a player who has to download the circuits that don't ship.</summary>
     protected virtual bool HasAllCircuits => true;
 
-    /// <summary>What the services know.</summary>
+    /// <summary>The rules that the services use.</summary>
     protected virtual GameRules Rules => GameRules.Read(ShippedFolder);
 
-    /// <summary>Players may move their clock.</summary>
+    /// <summary>Whether players may change their clock.</summary>
     protected virtual bool IsForDevelopers => false;
 
-    /// <summary>By which the services live, and the game with them.</summary>
+    /// <summary>The clock of the services, which also sets the game's.</summary>
     protected TimeProvider Time { get; set; } = TimeProvider.System;
 
     protected GameManager Manager => GameManager.Instance;
 
-    /// <summary>For what is only open on some days.</summary>
+    /// <summary>For content that is only available on some days.</summary>
     protected void SetDate(int year, int month, int day) => SetDate(new DateTime(year, month, day, 12, 0, 0, DateTimeKind.Utc));
 
-    /// <summary>Services that run already go over to that day. The game hears of it when it starts.</summary>
+    /// <summary>Running services change to that date. The game does when it starts.</summary>
     protected void SetDate(DateTime time)
     {
         _day.Offset = time - DateTime.UtcNow;
@@ -82,8 +82,8 @@ public abstract class ShippedGameTest : EngineTest
         public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + Offset;
     }
 
-    /// <summary>Starts anew with the player's files of before.</summary>
-    /// <param name="content">Where what ships lies, if not at the usual place.</param>
+    /// <summary>Restarts the game with the player's stored files.</summary>
+    /// <param name="content">Folder of the shipped content, if not the usual one.</param>
     protected void Launch(bool termsAreAccepted = false, string? content = null)
     {
         End();
@@ -94,7 +94,7 @@ public abstract class ShippedGameTest : EngineTest
         Scenes.Load("PreStart");
     }
 
-    /// <summary>With all that they have stored.</summary>
+    /// <summary>Starts the services with everything that they have stored.</summary>
     protected void StartServices()
     {
         _host = GameServices.CreateHost(Path.Combine(DataFolder, "servers"), Rules, IsForDevelopers, Time);
@@ -103,7 +103,7 @@ public abstract class ShippedGameTest : EngineTest
         WebTransfer.DefaultHandler = new Cable(this) { InnerHandler = _services.Handler };
     }
 
-    /// <summary>What the services have stored of him, or of another one. The game hears of it when it asks.</summary>
+    /// <summary>Changes the stored data of the player or of another account. The game receives the change with its next request.</summary>
     protected void ChangePlayer(Action<JsonObject> change, string? account = null)
     {
         using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
@@ -116,7 +116,7 @@ public abstract class ShippedGameTest : EngineTest
         });
     }
 
-    /// <summary>From now on nobody answers, and running duels get no more word.</summary>
+    /// <summary>From now on requests get no response, and running duels no messages.</summary>
     protected void StopServices()
     {
         IsNetworkCut = true;
@@ -124,7 +124,7 @@ public abstract class ShippedGameTest : EngineTest
         _services = null;
     }
 
-    /// <summary>They belong to somebody who closes his game now.</summary>
+    /// <summary>Closes the services like a host who ends the game.</summary>
     protected void CloseHost()
     {
         _host!.RaiseClosing();
@@ -135,7 +135,7 @@ public abstract class ShippedGameTest : EngineTest
     protected void AwaitMode(DunvikGameModes mode) => Await(() => GameManager.HasInstance && Manager.CurrentGameModeType == mode
         && Manager.CurrentGameLoopState == GameLoopState.Running && !Transitions.TransitionManager.Instance.IsInTransition, $"{mode}");
 
-    /// <summary>Whoever has won everything there finds no cloud on the map.</summary>
+    /// <summary>Gives the player all stars, so that no clouds are left on the map.</summary>
     protected void SeeWholeMap()
     {
         QuorPlayerProfile career = Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
@@ -145,8 +145,8 @@ public abstract class ShippedGameTest : EngineTest
     }
 
     /// <summary>
-    /// What the services tell by themselves, such as a match. Frames don't wait for that otherwise, and a duel waits some seconds of theirs
-    /// for its players.
+    /// Waits for something that the services send by themselves, such as a match. Otherwise frames don't wait for that, and a duel only waits some
+    /// seconds of the services' time for its players.
     /// </summary>
     protected static void AwaitNews(Func<bool> isTrue, string what)
     {
@@ -155,33 +155,33 @@ public abstract class ShippedGameTest : EngineTest
         WebTransfers.StepsWaitForAll = false;
     }
 
-    /// <summary>Of the search that has just begun.</summary>
+    /// <summary>Waits for the rival of the search that has just begun.</summary>
     protected static void AwaitRival()
     {
-        // A search without other players goes on for three seconds.
+        // A search without other players takes three seconds.
         StepFrames(170);
         AwaitNews(static () => MatchMaker.Instance.Status == MatchMakerStatus.Found, "a rival");
     }
 
-    /// <summary>As soon as this question can be answered.</summary>
+    /// <summary>Answers this dialog as soon as that is possible.</summary>
     protected static void AnswerDialog(string dialog, DialogButtonResult result = DialogButtonResult.Confirm)
     {
         Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == dialog && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, dialog);
         UIMessageBoard board = ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!;
-        // Nobody pays for he doesn't know what.
+        // The player has to know what they pay for.
         if (dialog is "PURCHASE_PREMIUMPAYMENT" or "PURCHASE_SOFTCONVERSION") Assert.NotEqual(LocalizationTools.GetText("PURCHASE_TITLE"), board.LocTextTitle!.GetComponent<Label>()!.Text);
         int answer = ConfirmDialogManager.Instance.TopMessage!._buttons.FindIndex(button => button.Result == result);
         board.DialogButtons[answer].Button.Clicked.Invoke();
         StepFrames(2);
     }
 
-    /// <summary>Presses what the game asks for, until it goes on.</summary>
+    /// <summary>Confirms the game's dialogs until the main menu is back.</summary>
     protected void DismissDialogs()
     {
         for (int i = 0; i < 100; i++)
         {
             StepFrames(20);
-            // Whoever waits may quit, too.
+            // A dialog that waits also has a button to quit.
             int onwards = ConfirmDialogManager.Instance.TopMessage?._buttons.FindIndex(static button => button.Result == DialogButtonResult.Confirm) ?? -1;
             if (onwards >= 0 && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board) board.DialogButtons[onwards].Button.Clicked.Invoke();
             else if (GSManager.Instance.IsConnected && Manager.GetGameContext<IErrorGameContext>()!.RetryConnectionStateProp == RetryConnectionState.Closed && !ConfirmDialogManager.Instance.HaveCurrentMessage) break;
@@ -193,7 +193,10 @@ public abstract class ShippedGameTest : EngineTest
     protected static void AwaitMusic(string name) =>
         Await(() => MusicManager.Instance.GetComponent<SoundSource>() is { IsPlaying: true } source && source.Clip!.Name == name, $"the music \"{name}\"");
 
-    /// <summary>Over the team's livery they are pictures, named like what they show. A painted car carries them letter by letter, in three places at first.</summary>
+    /// <summary>
+    /// Returns the numbers on a car. With the team's livery they are pictures that are named after their number. A painted car has one sticker for
+    /// each character, in three places at first.
+    /// </summary>
     protected static string[] FindNumbers(Actor car)
     {
         List<StickerOperation> stickers = car.GetComponent<VehicleSticker>()!.Description.Operations.ConvertAll(static operation => (StickerOperation)operation);
@@ -210,26 +213,26 @@ public abstract class ShippedGameTest : EngineTest
         return Scenes.FindComponent<SinglePlayerMenuPanel>()!;
     }
 
-    /// <summary>Into what comes next in the grand prix of the circuit that is on the page of single races.</summary>
+    /// <summary>Starts the next session in the grand prix of the circuit that is selected on the page of single races.</summary>
     protected void DriveGrandPrix()
     {
         OpenSingleRacePage().RaceGrandPrix();
         GoIntoSession();
     }
 
-    /// <summary>From the page of a grand prix.</summary>
+    /// <summary>Starts the next session from the page of a grand prix.</summary>
     protected void GoIntoSession()
     {
         for (int i = 0; i < 200 && Manager.CurrentGameMode is Common.MainMenu.MainMenu; i++)
         {
-            // What the last race has brought comes first.
+            // Rewards of the last race are shown first.
             if (KivoXpLevelUpRewardsWidget.TryGetInstance is { IsDisplaying: true } || KivoRewardFeedbackManager.TryGetInstance is { IsShowing: true }) InputDriver.Tap(Key.Return);
             else if (!Transitions.TransitionManager.Instance.IsInTransition) NextSession.GoOn();
             StepFrames(20);
         }
     }
 
-    /// <summary>Alone on a circuit, from the moment on in which the car may go.</summary>
+    /// <summary>Starts a solo drive on a circuit, and returns when the car may go.</summary>
     protected TimeAttackMode DriveAlone(string circuit)
     {
         Launch(termsAreAccepted: true);
@@ -239,7 +242,7 @@ public abstract class ShippedGameTest : EngineTest
         return (TimeAttackMode)AwaitStart();
     }
 
-    /// <summary>The race on this circuit that the page of single races offers, from the moment on in which the cars may go.</summary>
+    /// <summary>Starts the single race on this circuit, and returns when the cars may go.</summary>
     protected SingleRaceMode RaceOn(string circuit, GameDifficulty difficulty = GameDifficulty.Easy)
     {
         Launch(termsAreAccepted: true);
@@ -248,7 +251,7 @@ public abstract class ShippedGameTest : EngineTest
         return (SingleRaceMode)AwaitStart();
     }
 
-    /// <summary>From the menu, up to the film of the grid.</summary>
+    /// <summary>Starts a single race from the menu, up to the cinematic of the grid.</summary>
     protected SingleRaceMode BeginSingleRace(string circuit, SegmentType segment, GameDifficulty difficulty = GameDifficulty.Easy)
     {
         SinglePlayerMenuPanel page = OpenSingleRacePage();
@@ -304,12 +307,10 @@ public abstract class ShippedGameTest : EngineTest
         }
     }
 
-    /// <summary>
-    /// Ends the game and its services as if their process were killed now: what they would still write doesn't count.
-    /// </summary>
+    /// <summary>Ends the game and its services as if their process were killed now: what they would still write is discarded.</summary>
     protected void Kill()
     {
-        // Frames stepped by hand pass faster than real time: a disk would long have had what was saved some of them ago.
+        // Frames that are stepped by hand pass faster than real time. In reality the disk would have finished writing what was saved some frames ago.
         Preferences.PendingWrite.Wait();
         string left = DataFolder + ".left";
         foreach (string file in Directory.EnumerateFiles(DataFolder, "*", SearchOption.AllDirectories))
@@ -322,7 +323,7 @@ public abstract class ShippedGameTest : EngineTest
             }
             catch (FileNotFoundException)
             {
-                // A new version, which has just taken the place of the old one.
+                // A new version has just replaced the file.
             }
         }
         End();

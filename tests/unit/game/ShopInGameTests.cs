@@ -8,7 +8,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A player who buys something in the menu, while the services are there and while they aren't.</summary>
+/// <summary>A player who buys something in the menu, with and without the services.</summary>
 public sealed class ShopInGameTests : ShippedGameTest
 {
     private const int Price = 2;
@@ -39,7 +39,7 @@ public sealed class ShopInGameTests : ShippedGameTest
         string notes = Path.Combine(Device.PersistentFolder, AnalyticsManager.LogFolder, "notes.jsonl");
         Await(() => File.Exists(notes) && File.ReadAllText(notes).Contains("\"purchase_item\""), "a note of it");
 
-        // He is told to wait. What he has paid stays paid, once, and he gets it when they are back.
+        // The player is asked to wait. What was paid stays paid, once, and is delivered when the services are back.
         IsNetworkCut = true;
         Buy();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
@@ -49,7 +49,7 @@ public sealed class ShopInGameTests : ShippedGameTest
         Expect("Success", tickets - 2 * Price);
         Await(static () => !ConfirmDialogManager.Instance.HaveCurrentMessage, "the end of the words");
 
-        // The services have sold it, and nobody heard so before the game ended.
+        // The services have sold it, and the game ended before it received the response.
         AreResponsesLost = true;
         Buy();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");

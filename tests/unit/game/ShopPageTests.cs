@@ -33,7 +33,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A player who spends in the shop what he has won.</summary>
+/// <summary>A player who spends their winnings in the shop.</summary>
 public sealed class ShopPageTests : ShoppingTest
 {
     [Fact]
@@ -41,14 +41,14 @@ public sealed class ShopPageTests : ShoppingTest
     {
         OpenShop(tickets: 100, points: 2000);
         Assert.All(Shop.Tabs, static tab => Assert.NotEmpty(tab.ShopTileSlots.Where(static slot => slot.HasTile)));
-        // Who waits for a page hears of it once, and finds all that is on it.
+        // A listener that waits for a page is called once, when everything is on it.
         List<int> told = [];
         int tiles = Count();
         Shop.Tabs[2].TabContentInitialized += () => told.Add(Count());
         Shop.Tabs[2].RefreshPacks();
         Assert.Equal([tiles], told);
 
-        // An offer that was looked at closes with its card.
+        // Refreshing the offers closes the details of the one that is open.
         Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0].OnInfoButtonClicked();
         StepFrames(30);
         Assert.True(ShopPopup.Instance._window.IsOpen);
@@ -56,7 +56,7 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(30);
         Assert.False(ShopPopup.Instance._window.IsOpen);
 
-        // Points for tickets, and back with a loss.
+        // Points for tickets, and back at a loss.
         Buy("kivo.points.medium", (85, 3200));
         Buy("kivo.offer.tickets.small", (90, 2450), isAsked: true);
 
@@ -79,7 +79,7 @@ public sealed class ShopPageTests : ShoppingTest
         Await(static () => !ShopOffersManager.Instance.IsLeaguePackAvailable, "the league's pack");
         Await(static () => MainMenuNavigator.Instance.GetButton(MainMenuPage.RnD)._notifyNumberText!.Text == $"{RnDHelpers.ComputeNewPartsCount(KivoPlayerProfile.Current!.RndProfile)}", "the number of new parts");
 
-        // A team is its car, which can be driven then.
+        // Buying a team brings its car, which can then be driven.
         IShopTile team = Shop.Tabs[1].GetShopTilesByType(TileType.Team).MinBy(static tile => tile.StoreItem!.PriceInLocalCurrency)!;
         string car = ShopHelpers.RetrieveVehicleBundleFromStoreDesc(team.StoreDescription!)!.Items[0];
         team.OnBuyButtonClicked();
@@ -95,7 +95,7 @@ public sealed class ShopPageTests : ShoppingTest
         static int Count() => Shop.Tabs[2].ShopTileSlots.Count(static slot => slot.HasTile);
     }
 
-    /// <summary>For tickets there is nothing to tell: they would be bought with it.</summary>
+    /// <summary>Tickets have no details: the same press would buy them.</summary>
     [Fact]
     public void TilesLeadToWhatIsInThem()
     {
@@ -105,7 +105,7 @@ public sealed class ShopPageTests : ShoppingTest
         Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack).Count > 0, "the league's pack");
         var league = (LeaguePackTile)Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack)[0];
         Assert.Equal(ShopContentType.LeaguePack, Ask(league));
-        // Each kind of parts has its own card, and together they are what the tile says.
+        // Each kind of parts has its own card, and together they match the number on the tile.
         string mark = RewardUIList.MULTIPLY_MARK;
         Assert.Equal(league._partsAmount.Text, $"x{((ShopPopupLeaguePackContent)ShopPopup.Instance.GetPopup(ShopContentType.LeaguePack)!)._list.RewardUIItems
             .Where(static item => item.SceneObject.ActiveSelf && item.RewardUIType is >= RewardUIType.RandomParts and <= RewardUIType.GuaranteedLegendaryParts)
@@ -124,7 +124,7 @@ public sealed class ShopPageTests : ShoppingTest
         }
     }
 
-    /// <summary>He turns the cards with the key that buys them, and presses it once more than there are cards.</summary>
+    /// <summary>The key that turns the cards also buys them, and is pressed once more than there are cards.</summary>
     [Fact]
     public void OnePressTooManyBuysNothing()
     {
@@ -138,13 +138,13 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.True(points < 5000);
         for (int i = 0; i < 200 && KivoRewardFeedbackManager.Instance.IsShowing; i++) Press();
         Press();
-        // The last one is held until the shop listens again.
+        // The last press is held until the shop accepts input again.
         InputDriver.Press(Key.Return);
         StepFrames(60);
         InputDriver.Release(Key.Return);
         StepFrames(60);
         Assert.Equal((false, points), (KivoRewardFeedbackManager.Instance.IsShowing, Money.Points));
-        // Not even one that comes later: what has paid isn't selected any more.
+        // Later presses buy nothing, either: the offer that was paid isn't selected any more.
         for (int i = 0; i < 3; i++) Press();
         Assert.Equal((false, points), (KivoRewardFeedbackManager.Instance.IsShowing, Money.Points));
     }
@@ -161,7 +161,7 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(5);
         CashShopPanel tickets = menu.CashShopPanels[0];
         Assert.Equal((true, 5), (tickets.PanelContent.ActiveSelf, tickets.GridLayout.NbVirtualChildren));
-        // Pressed twice in a hurry, it is bought once.
+        // Pressed twice in a hurry, it is only bought once.
         ItemPack pack = tickets.GridLayout.GetActiveChildById(0)!.GetComponent<ItemPack>()!;
         pack.Clicked.Invoke();
         pack.Clicked.Invoke();
@@ -170,13 +170,13 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(60);
         Assert.Equal(((5, 1250), null), (Money, ConfirmDialogManager.Instance.TopMessage?.DialogUID));
 
-        // The rest of the price isn't paid with those that he has: it would be more than he gets.
+        // Tickets don't pay for the missing points: that would take more of them than the pack brings.
         tickets.GridLayout.GetActiveChildById(1)!.GetComponent<ItemPack>()!.Clicked.Invoke();
         AnswerDialog("PURCHASE_OUTOFRESOURCEPOINTS");
         StepFrames(3);
         Assert.Equal((false, true), (tickets.PanelContent.ActiveSelf, menu.CashShopPanels[1].PanelContent.ActiveSelf));
 
-        // A pack gets cheaper before his eyes.
+        // A pack gets cheaper while the player looks at it.
         DiscountManager discounts = DiscountManager.Instance;
         discounts.WillDisplayDiscount = false;
         var cheaper = new DiscountContainer(DiscountType.InAppPurchase, QuorStoreManager.Instance.GetCashShopStoreItems()[0].Id, "", "", ZorvikTime.UtcNow.AddDays(1), 20, "");
@@ -201,7 +201,7 @@ public sealed class ShopPageTests : ShoppingTest
         Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the way back");
         StepFrames(5);
 
-        // The game believes in a lower price than the services: they refuse, and nothing is wrong with the line.
+        // The game expects a lower price than the services: they refuse, and the connection isn't to blame.
         Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2].OnInfoButtonClicked();
         var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.TeamPack)!;
         Await(() => teams.IsListInitialized, "the teams");
@@ -240,7 +240,7 @@ public sealed class ShopPageTests : ShoppingTest
         }
     }
 
-    /// <summary>Each weekend another kind of thing costs less, for the player as for the services.</summary>
+    /// <summary>Each weekend something else costs less, for the game as for the services.</summary>
     [Fact]
     public void OnAWeekendPointsAreCheaper()
     {
@@ -253,9 +253,9 @@ public sealed class ShopPageTests : ShoppingTest
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Duel);
         StepFrames(2);
         var card = Scenes.FindComponent<PromoTimerButton>()!;
-        // The league's pack comes first.
+        // The league's pack is shown first.
         Assert.Equal("-30%", card._promoAmount.Text);
-        // It waits for whoever is about to press it.
+        // The card doesn't change while the pointer is on it.
         InputDriver.MoveMouse(Vector2.Zero);
         StepFrames(60);
         InputDriver.MoveMouse(OneDevice.FindMiddle(card));
@@ -263,7 +263,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal(("-30%", 1f), (card._promoAmount.Text, card._transitionFader.Alpha));
         InputDriver.MoveMouse(Vector2.Zero);
         Await(() => card._promoAmount.Text != "-30%", "the next one");
-        // Then that for newcomers, which says first what the new season means to them.
+        // Then the offer for new players, which first explains what the new season means to them.
         card.DisplayPromo(1);
         card._promoButton.Clicked.Invoke();
         StepFrames(5);
@@ -295,7 +295,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal(("-1", true), (ShopHelpers.GetFreePackUID(), mission.IsFinished()));
         EndReveal();
 
-        // Whoever presses twice while the services think buys one part, and takes a box once.
+        // Pressing twice while the services respond buys one part, and takes a box once.
         parts = CountParts();
         Press(Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart)[1]);
         EndReveal();
@@ -325,7 +325,7 @@ public sealed class ShopPageTests : ShoppingTest
     public void TheCalendarOpensADoorADay()
     {
         OpenShop(tickets: 20, points: 0, day: new(2026, 12, 16));
-        // Without the holidays' picture their packs are sold all the same.
+        // Without the background of the holidays their packs are still sold.
         List<HolidaysCashShopTheme> themes = [];
         Assert.True(SeasonalManager.Instance.RetrieveOngoingSeasonalAgents(themes));
         themes[0]._backgroundBundlePath = "gone";
@@ -371,7 +371,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal((true, card.SkipItemPack.Price!.Text, 20), (ShopPopup.Instance.GetPopup(ShopContentType.MissionSkip)!.SceneObject.ActiveInHierarchy, ShopPopup.Instance.Price!.Label!.Text, Money.Tickets));
         ShopPopup.Instance.OnButtonClicked();
         Await(() => card.Mission != unwanted, "another mission");
-        // Its card shows another one before he agrees.
+        // The card shows another mission before the player confirms.
         IMission next = card.Mission!;
         card.SkipItemPack.OnInfoButtonClicked();
         card.Init(missions.SkipMission(next));
@@ -382,7 +382,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal((18, false), (Money.Tickets, missions.DailyMissions.Contains(unwanted)));
     }
 
-    /// <summary>He drives the car, and wears the helmet at once.</summary>
+    /// <summary>The player drives the car, and wears the helmet at once.</summary>
     [Fact]
     public void ATeamSellsItsCarAndItsHelmetsAlone()
     {
@@ -397,7 +397,7 @@ public sealed class ShopPageTests : ShoppingTest
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(() => slide._carPack._ownedText.ActiveSelf, "the car");
         Assert.True(InventoryHelper.IsAlreadyPossessed(slide._carPack.Bundle!.Items[0], PurchaseType.Vehicle));
-        // Nobody sells it to him again with the rest of the team.
+        // The car isn't sold again with the rest of the team.
         Assert.True(((SingleTeamTile)Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2])._ownedLayer.ActiveSelf);
         slide._helmet2Pack.OnBuyButtonClicked();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
@@ -407,7 +407,7 @@ public sealed class ShopPageTests : ShoppingTest
         DriveIt(car, helmet);
     }
 
-    /// <summary>From the garage onto the grid.</summary>
+    /// <summary>Selects the car in the garage, and drives it.</summary>
     private void DriveIt(int car, int helmet)
     {
         ShopPopup.Instance.Hide();
@@ -425,7 +425,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal(model, race.MainRacer.Actor!.ModelDescription!.UniqueID);
     }
 
-    /// <summary>After a purchase the offers stand there anew, with pictures that come at once.</summary>
+    /// <summary>After a purchase the offers are rebuilt, and their pictures load at once.</summary>
     [Fact]
     public void ASeasonsPassIsShownAgain()
     {
@@ -439,7 +439,7 @@ public sealed class ShopPageTests : ShoppingTest
         static void AwaitPass() => Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.SeasonPass) is [{ IsLoaded: true }], "the season's pass");
     }
 
-    /// <summary>The choice begins as soon as he has it, and waits for him when he leaves it.</summary>
+    /// <summary>The choice opens as soon as the pass is bought, and stays available if the player leaves it.</summary>
     [Fact]
     public void APassOfTheYearBringsACarAndAHelmet()
     {
@@ -457,7 +457,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.True(teams.SceneObject.ActiveInHierarchy);
         ShopPopup.Instance.Hide();
         StepFrames(30);
-        // Neither with a team nor in his garage does anybody pay for what he can choose.
+        // Neither with a team nor in the garage does the player pay for what they can choose.
         Shop.Tabs[1].GetShopTilesByType(TileType.Team)[0].OnBuyButtonClicked();
         Assert.True(teams.SceneObject.ActiveInHierarchy);
         ShopPopup.Instance.Hide();
@@ -481,7 +481,7 @@ public sealed class ShopPageTests : ShoppingTest
         Await(() => InventoryHelper.IsAlreadyPossessed(car, PurchaseType.Vehicle), "the car");
         Await(() => teams._overrideTitle!.Text == "Choose your helmet", "the helmets");
         Assert.True(slide._carPack._ownedText.ActiveSelf);
-        // Whoever presses on sees other teams, and chooses nothing.
+        // Pressing on shows other teams, and chooses nothing.
         for (int i = 0; i < 3; i++) OneDevice.Tap(Key.Return, pause: 56);
         Assert.True(OneDevice.Selected!.IsInteractable());
         Assert.All(teams._parentTransform.GetComponentsInChildren<ShopHelmetPack>(), static helmet => Assert.True(helmet._freeButton.ActiveSelf));
@@ -494,7 +494,9 @@ public sealed class ShopPageTests : ShoppingTest
         static YearPassTile YearPass() => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<YearPassTile>().FirstOrDefault()!;
     }
 
-    /// <summary>Neither a pass that would bring one, nor the word that they are cheaper. Gifts that can't be chosen any more don't wait either.</summary>
+    /// <summary>
+    /// Neither a pass that would bring a car, nor the message that cars are cheaper. Gifts that can't be chosen any more aren't offered, either.
+    /// </summary>
     [Fact]
     public void WhoHasAllCarsIsOfferedNone()
     {
@@ -512,7 +514,7 @@ public sealed class ShopPageTests : ShoppingTest
         ComeBack();
         Assert.Empty(Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<IGiftOfferTile>());
 
-        // Whoever has bought it before chooses his helmet.
+        // A player who has bought it before chooses a helmet.
         Change($"'$.inventory.OfficialHelmet', json('[]'), '$.seasonPassesData', json('[{giftsOfPass}]')");
         ComeBack();
         MainMenuNavigator.Instance.GetButton(MainMenuPage.Shop).Button!.Clicked.Invoke();
@@ -531,19 +533,19 @@ public sealed class ShopPageTests : ShoppingTest
             PromoTimerButton card = Scenes.FindComponent<PromoTimerButton>()!;
             SceneObject cars = card._promoDisplayers[(int)ShopContentType.CarPack]!;
             for (int i = 0; i < 60 * 20 && !cars.ActiveSelf; i++) StepFrames(1);
-            // A message says so as well.
+            // The condition for a message follows the same rule.
             Assert.Equal(cars.ActiveSelf, new ShopPromoCondition { _promoContentType = ShopContentType.CarPack }.Evaluate(new TargetingMessageDescription(1), new TargetingMessageConditionEvents()));
             return cars.ActiveSelf;
         }
     }
 
-    /// <summary>For a day each player may have a pack to begin with, and in the holidays another one.</summary>
+    /// <summary>For a day each player may buy a starter pack, and in the holidays another one.</summary>
     [Fact]
     public void PacksOfTheMomentAreHadOnce()
     {
         OpenShop(tickets: 40, points: 0, day: new(2026, 12, 16));
         int parts = CountParts();
-        // Last year the last team was the first.
+        // Last year's order has the last team first.
         KivoDataCatalog series = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!;
         KivoSeasonData season = series.GetCurrentSeasonData()!;
         series.AddSeason(new KivoSeasonData(1) { _year = season.Year - 1, _teams = season._teams, _pilots = season._pilots, _helmets = season._helmets, _teamsOrder = [.. season.TeamsOrder.AsEnumerable().Reverse()] });
@@ -572,7 +574,7 @@ public sealed class ShopPageTests : ShoppingTest
         static T Find<T>() where T : IShopTile => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<T>().FirstOrDefault()!;
     }
 
-    /// <summary>The shop says so itself, on its page and where players are led who lack tickets.</summary>
+    /// <summary>The shop shows this on its page, and where players without tickets are led.</summary>
     [Fact]
     public void TicketsAreSoldOutUntilTheNextDay()
     {
@@ -611,7 +613,7 @@ public sealed class ShopPageTests : ShoppingTest
         }
     }
 
-    /// <summary>It is sold once, for as much as the usual ones.</summary>
+    /// <summary>The holiday pack is sold once, for the usual price.</summary>
     [Fact]
     public void TheHolidaysTicketsMakeRoomForTheUsualOnes()
     {
@@ -638,7 +640,7 @@ public sealed class ShopPageTests : ShoppingTest
         static (Color, float) Looks(int place) => (Find(place)!._packContent.Color, Find(place)!._packContent.FontSize);
     }
 
-    /// <summary>By the tile of the currencies' page.</summary>
+    /// <summary>Buys an item with its tile on the page of currencies, and waits for the money that is left.</summary>
     private static void Buy(string item, (int Tickets, int Points) left, bool isAsked = false)
     {
         Shop.Tabs[2].GetShopTileById(item)!.OnBuyButtonClicked();
@@ -665,13 +667,13 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(30);
         Assert.False(popup._popup.IsOpen);
         Assert.Equal("2", Assert.Single(KivoPlayerProfile.Current!.TargetingProfile.MessagesReceived).MessageId);
-        // One that couldn't be saved isn't forgotten.
+        // A message that couldn't be saved isn't lost.
         KivoPlayerProfile.Current.TargetingProfile.AddNewMessageReceived("77");
         manager.OnGameModeStarted(MainMenu.Current!);
         Assert.Equal((true, false), (KivoPlayerProfile.Current.TargetingProfile.FindReceivedMessage("77") is not null, KivoPlayerProfile.Current.TargetingProfile.IsDirty()));
     }
 
-    /// <summary>While they run, and with the way to their pass.</summary>
+    /// <summary>While these races run, and with a button that leads to their pass.</summary>
     [Fact]
     public void TheGameTellsOfTheHauntedRaces()
     {
@@ -683,20 +685,20 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.True(haunted._seasonPassButton.ActiveInHierarchy);
         haunted.OnClick();
         Assert.Equal((false, MainMenuPage.Event, SeasonPassHelper.EventPassOffer), (popup._popup.IsOpen, MainMenuNavigator.Instance.FocusedButton!.Page, ShopPopup.Instance.StoreItem?.Id));
-        // The pass is praised for gold.
+        // The pass is advertised with the reward of the gold tier.
         GPEventSeasonDescription season = GPEventManager.FindSeason(HalloweenGyroButton.HALLOWEEN_SEASON_UID)!;
         var pass = (ShopPopupSeasonPassContent)ShopPopup.Instance.GetPopup(ShopContentType.SeasonPass)!;
         Assert.Contains($"{MathF.Ceiling(season.GetRewardByTier(0)!.GetRewardForLeaguePool(GPEventHelper.GetLeaguePool(season))!.KivoCredits * season.SeasonPassFactor)}", pass._endRewardFactorSubText.Label!.Text);
         ShopPopup.Instance.Hide();
 
-        // An offer's message says on its button what that costs usually.
+        // The button of an offer's message also shows the usual price.
         popup.Show([new TargetingMessageDescription(99) { _localizedTextTemplate = "messages/paint", _retreiveDataFromStoreDescription = true, _targetStoreItemUID = "kivo.offer.league.5" }], static _ => { });
         Await(() => popup._popup.IsOpen, "the offer");
         Assert.Matches("^<s>[1-9].+</s>    [1-9]", popup._localizedTextButton.Label!.Text);
         popup.HandleBackButton();
     }
 
-    /// <summary>Those of offers that take turns lie below that of their place, where keys found them.</summary>
+    /// <summary>The prices of rotating offers are below that of their slot, where keys could reach them.</summary>
     [Fact]
     public void WhoComesBackFindsOnePriceInEachPlace()
     {
@@ -711,7 +713,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.All(places, static place => Assert.Same(place.Footer, Assert.Single(place.GetComponentsInChildren<ShopTileFooter>())));
     }
 
-    /// <summary>The place's button says it, as the offer's own is hidden.</summary>
+    /// <summary>The slot's button shows this, because the offer's own is hidden.</summary>
     [Fact]
     public void ATeamThatIsHisShowsNoPriceAnyMore()
     {
@@ -761,7 +763,7 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(120);
         Assert.Equal(left, Money);
 
-        // Prices lie below the way out of an offer, too.
+        // There are prices below the button that closes an offer, too.
         points.OnInfoButtonClicked();
         StepFrames(30);
         Assert.Equal("Back", OneDevice.Describe(OneDevice.Selected));
@@ -774,7 +776,7 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(30);
         Assert.False(ShopPopup.Instance._window.IsOpen || ConfirmDialogManager.Instance.HaveCurrentMessage);
 
-        // Keys pay nothing by that either, and go on at once.
+        // Keys pay nothing by that, either, and can continue at once.
         points.OnInfoButtonClicked();
         StepFrames(30);
         left = Money;
@@ -791,7 +793,7 @@ public sealed class ShopPageTests : ShoppingTest
         }
     }
 
-    /// <summary>Whoever doesn't want it at once finds it in the cash shop.</summary>
+    /// <summary>A player who doesn't want it at once finds it in the cash shop.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

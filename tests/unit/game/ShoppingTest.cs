@@ -12,17 +12,17 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A player with money in front of the shop.</summary>
+/// <summary>A player with money in the shop.</summary>
 public abstract class ShoppingTest : ShippedGameTest
 {
-    /// <summary>What the services have for the player today.</summary>
+    /// <summary>Key of today's offers in the player's data.</summary>
     protected const string Shelf = "shopProfile";
 
     protected static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
     protected static (int Tickets, int Points) Money => ((int)Wallet.KivoTickets, (int)Wallet.ResourcePoints);
     protected static ShopMenuPanel Shop => ShopMenuPanel.Current!;
 
-    /// <param name="day">A Wednesday in autumn, when everything costs as much as always, if no other is wanted.</param>
+    /// <param name="day">Defaults to a Wednesday in autumn, when everything has its usual price.</param>
     protected void OpenShop(int tickets, int points, DateOnly? day = null)
     {
         OpenMenu(tickets, points, day);
@@ -41,8 +41,8 @@ public abstract class ShoppingTest : ShippedGameTest
         Change($"'$.wallet.resourcePoints', {points}, '$.wallet.kivoTickets', {tickets}, '$.{Keys.Player.Ranking.Value}.{Keys.Ranking.LeagueTier.Value}', 5, '$.{Shelf}.{Keys.League.LeaguePromoEndDate.Value}', {Time.GetUtcNow().AddDays(1).ToUnixTimeMilliseconds()}");
     }
 
-    /// <summary>Starts anew with other data of the player.</summary>
-    /// <param name="values">Paths and what stands there then, as SQL.</param>
+    /// <summary>Restarts the game with changed data of the player.</summary>
+    /// <param name="values">JSON paths and their new values, as SQL.</param>
     protected void Change(string values)
     {
         StopServices();
@@ -53,14 +53,14 @@ public abstract class ShoppingTest : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
     }
 
-    /// <summary>For the game and the services.</summary>
+    /// <summary>Sets the clock of the game and the services.</summary>
     protected void MoveClock(DateTime to)
     {
         ((AnotherDay)Time).Offset = to - DateTime.UtcNow;
         ZorvikTime.Instance._InitializeReference(to);
     }
 
-    /// <summary>Turns all cards, and goes on.</summary>
+    /// <summary>Turns all reward cards, and continues.</summary>
     protected static void EndReveal()
     {
         Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "something to see");

@@ -17,12 +17,12 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Whole ways to buy something: with one device, over midnight, with too little money, and when something breaks.</summary>
+/// <summary>Whole purchases: with one device, over midnight, with too little money, and when something breaks.</summary>
 public sealed class ShoppingWaysTests : ShoppingTest
 {
     private static DailyPartTile? PartOfTheDay => Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart).OfType<DailyPartTile>().FirstOrDefault(static tile => tile.SceneObject.ActiveInHierarchy);
 
-    /// <summary>From the menu to the last copy, which he finds among his parts.</summary>
+    /// <summary>From the menu to the last copy, which is then among the player's parts.</summary>
     [Theory]
     [InlineData("pad")]
     [InlineData("keys")]
@@ -53,7 +53,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
                 if (hand.Points) hand.Point(KivoRewardFeedbackManager.Instance._closeClicker);
                 else hand.Press();
             }
-            // The next copy is offered at once, and he thinks about it.
+            // The next copy is offered at once, and the player hesitates.
             StepFrames(30);
             if (ShopPopup.Instance._window.IsOpen) hand.Leave();
             StepFrames(30);
@@ -90,7 +90,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         hand.Point(Shop.Tabs[2].GetShopTileById("kivo.offer.tickets.small")!.Footer!.Button);
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         StepFrames(40);
-        // A press on the words answers nothing.
+        // A press on the text answers nothing.
         hand.Point(Scenes.FindComponent<UIMessageBoard>()!.LocTextBody!);
         StepFrames(40);
         hand.Point(Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[1].Button);
@@ -102,7 +102,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         Assert.Equal((5, 250), Money);
     }
 
-    /// <summary>Tickets pay for the points that he lacks, and he drives at once.</summary>
+    /// <summary>Tickets pay for the missing points, and the car can be driven at once.</summary>
     [Fact]
     public void ACarIsBoughtWithTooFewPoints()
     {
@@ -127,7 +127,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         Assert.Equal(car, ((IRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.ModelDescription!.UniqueID);
     }
 
-    /// <summary>The shop asks for no pack that one can pay, but then tickets are asked for.</summary>
+    /// <summary>The shop doesn't ask before it sells a pack that the player can afford, but it does before it takes tickets.</summary>
     [Fact]
     public void PartsAreNamedBeforeTicketsPayForThem()
     {
@@ -138,7 +138,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         Await(() => CountParts() > parts, "the parts");
     }
 
-    /// <summary>Nobody has to leave the shop to see what the new day has.</summary>
+    /// <summary>The player needn't leave the shop to see the new day's offers.</summary>
     [Fact]
     public void AtMidnightTheShopHasOtherThings()
     {
@@ -150,7 +150,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         MoveClock(new DateTime(2026, 11, 22, 23, 59, 59, DateTimeKind.Utc));
         StepFrames(30);
         Assert.Equal(before, ReadParts());
-        // Whoever buys one in this moment hears the answer first.
+        // A purchase that is under way at this moment gets its response first.
         DailyPartTile bought = PartOfTheDay!;
         Shop.ShowLocker("");
         MoveClock(new DateTime(2026, 11, 23, 0, 0, 0, DateTimeKind.Utc));
@@ -165,7 +165,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         static string[] ReadParts() => [KivoPlayerProfile.Current!.ShopProfile.FirstShopDailySlot!.ItemId, KivoPlayerProfile.Current.ShopProfile.SecondShopDailySlot!.ItemId, .. Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart).OfType<DailyPartTile>().Select(static tile => tile._partCount.Text)];
     }
 
-    /// <summary>He has seen a part, and the services sell another one by now.</summary>
+    /// <summary>The player has looked at a part, and the services sell another one by now.</summary>
     [Fact]
     public void YesterdaysPartIsNotPaidForAfterMidnight()
     {
@@ -182,7 +182,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         Await(() => CountParts() > parts, "a part of the new day");
     }
 
-    /// <summary>Up to the last moment of the 4th of January, and with new doors in December.</summary>
+    /// <summary>Until the last moment of 4 January, and with new doors in December.</summary>
     [Fact]
     public void TheHolidaysGoAndComeBack()
     {
@@ -192,17 +192,17 @@ public sealed class ShoppingWaysTests : ShoppingTest
         door._button.Clicked.Invoke();
         Await(static () => Money != (0, 0), "the small gift");
         (int, int) money = Money;
-        // The large one is for who has the pass.
+        // The large gift requires the pass.
         door._button.Clicked.Invoke();
         StepFrames(60);
         Assert.Equal((money, 0), (Money, CountParts()));
         var calendar = Scenes.FindComponent<ChristmasCalendar>()!;
         Assert.Equal((true, true), (calendar.IsOpen, IsPassSold()));
-        // Somebody looks at it while the holidays end.
+        // The holidays end while the player looks at the calendar.
         MoveClock(new DateTime(2027, 1, 5, 0, 0, 1, DateTimeKind.Utc));
         StepFrames(150);
         Assert.Null(Scenes.FindComponent<KivoChristmasPassActivator>());
-        // Something may have covered it.
+        // Another popup may have covered the calendar.
         PopupManager.Instance.CurrentPopupWidget?.Hide();
         Assert.Equal((false, false), (calendar.IsOpen, IsPassSold()));
         foreach ((DateTime day, int doors) in new[] { (new DateTime(2027, 1, 5, 1, 0, 0), 0), (new DateTime(2027, 12, 12, 1, 0, 0), 3) })
@@ -210,7 +210,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
             MoveClock(DateTime.SpecifyKind(day, DateTimeKind.Utc));
             Launch();
             AwaitMode(DunvikGameModes.MainMenu);
-            // The services tell of the new ones with the next word on the player.
+            // The services send the new doors with the next update of the player.
             StepFrames(150);
             Assert.Equal((doors > 0, doors), (Scenes.FindComponent<KivoChristmasPassActivator>() is not null, doors == 0 ? 0 : CountDoors()));
         }
@@ -225,8 +225,8 @@ public sealed class ShoppingWaysTests : ShoppingTest
         }
     }
 
-    /// <summary>The menu that knows of it is hidden as long as the calendar is open.</summary>
-    /// <param name="isAsked">A gift lies over it.</param>
+    /// <summary>The menu that follows the holidays is hidden while the calendar is open.</summary>
+    /// <param name="isAsked">Whether a gift covers the calendar.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -250,11 +250,11 @@ public sealed class ShoppingWaysTests : ShoppingTest
         MoveClock(new DateTime(2027, 1, 5, 0, 0, 1, DateTimeKind.Utc));
         if (isAsked) EndReveal();
         StepFrames(60);
-        // Whoever paid for the pass now would have to wait for a year.
+        // A pass bought now would be of no use for a year.
         Assert.Equal((false, false), (calendar.IsOpen, ShopPopup.Instance._window.IsOpen));
     }
 
-    /// <summary>Another version of the game may have had them. Each costs a line, and the shop is there.</summary>
+    /// <summary>Another version of the game may have stored them. Each is logged, and the rest of the shop works.</summary>
     [Fact]
     public void UnknownThingsLeaveTheRestOfTheShop()
     {
@@ -268,8 +268,8 @@ public sealed class ShoppingWaysTests : ShoppingTest
         ClearErrors();
     }
 
-    /// <summary>He has what he has paid for, or his money, and can go on.</summary>
-    /// <param name="fault">The services say no, nobody hears them for a while, or the game ends before it has heard them.</param>
+    /// <summary>The player has either the purchase or the money, and can continue.</summary>
+    /// <param name="fault">The services refuse, can't be reached for a while, or the game ends before it receives their response.</param>
     [Theory]
     [InlineData("refused")]
     [InlineData("cut")]
@@ -289,7 +289,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
             ("a week as VIP", static () => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<VIPOfferTile>().First().OnBuyButtonClicked()),
         }.Take(isKilled ? 2 : int.MaxValue))
         {
-            // The player believes in money that he hasn't got.
+            // The game shows money that the player doesn't have.
             if (isRefused) Wallet.ApplyCurrency(Consumable.KivoTicket, 400f, silent: true, raiseEvent: false);
             if (isRefused) Wallet.ApplyCurrency(Consumable.ResourcePoint, 20000f, silent: true, raiseEvent: false);
             var before = Count();
@@ -323,7 +323,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
 
     private static ((int, int) Money, int Parts, int Offers) Count() => (Money, CountParts(), KivoPlayerProfile.Current!.KivoInventoryProfile.GetOwnedItemUids(PurchaseType.Store).Count);
 
-    /// <summary>Looks at all that comes, until the player can go on.</summary>
+    /// <summary>Dismisses everything that appears, until the player can continue.</summary>
     private static void DismissRewards(string name)
     {
         int quiet = 0;

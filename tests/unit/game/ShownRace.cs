@@ -6,10 +6,10 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Reads the display as a driver does, and compares it with what has happened in the race.</summary>
+/// <summary>Reads the display as a driver does, and compares it with the state of the race.</summary>
 internal static class ShownRace
 {
-    /// <summary>Hundredths are cut.</summary>
+    /// <summary>Hundredths are truncated.</summary>
     public const float Precision = 0.0101f;
 
     public static void AssertTrue(IKivoRaceMode race)
@@ -39,7 +39,7 @@ internal static class ShownRace
         {
             UIKivoSectorPanelItem sector = display.SectorPanel._sectors[i];
             if (sector.PlayerChrono < 0f) continue;
-            // What runs is a frame old, and written at every third one.
+            // A running time is a frame old, and is written every third frame.
             if (!sector.IsPlayerChronoLocked)
                 Assert.Equal(player.Progression.ComputeLapTime(player.Progression.TotalTimeInSeconds) - player.Progression.LastCheckpointTime, sector.PlayerChrono, 0.05f);
             else Assert.Equal(player.Progression.GetSectorById(i)!.SectorTime, Read(sector._playerChronoText), Precision);
@@ -50,7 +50,7 @@ internal static class ShownRace
         float GetTime(Racer racer) => HasFinished(racer) ? racer.Progression!.FinishLineCrossTime : player.Progression!.EffectiveTotalTimeInSeconds;
     }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Returns the time on a label, in seconds.</summary>
     public static float Read(Label label)
     {
         string[] parts = label.Text.Trim().Split(':');

@@ -9,7 +9,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>What can be chosen for a single race, and what is remembered of it.</summary>
+/// <summary>The options of a single race, and which of them are stored.</summary>
 public sealed class SingleRacePageTests : ShippedGameTest
 {
     private static SinglePlayerMenuPanel Page => Scenes.FindComponent<SinglePlayerMenuPanel>()!;
@@ -19,7 +19,7 @@ public sealed class SingleRacePageTests : ShippedGameTest
     {
         OpenPage();
         Assert.Equal((0, SegmentType.RaceStart, 1, GameDifficulty.Easy), Read());
-        // Over the track's picture a swipe leads to its neighbours.
+        // Swiping across the track's picture selects its neighbours.
         foreach ((float way, int expected) in new[] { (-20f, 1), (-20f, 2), (20f, 1), (20f, 0) })
         {
             Vector2 place = new(Screen.Width * 0.7f, Screen.Height * 0.5f);
@@ -39,7 +39,7 @@ public sealed class SingleRacePageTests : ShippedGameTest
         Step(Page._lapsNumberToggle, 4);
         Step(Page._difficultyToggle, 1);
         Page.OnPlayButtonClicked();
-        // One race is enough.
+        // Pressed twice, only one race starts.
         Page.OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         Assert.Equal(2, Manager.StackedGameModes.Length);

@@ -20,7 +20,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>From the main menu into a race, over its finish, and onto the grid again.</summary>
+/// <summary>From the main menu into a race, across its finish line, and onto the grid again.</summary>
 public sealed class SingleRaceTests : ShippedGameTest
 {
     [Fact]
@@ -43,7 +43,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.Equal(chosen.OpponentCount + 1, race.RacersCount);
         Assert.Equal(ActorType.RacePlayer, race.MainRacer!.Type);
         Await(() => race.RacerPilots.All(static pilot => FindNumbers(pilot!.Racer!.Actor!) is [var number, ..] && number == $"{pilot.PilotNumber}"), "each driver's number on his car");
-        // The film of the grid would go on for a while.
+        // The cinematic of the grid would go on for a while.
         AwaitMusic("Start line");
         Await(() => ((ICinematicIntroSequence)race.GetSequence(RaceModeSequence.CinematicIntro)!).SkipButton is not null, "the button that skips the film");
         Assert.True(race.IsInCinematic);
@@ -54,7 +54,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         Await(() => race.Sequencer!.CurrentSequence is IIntroSequence, "the countdown");
         Await(() => race.IsRaceStarted, "the start");
         AwaitMusic("Race");
-        // The start has its gantry; posts stand where sectors end.
+        // The start has its gantry; posts mark the ends of sectors.
         RaceMarkerMeshSides?[] posts = [.. race.RaceModeSettings!.Chrono!.Markers.Select(static marker => marker.GetComponentInChildren<RaceMarkerMeshSides>(includeInactive: true))];
         Assert.Equal([false, true, true], posts.Select(static post => post is not null));
         var car = (CarDynamics)race.MainRacer.Actor!.Dynamics;
@@ -69,15 +69,15 @@ public sealed class SingleRaceTests : ShippedGameTest
             if (i % 50 == 49 && !race.IsFinished) ShownRace.AssertTrue(race);
         }
         Assert.True(race.IsFinished && isLastPostSeen);
-        // The player may let go: the car finds its way by itself.
+        // The player may let go: the car drives by itself.
         StepFrames(60 * 6);
         Assert.True(car.LongitudinalVelocity > 10f);
         Assert.Equal((int)(race.MainRacer.Progression!.BestLapTime * 1000f), KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS);
-        // Everybody has driven, and stands in the result with a time.
+        // All racers have driven, and are in the results with a time.
         Assert.All(race.Racers, static racer => Assert.True(racer.Actor!.RacingLineDistance > 1000f));
         var result = Scenes.FindComponent<SingleModeEndRacePanel>()!;
         Assert.True(result._panelParent.ActiveSelf);
-        // The car is seen beside it.
+        // The car is visible beside the results.
         Assert.InRange(FindInPicture(), 0.65f, 0.95f);
         Assert.InRange(result._leaderboard.PlayerIndex, 0, race.RacersCount - 1);
         Assert.Equal(race.MainRacer.Progression.FinalTimeInSeconds, ShownRace.Read(
@@ -97,11 +97,11 @@ public sealed class SingleRaceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.True(spectator.Faults.Length == 0, spectator.Faults);
 
-        // From 0 at the left edge to 1.
+        // Returns the car's position on the screen, from 0 at the left edge to 1.
         float FindInPicture() => CameraManager.MainFrameCurrentCamera!.WorldToViewportPoint(race.MainRacer!.Actor!.Transform.Position).X;
     }
 
-    /// <summary>Without a way through the menu.</summary>
+    /// <summary>Without returning to the menu.</summary>
     [Fact]
     public void AnotherRaceTakesThePlaceOfTheFirst()
     {
@@ -124,7 +124,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
     }
 
-    // In a town a wall leads along the whole road, but it doesn't drive for the player.
+    // In a town there are walls along the whole road, but they don't steer for the player.
     [Fact]
     public void TheFirstRivalsAreFasterThanTheLastAndHardOnesFasterThanEasyOnes()
     {
@@ -132,12 +132,12 @@ public sealed class SingleRaceTests : ShippedGameTest
         float[] easy = Race(GameDifficulty.Easy), hard = Race(GameDifficulty.Hard);
         Assert.NotEqual(strengths[0]!.VelocityCautionCoefficient, strengths[1]!.VelocityCautionCoefficient);
         Assert.True(easy[..3].Average() > easy[^3..].Average(), string.Join(" ", easy));
-        // Whoever was held up on the way tells nothing.
+        // Cars that were held up on the way say nothing about their speed.
         Assert.True(BetterHalf(hard) > BetterHalf(easy), $"{string.Join(" ", hard)} m, {string.Join(" ", easy)} m");
 
         static float BetterHalf(float[] ways) => ways.OrderDescending().Take(4).Average();
 
-        // How far each rival comes, in the order of the grid.
+        // Returns how far each rival gets, in the order of the grid.
         float[] Race(GameDifficulty difficulty)
         {
             SingleRaceMode race = RaceOn("PortLanterne", difficulty);
@@ -228,7 +228,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.True(spectator.Faults.Length == 0, spectator.Faults);
     }
 
-    /// <summary>First the film, then the wait for whatever follows: before the picture is dark, and long after.</summary>
+    /// <summary>Ends the cinematic first, and the wait for what follows later: before the screen is dark, and long after.</summary>
     [Fact]
     public void AFilmThatEndsInTwoStepsHandsTheCarsOver()
     {
@@ -254,7 +254,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         }
     }
 
-    // The film of the grid, posts beside the road, dust and sparks.
+    // The cinematic of the grid, posts beside the road, dust and sparks.
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -292,7 +292,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>The game's content in a folder of this test, where some bundles are missing.</summary>
+    /// <summary>Links the game's content into a folder of this test, without these bundles.</summary>
     private string LinkContentWithout(params string[] names)
     {
         string content = Path.Combine(DataFolder, "content");
@@ -321,7 +321,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         RacerProgression.StartLineCrossedEvent += racer => line = racer == player ? car.Distance : line;
         Await(() => race.IsRaceStarted, "the start");
         (float start, float aSecond) = (car.Distance, car.LongitudinalVelocity);
-        // Until then the car has shifted by itself.
+        // Until then the car has shifted automatically.
         Assert.InRange(car.GearBox.RatioId - car.GearBox.GetRatioIdFromVelocity(car.LongitudinalVelocity), 0, 1);
         StepFrames(60 * 8);
         Assert.InRange(line - start, -1.25f * aSecond, 1.25f * aSecond);

@@ -2,13 +2,13 @@ using Vehicle;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Looks at every few pictures of the whole game, from its start on, for what must never be seen or heard.</summary>
+/// <summary>Checks every few frames of the whole game, from its start on, for things that must never be seen or heard.</summary>
 [FrameOrder(1000)]
 public sealed class Spectator : Component
 {
     private const int EveryFrames = 5;
 
-    /// <summary>In metres: a car that slides along the line instead of driving is seen from here.</summary>
+    /// <summary>Distance in metres from which it is visible that a car slides along the line instead of driving.</summary>
     private const float Near = 40f;
 
     private readonly Dictionary<string, int> _faults = [];
@@ -28,7 +28,7 @@ public sealed class Spectator : Component
         int ears = Scenes.FindComponents<SoundListener>().Count(static listener => listener.IsActiveAndEnabled);
         if (ears != 1) Note($"{ears} listeners");
         GameManager? game = GameManager.TryGetInstance;
-        // Loading screens lie over nothing.
+        // Loading screens have no scene behind them.
         if (game is null or { CurrentGameMode: null } or { CurrentGameLoopState: GameManager.GameLoopState.LevelLoading }) return;
         if (!Scenes.FindComponents<Camera>().Any(static eye => eye.IsActiveAndEnabled && (eye.CullingMask & 1) != 0)) Note("nothing draws the scene");
         if (game.CurrentGameMode is not IRaceMode { IsRaceStarted: true, IsFinished: false, MainRacer.Actor: { } player } race) return;

@@ -21,7 +21,7 @@ public sealed class StartUpTests : ShippedGameTest
     private IErrorGameContext ErrorContext => Manager.GetGameContext<IErrorGameContext>()!;
     private static string? Dialog => ConfirmDialogManager.Instance.TopMessage?.DialogUID;
 
-    /// <summary>The account is still with the services, which run in the same game.</summary>
+    /// <summary>The services, which run in the same game, still have the account.</summary>
     [Fact]
     public void WhoseLoginIsBeyondRepairKeepsHisAccount()
     {
@@ -52,7 +52,7 @@ public sealed class StartUpTests : ShippedGameTest
         string id = player.ServerUID;
         Assert.NotEmpty(id);
 
-        // Whoever left in the middle of his first duel drives it now.
+        // A player who left in the middle of the first duel drives it now.
         Launch();
         AwaitMode(DunvikGameModes.Duel);
         Assert.Equal(id, Manager.PlayerProfile!.ServerUID);
@@ -82,7 +82,7 @@ public sealed class StartUpTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>A host may begin with nothing again. Whoever was there before is a new player then, and isn't left waiting.</summary>
+    /// <summary>A host may start again without any data. Earlier players count as new then, and aren't left waiting.</summary>
     [Fact]
     public void WhoseAccountIsGoneBeginsAnew()
     {
@@ -102,7 +102,7 @@ public sealed class StartUpTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>A full disk, for example: the network is there, but nobody can be signed in.</summary>
+    /// <summary>With a full disk, for example, the network works, but signing in doesn't.</summary>
     [Fact]
     public void BrokenServicesAreTriedAgainWhenThePlayerWantsIt()
     {
@@ -225,7 +225,7 @@ public sealed class StartUpTests : ShippedGameTest
     [Fact]
     public void AStartThatFailsCanBeTriedAgain()
     {
-        // Other tests play with the shipped files meanwhile.
+        // Other tests use the shipped files at the same time.
         string content = Path.Combine(DataFolder, "content"), scenes = Path.Combine(content, "scenes"), level = Path.Combine(scenes, "StartLevel.bundle");
         Directory.CreateDirectory(scenes);
         foreach (string entry in Directory.GetFileSystemEntries(ShippedFolder).Where(static entry => Path.GetFileName(entry) != "scenes")
@@ -258,7 +258,7 @@ public sealed class StartUpTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Nobody has said why, and the player's next page waits for the services.</summary>
+    /// <summary>There is no message about the reason, and the player's next page waits for the services.</summary>
     [Fact]
     public void WhoIsDisconnectedWhileQuestionsWaitFindsAWayBack()
     {
@@ -272,7 +272,7 @@ public sealed class StartUpTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>What a game asked over its line of before reaches busy services after all that it asks over the new one.</summary>
+    /// <summary>Requests from the previous connection reach busy services after all requests from the new one.</summary>
     [Fact]
     public void AGameThatSignsInLateDoesNotThrowItselfOut()
     {
@@ -292,7 +292,7 @@ public sealed class StartUpTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Lets the first in after the second.</summary>
+    /// <summary>Lets the first request pass after the second.</summary>
     private sealed class SlowDoor : DelegatingHandler
     {
         private byte[]? _first;
@@ -337,7 +337,7 @@ public sealed class StartUpTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Whoever knows a login can play as its owner.</summary>
+    /// <summary>A login is enough to play as its owner.</summary>
     [Fact]
     public void OnlyTheBackendHearsOfTheLogin()
     {
@@ -410,7 +410,7 @@ public sealed class StartUpTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Services that answer, but can't do anything.</summary>
+    /// <summary>Services that respond, but only with errors.</summary>
     private sealed class Refusal : DelegatingHandler
     {
         public bool IsWell { get; set; }

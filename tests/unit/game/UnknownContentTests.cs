@@ -16,7 +16,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>What a player chose, or an event needs, may be gone with another version of the game.</summary>
+/// <summary>What a player chose, or an event needs, may be missing in another version of the game.</summary>
 public sealed class UnknownContentTests : ShippedGameTest
 {
     private const int Unknown = 987_654;
@@ -57,10 +57,10 @@ public sealed class UnknownContentTests : ShippedGameTest
             Assert.Contains(Errors, error => error.Contains(missing));
         Assert.Single(Errors, static error => error.Contains("first track"));
         ClearErrors();
-        // On some days a season begins there.
+        // On some days a season begins on this circuit.
         catalog.AddTrack(lost);
 
-        // A race that nobody knows: the menu stays, or comes back.
+        // An unknown race: the menu stays, or comes back.
         MainMenuRaceSelector.Instance.StartSinglePlayerMode(Unknown, SegmentType.RaceStart, 1, GameDifficulty.Easy);
         ExpectError($"{Unknown}");
         Manager.PushGameMode("HollowSound", DunvikGameModes.Single, new RaceModeData(null, race: null));
@@ -70,7 +70,7 @@ public sealed class UnknownContentTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>The rest is shown, each thing is told once, and the player can leave.</summary>
+    /// <summary>Everything else is shown, each unknown thing is logged once, and the player can leave.</summary>
     [Fact]
     public void WhatNobodyKnowsCostsALineInTheLog()
     {

@@ -31,7 +31,7 @@ public sealed class ControlsTests : GameTest
         Assert.Equal((Key.W, Key.E), (ControlBindings.GetKey(InputActionType.Accel, 0), ControlBindings.GetKey(InputActionType.ShiftUp, 0)));
     }
 
-    /// <summary>The way back to the grid has no button of its own, so it has none to give in return.</summary>
+    /// <summary>The action that leads back to the grid has no button of its own, so it has none to give in exchange.</summary>
     [Fact]
     public void NobodyLosesWhatMovesTheCar()
     {
@@ -47,7 +47,7 @@ public sealed class ControlsTests : GameTest
         Assert.Equal((Key.None, Key.UpArrow), (ControlBindings.GetKey(InputActionType.Accel, 0), ControlBindings.GetKey(InputActionType.Accel, 1)));
     }
 
-    /// <summary>The game has learnt a new action since then, and its usual key and button are taken.</summary>
+    /// <summary>The action is new in this version, and its default key and button are taken.</summary>
     [Fact]
     public void ANewActionTakesNothingThatThePlayerHasGivenToAnother()
     {
@@ -95,7 +95,7 @@ public sealed class ControlsTests : GameTest
         throttle._button.Select();
         StepFrames(20);
         Tap(Key.Return);
-        // Once more, as a double press.
+        // Pressed again, like a double press.
         Tap(Key.Return);
         Assert.Equal("…", throttle._label.Text);
         InputDriver.Press(Key.DownArrow);
@@ -122,7 +122,7 @@ public sealed class ControlsTests : GameTest
         Assert.Equal(InputControlType.Action1, ControlBindings.GetControl(InputActionType.Accel));
         Assert.Equal("A", pad._label.Text);
 
-        // Every button of a gamepad may be meant, so who holds nothing else only waits.
+        // Every button of a gamepad may be meant, so a player without another device can only wait.
         InputDriver.Release(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         StepFrames(3);
         Tap(Key.Return);

@@ -38,7 +38,7 @@ public sealed class InputDevicesTests : EngineTest
         Assert.True(!Keyboard.IsHeld(Key.A) && Keyboard.WasReleased(Key.A));
     }
 
-    /// <summary>As many as were made, when a picture takes longer than a tap.</summary>
+    /// <summary>All taps are counted, even when a frame takes longer than a tap.</summary>
     [Fact]
     public void QuickTapsStaySeveral()
     {
@@ -47,7 +47,7 @@ public sealed class InputDevicesTests : EngineTest
         {
             if (frame < 4)
             {
-                // Let go, and pressed again before a frame has seen it.
+                // Released, and pressed again before a frame has seen it.
                 InputDriver.Release(Key.DownArrow);
                 InputDriver.Press(Key.DownArrow);
             }

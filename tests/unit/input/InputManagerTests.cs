@@ -41,7 +41,7 @@ public sealed class InputManagerTests : GameTest
         StepFrames(1);
         Assert.Equal(InputControlType.RightTrigger,
             InputManager.GetInputControlTypeFromInputActionType(InputActionType.Accel, InputManager.MainDevice));
-        // A stick that rests badly is no use.
+        // A stick that doesn't centre properly doesn't count as used.
         InputDriver.Push(FirstPad, SDL_GAMEPAD_AXIS_LEFTX, 0.3f);
         StepFrames(1);
         Assert.Equal(2, InputManager.MainDevice.JoystickId);
@@ -104,7 +104,7 @@ public sealed class InputManagerTests : GameTest
         Assert.False(isNeeded);
     }
 
-    /// <summary>Pads fall asleep, drop out and come back in any order, also at the same moment, and some lie beside them.</summary>
+    /// <summary>Gamepads turn off, disconnect and come back in any order, also at the same moment, and there are spare ones.</summary>
     [Theory]
     [InlineData(2)]
     [InlineData(3)]
@@ -134,7 +134,7 @@ public sealed class InputManagerTests : GameTest
             if (plugged.Count == 0) continue;
             int taken = plugged.ElementAt(random.Next(plugged.Count));
             InputDriver.Press(taken, SDL_GAMEPAD_BUTTON_SOUTH);
-            // The press that takes it up does nothing else.
+            // The press that takes up a gamepad does nothing else.
             for (int frame = 0; frame < 4; frame++)
             {
                 if (frame == 2) InputDriver.Release(taken, SDL_GAMEPAD_BUTTON_SOUTH);
@@ -149,7 +149,7 @@ public sealed class InputManagerTests : GameTest
             Assert.Equal(Vector2.One, Joysticks.GetRumble(own.Slot));
         }
 
-        // The keys lie there as well. A click may mean the question that is asked.
+        // The keyboard can be taken up as well. A click may be meant for the question on the screen.
         foreach (int pad in plugged) InputDriver.Unplug(pad);
         InputDriver.Click(default);
         StepFrames(3);
@@ -158,7 +158,7 @@ public sealed class InputManagerTests : GameTest
         StepFrames(3);
         Assert.IsType<KeyboardInputDevice>(InputManager.GetActiveDeviceById(1));
 
-        // They only stand in for the first one's gamepad: he is the last who takes one up.
+        // The keyboard only stands in for the first player's gamepad: this player is the last one to take up another.
         for (int pad = 1; pad <= players; pad++)
         {
             TakeUp(pad);
@@ -166,7 +166,7 @@ public sealed class InputManagerTests : GameTest
         }
         Assert.Equal(players, InputManager.ActiveDevices.Count);
 
-        // Whoever chooses the keys himself keeps them.
+        // A player who chooses the keyboard deliberately keeps it.
         InputDriver.Unplug(1);
         InputDriver.Tap(Key.K);
         StepFrames(3);
@@ -195,7 +195,7 @@ public sealed class InputManagerTests : GameTest
         InputDriver.Press(Key.Return);
         StepFrames(2);
         Assert.False(car.accel.IsPressed || InputManager.MainDevice.GetControl(KeyboardProfile.Submit).IsPressed);
-        // Return has ended the name, and must not press a button as well.
+        // Return has ended the text input, and must not press a button as well.
         Keyboard.IsTyping = false;
         StepFrames(2);
         Assert.False(car.accel.IsPressed || InputManager.MainDevice.GetControl(KeyboardProfile.Submit).IsPressed);
@@ -273,7 +273,7 @@ public sealed class InputManagerTests : GameTest
         PlugIn(FirstPad);
         _ = new CarControllerActionSet(InputManager.MainDevice);
         _ = new StandaloneActionSet(0.4f, 2f, InputManager.MainDevice);
-        // The search for gamepads has a second's time.
+        // The search for gamepads runs once a second.
         StepFrames(10);
         for (int i = 0; i < 10; i++) InputManager.UpdateInternal();
         Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 100; i++) InputManager.UpdateInternal(); }));

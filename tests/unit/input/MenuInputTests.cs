@@ -8,12 +8,12 @@ using Zorvik.UI.EventSystems;
 
 namespace Zorvik.Tests.Input;
 
-/// <summary>What keys and gamepads do in menus.</summary>
+/// <summary>Keys and gamepads in menus.</summary>
 public sealed class MenuInputTests : GameTest
 {
     private const int Pad = 2;
 
-    /// <summary>Frames in which the player has seen what the game has selected.</summary>
+    /// <summary>Frames after which the player has seen what the game has selected.</summary>
     private const int Look = 20;
 
     private readonly List<string> _received = [];
@@ -73,7 +73,7 @@ public sealed class MenuInputTests : GameTest
         Assert.Equal(["0 begins", "0 ends"], Take());
         StepFrames(Look);
 
-        // Only some controls know what a long press means. For all others it is a press.
+        // Only some controls handle a long press. For all others it is a normal one.
         foreach ((float seconds, string end) in new[] { (0.5f, "1 held"), (2.1f, "1 held for long") })
         {
             InputDriver.Press(Key.Return);
@@ -108,7 +108,7 @@ public sealed class MenuInputTests : GameTest
         Assert.Same(_row[0].SceneObject, Selected);
     }
 
-    /// <summary>A film that ends below a dialog, or a list that fills itself.</summary>
+    /// <summary>For example a cinematic that ends below a dialog, or a list that fills itself.</summary>
     [Fact]
     public void WhateverLiesBelowAWindowTakesNoSelectionAwayFromIt()
     {
@@ -190,7 +190,7 @@ public sealed class MenuInputTests : GameTest
         Tap(Key.Escape);
         Assert.Same(_screen, menus.GetLastContext()!.Handler);
 
-        // One that somebody blocks never keeps the focus.
+        // A blocked header never keeps the focus.
         header.AddButtonPreventer(this);
         menus.SwitchContextBranch(ignoreModal: false);
         Assert.Same(_screen, menus.GetLastContext()!.Handler);
@@ -222,7 +222,7 @@ public sealed class MenuInputTests : GameTest
         Assert.Empty(Take());
     }
 
-    /// <summary>One window closes, and the next one comes.</summary>
+    /// <summary>One window closes, and the next one opens.</summary>
     [Theory]
     [InlineData("mouse")]
     [InlineData("keys")]
@@ -253,7 +253,7 @@ public sealed class MenuInputTests : GameTest
             Assert.Equal((expected, false), (presses, button.IsHeld));
         }
 
-        // The same for the way back.
+        // The same holds for the back key.
         AllowInput(false);
         InputDriver.Press(Key.Escape);
         StepFrames(2);
@@ -263,7 +263,7 @@ public sealed class MenuInputTests : GameTest
         Assert.Same(_screen, MenuContext.MenuContextManager.GetLastContext()?.Handler);
     }
 
-    /// <summary>Who has begun to hold something lets it go, though the key stays down.</summary>
+    /// <summary>A hold that has begun ends, although the key stays down.</summary>
     [Fact]
     public void AHoldEndsWhenNothingCanBePressed()
     {
@@ -291,16 +291,16 @@ public sealed class MenuInputTests : GameTest
             Tap(Key.Return);
             Assert.Empty(Take());
         }
-        // The swallowed presses have cost him no time.
+        // The ignored presses don't delay the next one.
         Tap(Key.Return);
         Assert.Equal(["1 begins", "1 ends", "1 pressed"], Take());
-        // Whoever goes there himself knows where he is.
+        // A player who moves the selection knows where it is.
         Tap(Key.RightArrow);
         Tap(Key.Return);
         Assert.Equal(["2 begins", "2 ends", "2 pressed"], Take());
     }
 
-    /// <summary>A question lies above the dark.</summary>
+    /// <summary>Questions are displayed above the fade.</summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(2, true)]
@@ -309,7 +309,7 @@ public sealed class MenuInputTests : GameTest
         _screen.Transform.SetParent(UiKit.Screen("menu", order).Transform, keepWorldPlace: false);
         Canvas above = UiKit.Screen("fades", 1);
         Image cover = above.SceneObject.AddComponent<FadeManager>()._fullScreenQuad = UiKit.Shape(above, null, Color.Black, "cover").Fill();
-        // What was there before is known to lie there, as the button that skips a film between two of its pictures.
+        // A control that was already selected before the fade is known to be there, such as the button that skips a cinematic between two cuts.
         Tap(Key.Return);
         Assert.NotEmpty(Take());
         _row[1].Select();
@@ -327,7 +327,7 @@ public sealed class MenuInputTests : GameTest
         Assert.Equal(isHeard, MenuContext.MenuContextManager.GetLastContext() is null);
     }
 
-    /// <summary>As whoever crosses the finish line. There is nothing in that direction.</summary>
+    /// <summary>As with a key held across the finish line. There is nothing to select in that direction.</summary>
     [Fact]
     public void AHeldDirectionChoosesNothingThatComesByItself()
     {
@@ -350,14 +350,14 @@ public sealed class MenuInputTests : GameTest
         InputDriver.Press(Key.RightArrow);
         foreach (bool isSelected in new[] { true, false })
         {
-            // Over a race there is nothing to select.
+            // During a race there is nothing to select.
             if (!isSelected) _row.ToList().ForEach(static control => EngineObject.DestroyNow(control));
             StepFrames(90);
             Assert.Equal(0, Allocations.Of(() => StepFrames(60)));
         }
     }
 
-    /// <summary>Two are against it, and one of them goes earlier.</summary>
+    /// <summary>Two objects block the input, and one of them stops earlier.</summary>
     private void AllowInput(bool hears)
     {
         if (hears)

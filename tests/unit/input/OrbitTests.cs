@@ -2,12 +2,12 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Tests.Input;
 
-/// <summary>Turning a camera around something.</summary>
+/// <summary>Rotating a camera around an object.</summary>
 public sealed class OrbitTests : EngineTest
 {
     private readonly Controls _orbit = new(4f);
 
-    // A screen tells of a finger 60 times a second, whatever is drawn.
+    // A touch screen reports a finger 60 times a second, whatever the frame rate.
     [Theory]
     [InlineData(30)]
     [InlineData(60)]
@@ -24,7 +24,7 @@ public sealed class OrbitTests : EngineTest
             told = now;
             Step(pictures);
         }
-        // A third of a degree for each of 240 pixels.
+        // A third of a degree for each of the 240 pixels.
         Assert.Equal(80f, _orbit.GetRotation().X, 4f);
         Assert.Equal(-40f, _orbit.GetRotation().Y, 2f);
 

@@ -6,7 +6,7 @@ using Zorvik.Kivo.Catalogs.HapticFeedback;
 
 namespace Zorvik.Tests.Input;
 
-/// <summary>Devices that no desk has: a television's remote, a phone's motor, a console's controllers.</summary>
+/// <summary>Devices that desktops don't have: a television's remote, a phone's motor, a console's controllers.</summary>
 public sealed class OtherDevicesTests : GameTest
 {
     private readonly List<string> _received = [];
@@ -39,7 +39,7 @@ public sealed class OtherDevicesTests : GameTest
         Assert.Equal(["tap", "double", "move 1.0 -1.0", "move 1.0 0.3"], _received);
     }
 
-    /// <summary>Around the moment that separates double taps from single ones.</summary>
+    /// <summary>Around the pause that separates double taps from single ones.</summary>
     [Fact]
     public void NoTapIsLost()
     {
@@ -109,7 +109,7 @@ public sealed class OtherDevicesTests : GameTest
         Assert.Equal($"<color=white><sprite={picture}></color>", icons.GetIconInputTypeDictionnary(family).dictionary[control]);
     }
 
-    /// <param name="x">From the left edge at -1 to the right one at 1.</param>
+    /// <param name="x">From -1 at the left edge to 1 at the right one.</param>
     private void Tap(float x, float y)
     {
         var place = new Vector2((x + 1f) / 2f * Screen.Width, (y + 1f) / 2f * Screen.Height);

@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Input;
 
-/// <summary>Keys, gamepad and mouse on the player's controls, without a car.</summary>
+/// <summary>The player's controls with keys, gamepad and mouse, without a car.</summary>
 public sealed class PadDrivingTests : EngineTest
 {
     private readonly TouchController _controls;
@@ -26,7 +26,7 @@ public sealed class PadDrivingTests : EngineTest
         _controls.Initialize(InputManager.MainDevice.JoystickId, racerView: null);
     }
 
-    /// <summary>Takes presses as a car does, step by step.</summary>
+    /// <summary>Handles shifts as a car does, once per physics step.</summary>
     private sealed class Gears : Component
     {
         public TouchController Controls = null!;
@@ -49,14 +49,14 @@ public sealed class PadDrivingTests : EngineTest
         gears.Controls = _controls;
         Press(Key.E, 3);
         Assert.Equal(0, gears.Up);
-        // By hand, the player's own choice in the race.
+        // With manual gears, selected by the player in the race.
         Press(Key.G, 1);
         Assert.Equal(GearBoxType.SemiAutomatic, _controls.GearBoxType);
         Press(Key.E, 10);
         Press(Key.Q, 4);
         Assert.Equal((10, 4), (gears.Up, gears.Down));
 
-        // A held button stays one press when another device takes over.
+        // A held button still counts as one press when another device takes over.
         InputDriver.PlugIn(1);
         StepFrames(90);
         InputDriver.Press(Key.E);
@@ -94,7 +94,7 @@ public sealed class PadDrivingTests : EngineTest
         Assert.Equal(0f, _controls.BrakingControlPedalPosition);
     }
 
-    /// <summary>Like a key: the lights may turn green while it is down.</summary>
+    /// <summary>Like a key: it may be held down when the lights turn green.</summary>
     [Fact]
     public void AMouseHeldSinceBeforeTheStartDrives()
     {
@@ -132,7 +132,7 @@ public sealed class PadDrivingTests : EngineTest
         foreach (bool isFinger in (ReadOnlySpan<bool>)[false, true])
         {
             if (isFinger) InputDriver.PutFinger(3, new Vector2(30f, 300f));
-            // Pads are looked for every second or so.
+            // The search for gamepads runs about once a second.
             Drive(400, isFinger);
             Assert.Equal(0, Allocations.Of(() => Drive(120, isFinger)));
         }

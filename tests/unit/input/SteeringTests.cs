@@ -3,7 +3,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Tests.Input;
 
-/// <summary>How the wheel follows the player's hands.</summary>
+/// <summary>How the steering wheel follows the player's input.</summary>
 public sealed class SteeringTests : EngineTest
 {
     private static readonly SteeringConditions _standing = new(0f, 0f, 0f, SteeringSetups.DefaultSensitivity);
@@ -14,7 +14,7 @@ public sealed class SteeringTests : EngineTest
     public SteeringTests()
     {
         SteeringSetups.FillKeys(_keys);
-        // Each pace tells by itself where it was chosen.
+        // Each speed identifies the curve that it comes from.
         _plain._steeringAscendingNeutralZoneAngularVelocity = AnimationCurve.Constant(1f);
         _plain._steeringDescendingNeutralZoneAngularVelocity = AnimationCurve.Constant(2f);
         _plain._steeringNeutralToMaxZoneAngularVelocity = AnimationCurve.Constant(3f);
@@ -43,16 +43,16 @@ public sealed class SteeringTests : EngineTest
                 path.Add(turned);
             }
         Assert.Equal(-0.62f, path[3 * pictures - 1], 0.001f);
-        // After 0.4 s of the way out, after the way back, and on the other side.
+        // After 0.4 s of steering outwards, after the way back, and on the other side.
         Assert.Equal(-0.36f, path[(int)(0.4f * pictures) - 1], 0.03f);
         Assert.Equal(-0.32f, path[(int)(3.2f * pictures) - 1], 0.06f);
         Assert.True(path[^1] > 0.1f);
-        // Who slides may catch the car.
+        // In a slide the player can use the full range to catch the car.
         Assert.Equal(1f, GetSettledPosition(_keys, 1f, fast with { SlipAngleInDeg = -14f }), 0.001f);
     }
 
-    /// <param name="from">Where the wheel stands.</param>
-    /// <param name="pace">Shares of the whole way in a second.</param>
+    /// <param name="from">Initial position of the wheel.</param>
+    /// <param name="pace">Speed, as a fraction of the whole range per second.</param>
     [Theory]
     [InlineData(0f, 0.3f, 1f)]
     [InlineData(0.4f, 0.1f, 2f)]
@@ -111,7 +111,7 @@ public sealed class SteeringTests : EngineTest
                 if ((now - place) * pictures > 4f) suddenTime += 1f / pictures;
                 place = now;
             }
-            // The first steps only: then the wheel has arrived, at any number of pictures.
+            // Only the first steps: then the wheel has arrived, at any frame rate.
             Assert.InRange(suddenTime, 0.06f, 0.11f);
         }
         Assert.Equal(0.5f, First(1f, _standing with { SpeedInKmph = 100f }) / First(1f, _standing), 0.01f);
@@ -126,7 +126,7 @@ public sealed class SteeringTests : EngineTest
         float[] turned = [.. new[] { SteeringSetups.MinSensitivity, SteeringSetups.DefaultSensitivity, SteeringSetups.MaxSensitivity }
             .Select(choice => new SteeringResponse().Turn(1f, _keys, _standing with { Sensitivity = choice }, 0.05f))];
         Assert.True(turned[0] < turned[1] * 0.7f && turned[1] < turned[2] * 0.7f, string.Join(" ", turned));
-        // What older settings hold is the middle of what the page offers.
+        // The value of older settings is the middle of the range that the page offers.
         Assert.Equal(0.5f, Maths.InverseLerp(SteeringSetups.MinSensitivity, SteeringSetups.MaxSensitivity, SteeringSetups.DefaultSensitivity), 0.001f);
     }
 

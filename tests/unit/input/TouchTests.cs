@@ -3,7 +3,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Tests.Input;
 
-/// <summary>What fingers mean beside the menus, and to the car. The screen has 1280 x 720 pixels and 200 to the inch.</summary>
+/// <summary>Touch gestures outside of the menus, and touch controls of the car. The screen has 1280 x 720 pixels at 200 dpi.</summary>
 public sealed class TouchTests : EngineTest
 {
     private static readonly Vector2 _middle = new(640f, 360f);
@@ -33,7 +33,7 @@ public sealed class TouchTests : EngineTest
         Assert.Equal(["swipe 6", "hold"], _received);
     }
 
-    // 200 pixels to the inch: a swipe needs 40 pixels and 200 a second, and no long rest.
+    // At 200 dpi a swipe needs 40 pixels, 200 pixels per second, and no long pause.
     [Theory]
     [InlineData(30)]
     [InlineData(60)]
@@ -98,7 +98,7 @@ public sealed class TouchTests : EngineTest
         StepFrames(2);
         Assert.Empty(_received.Concat(lone).Concat(all));
 
-        // A second finger ends the lone touch, and when it has gone the first begins anew.
+        // A second finger ends the single touch, which starts again when that finger is lifted.
         InputDriver.PutFinger(1, new Vector2(100f, 100f));
         StepFrames(1);
         InputDriver.PutFinger(2, new Vector2(1100f, 100f));
@@ -108,7 +108,7 @@ public sealed class TouchTests : EngineTest
         Assert.Equal(["Began", "Canceled", "Began"], lone);
         Assert.Equal(["0Began", "0Stationary", "1Began", "0Stationary", "1Ended", "0Stationary"], all);
 
-        // A third one on the button ends a pinch for those who follow it.
+        // A third finger, on the button, ends a pinch for its listeners.
         _received.Clear();
         InputDriver.PutFinger(2, new Vector2(1100f, 100f));
         StepFrames(2);
@@ -163,7 +163,7 @@ public sealed class TouchTests : EngineTest
             controls.SteeringControlPosition));
     }
 
-    // In the middle of the screen the last pedal stays, unless the finger lands 10 % of its height above or below.
+    // In the middle of the screen the last pedal is kept, unless the finger lands 10 % of the screen's height above or below.
     [Theory]
     [InlineData(320f, 380f, "1 0")]
     [InlineData(320f, 400f, "0 1")]
@@ -196,7 +196,7 @@ public sealed class TouchTests : EngineTest
         InputDriver.PutFinger(3, high);
         StepFrames(2);
         Assert.Equal((1f, 1f), Pedals());
-        // The finger that stays is nearer to the brake, which was just let go.
+        // The remaining finger is nearer to the brake, which was just released.
         InputDriver.LiftFinger(3, high);
         StepFrames(3);
         Assert.Equal((0f, 1f), Pedals());

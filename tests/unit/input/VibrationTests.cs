@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Tests.Input;
 
-/// <summary>What motors do with all that is asked of them.</summary>
+/// <summary>How motors play all the vibrations that are requested.</summary>
 public sealed class VibrationTests : EngineTest
 {
     private readonly TwoMotors _motors = new();
@@ -88,7 +88,7 @@ public sealed class VibrationTests : EngineTest
         Assert.Equal([null], Feel(1, 0.1f));
         Assert.False(Start(isLoop: false, pitch: 0f).IsAlive());
 
-        // A damaged file is silent, and ends.
+        // A damaged file plays nothing, and ends.
         var damaged = DataAsset.Create<FileVibrationData>();
         damaged.ReadFile(FileVibrationData.WriteFile(10, isLoop: true, (1f, 1f))[..^1]);
         Assert.False(_player.AddVibrationSource(VibrationController.PositionType.Left, damaged, 1f, 1f, isLoop: false).IsAlive());
@@ -109,7 +109,7 @@ public sealed class VibrationTests : EngineTest
         Assert.Same(entry is { } index ? table[index] : null, CarVibrationManager.FindCarVibrationParameters(table, speed, material));
     }
 
-    /// <summary>The faster the car, the closer its kerbs follow; beyond its bounds nothing plays.</summary>
+    /// <summary>The faster the car, the faster the vibration of its kerbs; outside of the speed range nothing plays.</summary>
     [Theory]
     [InlineData(20f, 0.25f, 0.8f)]
     [InlineData(60f, 0.5f, 1.6f)]

@@ -10,7 +10,9 @@ using static IBoard;
 
 namespace Zorvik.Tests.Leaderboards;
 
-/// <summary>Boards of the world map, whose services answer when the test says so. Event 10 has the races 101 and 102, event 20 is one of the league.</summary>
+/// <summary>
+/// Boards of the world map, with services controlled by the test. Event 10 has the races 101 and 102, event 20 is one of the league.
+/// </summary>
 public sealed class EventBoardTests : GameTest
 {
     private readonly TestEventService _service;
@@ -54,7 +56,7 @@ public sealed class EventBoardTests : GameTest
         board.IntegrateRank(101, new RankFieldRace { Login = "p1", Value = 13f });
         Assert.Equal((1, 11f), (board.GetRaceLeaderBoard(101)!.PlayerRank, board.GetRaceRankField(101, "p1")!.Value));
 
-        // One row makes no sense: only it is missing.
+        // One row is invalid: only that one is missing.
         Assert.False(board.SetFromJSON(Parse(MakeResponse("{'race': 101, 'leaderBoard': [{'nickname': 'Ada'}, {'nickname': 'Ben', 'value': 3}]}"))));
         ExpectError("Invalid JSON");
         Assert.Equal((1, State.Empty), (board.GetRaceLeaderBoard(101)!.Count, board.LoadingState));
@@ -62,7 +64,7 @@ public sealed class EventBoardTests : GameTest
         ExpectError("missing informations");
     }
 
-    /// <summary>Whoever asks is answered once, and one request at a time goes out.</summary>
+    /// <summary>Each caller gets one response, and only one request is sent at a time.</summary>
     [Fact]
     public void EverybodyIsAnsweredInTurn()
     {
@@ -73,7 +75,7 @@ public sealed class EventBoardTests : GameTest
         Ask(10, BoardType.EventFriends, new Friend(SocialType.Dunvik, "", "p2", "Ben"));
         Assert.Equal(["event 10"], _service.Requests);
         _service.Answer(MakeResponse(Race(101, ("p1", 10f))));
-        // The second has no board, and the third is known by now.
+        // The second request has no board, and the third one's is known by now.
         Assert.Equal(["10 True", "10 False", "10 True"], _received);
         Assert.Equal(["event 10", "event 20 blue"], _service.Requests);
         _service.Answer(null);
@@ -82,7 +84,7 @@ public sealed class EventBoardTests : GameTest
         Assert.Equal(["10 True", "10 False", "10 True", "20 False", "10 True"], _received);
         Assert.False(_boards.HasLoadingInProgress());
 
-        // Friends come and go, and what failed is asked again.
+        // Friends change, and what has failed is requested again.
         _received.Clear();
         Ask(10, BoardType.EventFriends, new Friend(SocialType.Dunvik, "", "p3", "Cleo"));
         _service.Answer(null);
@@ -91,13 +93,13 @@ public sealed class EventBoardTests : GameTest
         _service.Answer(MakeResponse(Race(101, ("p3", 9f))));
         Assert.Equal(["10 False", "10 True"], _received);
 
-        // Without the places of the league there is nothing to show.
+        // Without the ranks of the league there is nothing to show.
         Ask(20, BoardType.EventLeague);
         _service.Answer(MakeResponse(Race(101, ("p1", 10f))));
         ExpectError("missing informations");
         Assert.Equal(("20 False", State.Empty), (_received[^1], _boards.GetEventBoard(20)!.LoadingState));
 
-        // A new time makes it old, and so does waiting.
+        // A new time makes the board outdated, and so does waiting.
         _boards.DiscardLeaderboard(10, 101, new RankFieldRace { Login = "p1", Value = 8f });
         Assert.Equal(8f, _boards.GetEventBoard(10)!.GetRaceRankField(101, "p1")!.Value);
         Ask(10, BoardType.EventClassic);

@@ -13,7 +13,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Leaderboards;
 
-/// <summary>Players of a season in the colours of what their ranks bring.</summary>
+/// <summary>Players of a season, in the colours of the rewards for their ranks.</summary>
 public sealed class GrandPrixListTests : UiTest
 {
     private readonly GPEventSeasonDescription _season;
@@ -57,12 +57,12 @@ public sealed class GrandPrixListTests : UiTest
         Assert.True(_list.LoadLeaderboardFinished(_season, around));
         Assert.Equal("GOLD GOLD BRONZE BRONZE BRONZE BRONZE NONE", Qualities);
         Assert.Equal((2, 8997), (_list.PlayerIndex, around.GetPlayerPoints()));
-        // The board of a tier is of one colour, whatever the ranks.
+        // The board of a tier has one colour, whatever the ranks.
         Assert.True(_list.LoadLeaderboardFinished(_season, Read(tier: 1, count: 3, own: 0)));
         Assert.Equal(("SILVER SILVER SILVER", -1), (Qualities, _list.PlayerIndex));
-        // Nor is anything left of who stood in a row before: nobody here has a flag.
+        // Nor is anything left of the player that a row showed before: no player here has a flag.
         Assert.DoesNotContain(_list.ScrollRect.ContentList.Select(static line => line.GetComponent<KivoUIGPSeasonLeaderboardItem>()!), static row => row._flag!.Enabled || row._helmet!.Enabled);
-        // Whoever showed it first still has it.
+        // Destroying the list doesn't clear the board that it showed first.
         EngineObject.DestroyNow(_list.SceneObject);
         Assert.Equal(7, around.RankFields.Count);
     }
@@ -84,7 +84,7 @@ public sealed class GrandPrixListTests : UiTest
         ClearErrors();
     }
 
-    /// <summary>The best one has none above it.</summary>
+    /// <summary>The best tier has none above it.</summary>
     [Theory]
     [InlineData(1, "GOLD SILVER")]
     [InlineData(3, "SILVER BRONZE")]
@@ -109,7 +109,7 @@ public sealed class GrandPrixListTests : UiTest
         Assert.Equal(!isText, _list.LoadLeaderboardFinished(_season, Read(tier, count, own)));
         Assert.Equal([!isText], told);
         Assert.Equal(isText, _list._emptyMessageText!.SceneObject.ActiveSelf);
-        // The next one may have players.
+        // The next board may have players.
         Assert.True(_list.LoadLeaderboardFinished(_season, Read(0, 2, 0)));
         Assert.True(_list.ScrollRect.SceneObject.ActiveSelf && !_list._emptyMessageText.SceneObject.ActiveSelf);
     }

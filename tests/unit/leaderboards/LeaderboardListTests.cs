@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Leaderboards;
 
-/// <summary>A list of players as it is loaded, filled and loaded anew.</summary>
+/// <summary>A list of players that is loaded, filled and reloaded.</summary>
 public sealed class LeaderboardListTests : UiTest
 {
     private sealed class Board : UILeaderboard
@@ -74,10 +74,10 @@ public sealed class LeaderboardListTests : UiTest
         UILeaderboardItem own = Lines.Single(static line => line.CurrentRankField!.IsPlayer);
         Assert.Equal((499, "PlayerRank00500", "500", "Ada"), (_board.PlayerIndex, own.Name, own.RankText!.Text, own.TextPlayerName!.Text));
         Assert.True(own.IsVisible && Lines.Length < 20);
-        // Names are letters.
+        // Tags in names are shown as text.
         Assert.Contains(Lines, static line => line.TextPlayerName!.Text == "\u2039b\u203A498");
 
-        // On the next board he isn't.
+        // The player isn't on the next board.
         Load(1000, own: -1);
         Assert.Equal((-1, 0), (_board.PlayerIndex, Lines[0].ItemIndex));
         Assert.False(_board._emptyLeaderboardGroup!.ActiveSelf);

@@ -13,10 +13,10 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Tests.Leaderboards;
 
-/// <summary>What a season of the map's league tells at its end, and of what it reminds the player before.</summary>
+/// <summary>What a season of the map's league shows at its end, and its reminders before that.</summary>
 public sealed class LeagueEndTests : ProfileTest
 {
-    /// <summary>Down below 20 points, surely with 16, and up from 90 on, surely with 108.</summary>
+    /// <summary>Demotion below 20 points, certain at 16; promotion from 90 points, certain at 108.</summary>
     private static readonly League _league = new()
     {
         _uniqueID = 1, Level = LeagueLevel.Rookie, DayDuration = 7, UpPoints = 90f, UpPointsClose = 81f, UpPointsCertain = 108f, DownPoints = 20f, DownPointsClose = 24f, DownPointsCertain = 16f,
@@ -53,7 +53,9 @@ public sealed class LeagueEndTests : ProfileTest
         Assert.Contains(outcome, LeaguePushHandler.Keys);
     }
 
-    /// <summary>Half a day before the end, of which players are told a little early, or not at all. A new one takes the place of the last.</summary>
+    /// <summary>
+    /// Half a day before the end, of which players are reminded a little early, or not at all. A new reminder replaces the last one.
+    /// </summary>
     [Fact]
     public void AReminderComesBeforeTheEnd()
     {
@@ -68,7 +70,7 @@ public sealed class LeagueEndTests : ProfileTest
 
         Assert.Equal("LeagueEndSeasonUp in 24 h", Remind(points: 95, hours: 36));
         Assert.Equal("LeagueEndSeasonStay in 24 h", Remind(points: 50, hours: 36));
-        // The last competition runs until the end.
+        // The points of the last competition, which runs until the end, are included.
         Assert.Equal("LeagueEndSeasonUp in 24 h", Remind(points: 50, hours: 36, expected: 45));
         Assert.Equal("", Remind(points: 50, hours: 11));
 
@@ -87,7 +89,7 @@ public sealed class LeagueEndTests : ProfileTest
         }
     }
 
-    /// <summary>Nothing is shown of a way that didn't lead anywhere.</summary>
+    /// <summary>Changes that didn't happen aren't shown.</summary>
     [Theory]
     [InlineData("Rookie", "Rookie", 200, "")]
     [InlineData("Amateur", "Rookie", 200, "Evolution")]
@@ -109,7 +111,7 @@ public sealed class LeagueEndTests : ProfileTest
             StepFrames(3);
         }
         Assert.Equal(expected, string.Join(' ', panels));
-        // The next one waits for the player.
+        // The next panel waits for the player.
         Assert.Equal((EndSeasonPanels.SeasonSummary, 0), (menu.CurrentPanel, ends.Count));
         menu.Continue();
         Assert.Equal(["Pro"], ends);

@@ -9,7 +9,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Leaderboards;
 
-/// <summary>What a tier of a grand prix shows of its rewards.</summary>
+/// <summary>The rewards that a tier of a grand prix shows.</summary>
 public sealed class PointsTierTests : UiTest
 {
     [Fact]

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Leaderboards;
 
-/// <summary>What services say of a player on a board, and how lines write it.</summary>
+/// <summary>The services' data about a player on a board, and how rows display it.</summary>
 public sealed class RankFieldTests : GameTest
 {
     private static JSONNode Parse(string json) => JSONNode.Parse(json.Replace('\'', '"'))!;
@@ -39,7 +39,7 @@ public sealed class RankFieldTests : GameTest
     public void CopiesAreOfTheSameKind()
     {
         var race = new RankFieldLeagueCompetition();
-        // The first cars have newer models.
+        // The ids of the first cars stand for newer models.
         Assert.True(race.SetFromJSON(Parse("{'value': 61.5, 'nickname': 'Ada', 'vehicleID': 676, 'vehicleIP': 310.5, 'points': -12.5}")));
         var copy = (RankFieldLeagueCompetition)race.Clone();
         Assert.Equal((10569, 310.5f, -12.5, "Ada"), (copy.VehicleID, copy.VehicleIP, copy.DeltaPoints, copy.Nickname));
@@ -60,7 +60,7 @@ public sealed class RankFieldTests : GameTest
         rows.Sort(new RankFieldDecreaseComparer("B"));
         Assert.Equal("A D B C", Names());
         Assert.Equal((2, -1, -1), (RankFieldHelpers.GetPlayerRankInList(rows, "D"), RankFieldHelpers.GetPlayerRankInList(rows, "B"), RankFieldHelpers.GetPlayerRankInList(rows, "E")));
-        // Long boards are compared with themselves while they are sorted.
+        // In long boards, sorting compares rows with themselves.
         rows = [.. Enumerable.Range(0, 200).Select(static i => Row(i % 3 == 0 ? "B" : "A", 0f))];
         rows.Sort(new RankFieldDecreaseComparer("B"));
         Assert.True(rows.Take(67).All(static row => row.Login == "B"));

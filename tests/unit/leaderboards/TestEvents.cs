@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Tests.Leaderboards;
 
-/// <summary>Remembers what it was asked, and answers the last.</summary>
+/// <summary>Records its requests, and responds to the last one.</summary>
 internal sealed class TestEventService : QuorEventService
 {
     private Action<JSONNode?> _respond = static _ => { };

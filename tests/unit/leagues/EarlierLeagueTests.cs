@@ -16,7 +16,9 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Tests.Leagues;
 
-/// <summary>What the league of the world map shows. Its levels climb at 60 points and fall below 20; event 20 is one of its competitions.</summary>
+/// <summary>
+/// The screens of the world map's league. Its levels promote from 60 points on and demote below 20; event 20 is one of its competitions.
+/// </summary>
 public sealed class EarlierLeagueTests : UiTest
 {
     private readonly TestEventService _service;
@@ -55,7 +57,7 @@ public sealed class EarlierLeagueTests : UiTest
         $"{{'leaderBoards': [], 'hasLimitDate': 'True', 'expiration': '01-01-2050 00:00:00.000', 'eventBoard': {{'leaderBoard': [{string.Join(',', rows.Select((row, i) =>
             FormattableString.Invariant($"{{'authLogin': '{row.Player}', 'nickname': 'n', 'value': {100 - i}, 'points': {row.Change}}}")))}]}}}}";
 
-    /// <summary>Rules end at ranks 1, 3 and 10.</summary>
+    /// <summary>The rules for rewards end at ranks 1, 3 and 10.</summary>
     [Theory]
     [InlineData(20, false, 3, "1, 2 - 3*, 4 - 10, 11 - 20", "50 100 350 500")]
     [InlineData(10, false, 12, "1, 2 - 3, 4 - 10, 10+", "50 100 350")]
@@ -75,7 +77,7 @@ public sealed class EarlierLeagueTests : UiTest
         UIEventRewardListItem[] shown = [.. rows.Where(row => row != panel._catchAllItem), .. rows.Where(row => row == panel._catchAllItem)];
         Assert.Equal(expected, string.Join(", ", shown.Select(static row => row._rangeText!.Text + (row._currentPlayerSwitchers[0]!.IsOn ? "*" : ""))));
         Assert.Equal(heights, string.Join(' ', shown.Where(row => row != panel._catchAllItem).Select(static row => row.GetSize(UiAxis.Vertical))));
-        // What is worth nothing has no counter.
+        // Rewards without a value have no counter.
         Assert.All(shown, static row => Assert.Equal((true, false), (row._finalRewardsTexts[0]!.SceneObject.ActiveSelf, row._finalRewardsTexts[1]!.SceneObject.ActiveSelf)));
 
         UIEventRewardListItem MakeRow()
@@ -104,7 +106,7 @@ public sealed class EarlierLeagueTests : UiTest
         row._rankDeltaSwitcher._newPlayerObject = Child(row.Transform, 50f, 50f).SceneObject;
         row._rankDeltaSwitcher._rankDeltaTexts = [.. Enumerable.Repeat(Child(row.Transform, 50f, 50f).SceneObject.AddComponent<Label>(), 3)];
 
-        // A competition that the map doesn't know ends the wait as well.
+        // A competition that the map doesn't know also ends the loading.
         board.InitializeLeaderboard(new QuorEventProfile(20, ZorvikTime.UtcNow, ZorvikTime.UtcNow));
         Assert.Equal((false, true, false), (board._activeGroup.ActiveSelf, board._inactiveGroup.ActiveSelf, board.IsLoadingLeaderboard));
         Hold(ZorvikTime.UtcNow.AddDays(-1), ZorvikTime.UtcNow.AddDays(3)).FinalRewards.RewardRules.Add(new RewardRule(2, []));
@@ -130,7 +132,7 @@ public sealed class EarlierLeagueTests : UiTest
         }
     }
 
-    /// <summary>The league's range is 200 wide and each zone 50. Competitions that run now would bring so many points.</summary>
+    /// <summary>The league's range is 200 wide and each zone 50. Running competitions would bring this many more points.</summary>
     [Theory]
     [InlineData(LeagueLevel.Pro, 20, 0, 0f, 0f)]
     [InlineData(LeagueLevel.Pro, 40, 10, 100f, 50f)]
@@ -188,7 +190,7 @@ public sealed class EarlierLeagueTests : UiTest
         Assert.Equal(expected, string.Join(' ', shown.Where(static part => part.Length > 0)));
     }
 
-    /// <summary>Days count from the season's first. Those before it have numbers of their own.</summary>
+    /// <summary>Days count from the first one of the season. Those before it have numbers of their own.</summary>
     [Theory]
     [InlineData(2, "1 2 1 2 3 4")]
     [InlineData(0, "1 2 3 4 5 6")]
@@ -216,13 +218,13 @@ public sealed class EarlierLeagueTests : UiTest
         calendar.Init(League);
         Assert.Equal(expected, string.Join(' ', calendar.DayMarks.Select(static each => each.DayText!._replacementStrings["%%count%%"])));
         Assert.Equal((true, 20), (calendar.DayMarks[^1].EndDayObject.ActiveSelf, calendar.GetCurrentCompetitionTile()!.EventProfile!.UniqueID));
-        // It ends before its points are counted.
+        // The competition ends before its points are counted.
         Assert.InRange(calendar.GetCurrentCompetitionTile()!.RectTransform.Size.X, 515f, 520f);
 
         static string Write(DateTime date) => date.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Each range is "first-last"; the player is the 43rd. "." leaves ranks out.</summary>
+    /// <summary>Each range is "first-last"; the player is 43rd. "." marks omitted ranks.</summary>
     [Theory]
     [InlineData("1-3 41-45", true, "1 2 3 . 41 42 43 44 45")]
     [InlineData("1-3 5-6", true, "1 2 3 . 5 6 . own")]
@@ -261,7 +263,7 @@ public sealed class EarlierLeagueTests : UiTest
         Assert.Equal((true, false, true, false), (panel._currentSeasonGroup.ActiveSelf, panel._previousSeasonGroup.ActiveSelf, panel.IsInCurrentSeason, panel.OnBack()));
     }
 
-    /// <summary>Names are letters, also behind the colour of the player's own row.</summary>
+    /// <summary>Tags in names are shown as text, also after the colour of the player's own row.</summary>
     [Fact]
     public void TheMapsBoardColoursThePlayer()
     {

@@ -24,7 +24,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
     public void ASeasonsPrizeIsPaidOnceAndTheNextOneBegins()
     {
         SetDate(2026, 12, 10);
-        // He comes back when the season of October is long over.
+        // The player comes back when the season of October is long over.
         Begin("'$.ranking.leagueTier', 0, '$.ranking.eliteLeagueTier', 2, '$.ranking.cupsPoints', 7310, '$.ranking.eliteSeasonPartitionCode', '2019-9'");
         OneDevice hand = new("pad");
         hand.PlugIn();
@@ -32,7 +32,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
         EliteLeagueRewardPopup popup = GoToPrize();
         float before = Manager.PlayerProfile!.WalletProfile.ResourcePoints;
 
-        // Nobody answers: it is asked for again by itself when the line is back, and comes once.
+        // There is no response: the request is repeated by itself when the connection is back, and the reward comes once.
         IsNetworkCut = true;
         hand.Choose("Collect");
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board that says why");
@@ -43,11 +43,11 @@ public sealed class EliteLeagueTests : ShippedGameTest
         ClearErrors();
         Assert.Equal((0, before + 1650f), (Ranking.PendingEliteSeasonRewards.Count, Manager.PlayerProfile.WalletProfile.ResourcePoints));
         Assert.Equal((6000, true), (Ranking.CupsPoints, popup._resetPanel._eliteTierIconGo.ActiveSelf));
-        // Its parts are revealed over it.
+        // The parts are revealed above the popup.
         Assert.True(KivoRewardFeedbackManager.Instance.IsShowing);
         hand.SkipReveal();
         StepFrames(60);
-        // Behind it "Find a rival" is selected.
+        // "Find a rival" is selected behind the popup.
         hand.GoTo(static control => OneDevice.Describe(control) == "Continue", "the way on");
         hand.Press(pause: 12);
         hand.Press();
@@ -87,28 +87,28 @@ public sealed class EliteLeagueTests : ShippedGameTest
         Assert.Equal(6400, list.CurrentLeaderboard.Rows[list.PlayerIndex].CupsNumber);
 
         popup._tabs.ButtonList[1].Press();
-        // The answer about the neighbours has brought the best tier, too.
+        // The response with the neighbours has also brought the best tier.
         Assert.Equal(1, list.CurrentLeaderboard.Tier);
         RankTabWidget tiers = popup._standingsPanel.RankTabWidget;
         tiers.SelectRankId(4, silentSelect: false);
         tiers.SelectRankId(3, silentSelect: false);
         Await(() => list.IsLeaderboardLoaded, "the tier");
         Assert.Equal((3, true), (list.CurrentLeaderboard!.Tier, list.PlayerIndex >= 0));
-        // For a moment nobody answers.
+        // The services don't respond for a moment.
         IsNetworkCut = true;
         tiers.SelectRankId(4, silentSelect: false);
         StepFrames(40);
         IsNetworkCut = false;
         Await(() => list.IsLeaderboardLoaded && list.CurrentLeaderboard?.Tier == 4 || list._noLeaderboardText!.SceneObject.ActiveSelf, "the next tier");
         ClearErrors();
-        // What comes too late opens nothing.
+        // A late response opens nothing.
         tiers.SelectRankId(2, silentSelect: false);
         popup.OnBack();
         StepFrames(60);
         Assert.Equal((false, true), (popup.IsOpen, leagues.IsShown));
     }
 
-    /// <summary>At ten o'clock of a first Monday, with the leagues open, and later while somebody looks for a rival.</summary>
+    /// <summary>At ten o'clock on a first Monday, with the leagues open, and later during the search for a rival.</summary>
     [Fact]
     public void ASeasonTurnsWhileTheMenuIsOpen()
     {
@@ -161,14 +161,14 @@ public sealed class EliteLeagueTests : ShippedGameTest
         }, "the reward");
     }
 
-    /// <summary>For game and services.</summary>
+    /// <summary>Moves the clock of the game and the services.</summary>
     private void Live(TimeSpan later)
     {
         Change($"'$.offset', {(long)later.TotalMilliseconds}");
         SeasonalManager.Instance.TimeOffset = later;
     }
 
-    /// <summary>With a player about whom the services know this.</summary>
+    /// <summary>Starts the game with changed data of the player.</summary>
     private void Begin(string values)
     {
         Launch(termsAreAccepted: true);

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Leagues;
 
-/// <summary>Pages of events on the world map, without the map.</summary>
+/// <summary>Pages of the world map's events, without the map.</summary>
 public sealed class EventScreenTests : GameTest
 {
     [Fact]
@@ -17,7 +17,7 @@ public sealed class EventScreenTests : GameTest
         panel._onHideRewardPanel.AddListener(() => seen += "hidden ");
         panel.ShowRewardsPanel();
         Assert.Equal((true, true, false, "shown hidden "), (panel.IsRewardsPanelShown(), panel.OnBack(), panel.OnBack(), seen));
-        // Nobody stands on the board, and no race runs.
+        // The board is empty, and no race runs.
         panel.SwitchToLeaderboardNavigation();
         Assert.True(panel.IsCalendarNavigation);
         Assert.Null(panel.GetFirstSelectable());
@@ -44,7 +44,7 @@ public sealed class EventScreenTests : GameTest
         menu.Init(new ESportsEventAgentResults(), [new RewardListEvent { Event = 4, Rank = rank }]);
         Assert.Equal((index, tier), (menu.CurrentItemIndex, ((ESportsEventRewardTierItem)menu._itemsScrollRect.ContentList[index].GetComponent<ESportsEventRewardTierItem>()!).Tier));
         for (int i = 0; i < 2; i++) menu.Continue();
-        // Only the best are written to.
+        // Only the best players are contacted.
         Assert.Equal(tier <= 1 ? "summary rewards form " : "summary rewards ", seen);
     }
 

@@ -12,7 +12,7 @@ using Zorvik.Tests.Localization;
 
 namespace Zorvik.Tests.Leagues;
 
-/// <summary>The way through the leagues as the shipped tables describe it, and how it holds out against others.</summary>
+/// <summary>The path through the leagues as the shipped tables describe it, and how it handles other data.</summary>
 public sealed class LeaguePathTests : GameTest
 {
     private readonly KivoLeagueCatalog _leagues = Make<KivoLeagueCatalog>(LeagueRecords.Build());
@@ -29,7 +29,7 @@ public sealed class LeaguePathTests : GameTest
 
     private static LeaguePathData Build(Dictionary<int, LeagueInfosRewards>? summary = null) => new LeaguePathDataBuilder().CreateLeaguePathData(summary ?? [])!;
 
-    /// <summary>Records of players know rewards by their places, and the page shows all of them.</summary>
+    /// <summary>The players' data refers to rewards by their indices, and the page shows all of them.</summary>
     [Fact]
     public void EveryRewardHasItsLeague()
     {
@@ -43,7 +43,7 @@ public sealed class LeaguePathTests : GameTest
             Assert.All(league.StepRewards, step => Assert.True(step.CupCost > league.StartCupPoint && step.CupCost < league.EndCupPoint && step.IsElite == league.IsElite));
             Assert.True(league.StepCount > 3 && league.Rewards.IsSimpleRewardDefined);
         });
-        // In the services' list each one stands at the same place, and is worth as much.
+        // In the services' list each reward has the same index and the same value.
         List<LeagueRewardRules> rules = RewardRecords.Build().LeagueProgression;
         Assert.All(steps, step =>
         {
@@ -68,7 +68,7 @@ public sealed class LeaguePathTests : GameTest
         LeaguePathData path = Build();
         ExpectError("does not link a CustomDescription");
         ExpectError("does not link a SpecialEventPackDescription");
-        // One on a league's end belongs to the next; places in the list stay.
+        // A reward at a league's end belongs to the next league; indices in the list don't change.
         Assert.Equal(["3 1 2", "0", ""], path.LeagueSections.Take(3).Select(static league => string.Join(' ', league.StepRewards.Select(static step => step.RewardIndex))));
 
         rewards.Clear();
@@ -93,7 +93,7 @@ public sealed class LeaguePathTests : GameTest
         Assert.Equal((tracks.Length, 0), (leagues[1].TracksTotal, leagues[0].TracksTotal));
         Assert.Equal([3, 1, 1, 1, 1], new[] { 8, 7, 6, 5, 4 }.Select(league => leagues[league].TrackIds.Count));
         Assert.True(leagues[8].PartsIcon.Count > 0 && leagues[1].PartsTotal == leagues.Where(static league => league.Key > 0).Sum(static league => league.Value.NumberEarnedParts));
-        // What is only won comes with no league.
+        // Liveries that can only be won come with no league.
         Assert.Equal(PaintedLivery.All.Count(static livery => livery.Unlock != Unlock.Reward), leagues.Values.Sum(static league => league.Liveries.Count));
         LeaguePathSectionData first = Build(leagues).LeagueSections[0];
         Assert.Equal(leagues[8].TrackIds, first.Rewards.UnlockableTrackUIDs);
@@ -101,7 +101,7 @@ public sealed class LeaguePathTests : GameTest
     }
 }
 
-/// <summary>Seasons of the elite league as screens call them.</summary>
+/// <summary>Names of the elite league's seasons on screens.</summary>
 public sealed class EliteSeasonNameTests : GameTest
 {
     [Theory]

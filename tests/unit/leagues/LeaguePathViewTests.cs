@@ -4,7 +4,7 @@ using Zorvik.Tests.Localization;
 
 namespace Zorvik.Tests.Leagues;
 
-/// <summary>Where things stand on the way through the leagues, and what happens as the bar passes them.</summary>
+/// <summary>Positions on the path through the leagues, and what happens when the bar passes them.</summary>
 public sealed class LeaguePathViewTests : GameTest
 {
     private readonly LeaguePath _path;
@@ -18,7 +18,7 @@ public sealed class LeaguePathViewTests : GameTest
         place.SetParent(screen.Transform, keepWorldPlace: false);
         LeagueInfosWidget leagues = LeagueScreen.Add(place);
         _path = leagues._leaguePath;
-        // The view alone is looked at here.
+        // Only the view is tested here.
         leagues.Enabled = false;
         place.SceneObject.SetActive(true);
         leagues._panel.SetActive(true);
@@ -76,7 +76,7 @@ public sealed class LeaguePathViewTests : GameTest
         _path.SkipAnimation();
         StepFrames(3);
         Assert.Equal("150 180 250", Waiting());
-        // Who falls back keeps what he has reached, and what he has collected is gone.
+        // A player who falls back keeps what was reached, except rewards that were collected.
         _path.SetCupValue(140, 0f);
         _path.SetHighestCupValue(260, [1]);
         Assert.Equal("150 250", Waiting());
@@ -86,7 +86,7 @@ public sealed class LeaguePathViewTests : GameTest
         string Waiting() => string.Join(' ', _path.StepRewardMarkers.Where(static marker => marker.Collectable).Select(static marker => marker.CupPoints));
     }
 
-    /// <summary>After a race the menu is new, and the first run begins before the way knows what was collected.</summary>
+    /// <summary>After a race the menu is new, and its first animation begins before the path knows what was collected.</summary>
     [Fact]
     public void WhatWaitsIsNeverShownAsCollected()
     {

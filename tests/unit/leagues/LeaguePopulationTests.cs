@@ -2,7 +2,7 @@ using MultiplayerSimulator;
 
 namespace Zorvik.Tests.Leagues;
 
-/// <summary>Made-up players in leagues and bubbles.</summary>
+/// <summary>Simulated players in leagues and bubbles.</summary>
 public sealed class LeaguePopulationTests : GameTest
 {
     private readonly LeaguesManager _leagues = new();
@@ -57,7 +57,7 @@ public sealed class LeaguePopulationTests : GameTest
         (players[0].NextEloScore, players[1].NextEloScore, players[2].NextEloScore) = (120f, 500f, 40f);
         foreach (Player player in players) player.UpdateEloScore();
         _leagues.RefreshLeaguesMembers();
-        // Nobody takes 500.
+        // No league accepts 500.
         Assert.Equal([players[1], players[2]], _leagues.Leagues[0].Bubbles[0].Players);
         Assert.Equal([players[0]], _leagues.GetOpponents(players[0]));
         players[0].UpdateEloScore();

@@ -21,7 +21,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         var menu = Scenes.FindComponent<UIMainMenu>()!;
         LeagueInfosWidget leagues = menu.LeagueInfosPanel!;
-        // The device thinks that he has had more cups than the services know.
+        // The device has counted more cups than the services.
         Ranking.CupsPoints = 300;
         leagues.UpdateEliteAndShow();
         Assert.Equal([true, false], leagues.GetComponentsInChildren<LeagueRewardMarker>().Take(2).Select(static league => league.Consumed));
@@ -48,7 +48,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
             new SqliteCommand("UPDATE players SET data = json_set(data, '$.ranking.cupsPoints', 270, '$.ranking.maxCupsPoints', 350, '$.ranking.leagueTier', 8)", services).ExecuteNonQuery();
         }
         LeagueStepRewardMarker[] markers = Open();
-        // He has lost some of the cups that brought him the second one.
+        // The player has lost some of the cups that brought the second reward.
         Assert.Equal([true, true, false], markers.Take(3).Select(static marker => marker.Collectable));
         GameManager game = Manager;
         float before = game.PlayerProfile!.WalletProfile.ResourcePoints;
@@ -56,7 +56,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         KivoPlayerProfile.Current!.PlayerProfileUpdatedEvent += _ => isFetched = true;
         markers[0]._rewardButtonBis!.Select();
         markers[0]._rewardButtonBis!.Clicked.Invoke();
-        // Some bring a new level, of which is told first.
+        // Some rewards bring a new level, which is shown first.
         PopupWidget level = KivoXpLevelUpRewardsWidget.Instance._popup;
         level.Show();
         Await(() => Ranking.LeagueProgressionRewardsConsumed.Contains(0) && Ranking.AvailableLeagueProgressionRewardsCount == 1, "the reward");
@@ -67,7 +67,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         markers = Open();
         Assert.Equal((false, true, true), (markers[0].Collectable, markers[0].Consumed, markers[1].Collectable));
         Assert.Equal(before + 150f, Manager.PlayerProfile!.WalletProfile.ResourcePoints);
-        // With the last one he is done here.
+        // After the last reward the player is done here.
         markers[1]._rewardButtonBis!.Select();
         markers[1]._rewardButtonBis!.Clicked.Invoke();
         Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "the last reward");
@@ -83,7 +83,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
             return [.. leagues._leaguePath.StepRewardMarkers];
         }
     }
-    /// <summary>The cable is out, then answers get lost on their way back, and at last the game is killed.</summary>
+    /// <summary>The cable is unplugged, then responses are lost, and finally the game is killed.</summary>
     [Fact]
     public void ARewardIsPaidOnceWhateverHappensToTheRequest()
     {
@@ -127,7 +127,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         }
     }
 
-    /// <summary>Keys can look along the way all the same.</summary>
+    /// <summary>Keys can look along the path all the same.</summary>
     [Fact]
     public void WhereNoPrizeWaitsEnterLeadsBack()
     {
@@ -152,7 +152,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         }
     }
 
-    /// <summary>From the best league back to where he is, slowly and only once.</summary>
+    /// <summary>From the best league back to the player's own, slowly and only once.</summary>
     [Fact]
     public void WhoIsNewToTheLeaguesIsShownHowFarTheyGo()
     {
@@ -167,16 +167,16 @@ public sealed class LeagueScreenTests : ShippedGameTest
         TutorialManager.Instance.RegisterTutorial(lesson);
         Assert.InRange(Open(), 5000, 9000);
         Await(static () => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null, "the words");
-        // Nobody has to look for the way past it.
+        // The button that skips it is selected.
         Assert.Same(leagues._leaguePath._skipAnimButton!.SceneObject, EventSystem.Current!.Selected);
-        // Whoever looks at the best prizes meanwhile isn't left there.
+        // A player who looks at the best prizes in the meantime isn't left there.
         OneDevice.Tap(Key.UpArrow);
         Assert.NotNull(EventSystem.Current.Selected!.GetComponentInParent<LeagueStepMarker>());
         leagues._leaguePath.SkipAnimation();
         StepFrames(3);
         Assert.Equal("300", leagues._leaguePath._leagueMarker._valueText!.Text);
         Assert.Same(leagues._leaguePath.FindFirstSelectable(), EventSystem.Current.Selected);
-        // Another page takes the words along.
+        // Opening another page also closes the explanation.
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
         StepFrames(10);
         Assert.False(leagues.IsShown);
@@ -191,7 +191,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         }
     }
 
-    /// <summary>First the news, then the way there, on which the bar runs from the old cups to the new ones.</summary>
+    /// <summary>First the news, then the path, on which the bar runs from the old number of cups to the new one.</summary>
     [Fact]
     public void WhoComesIntoABetterLeagueIsShownTheWay()
     {
@@ -200,11 +200,11 @@ public sealed class LeagueScreenTests : ShippedGameTest
         var menu = Scenes.FindComponent<UIMainMenu>()!;
         LeagueInfosWidget leagues = menu.LeagueInfosPanel!;
         LeagueChangeWidget news = menu.LeagueChangeWidget!;
-        // What each return to the menu tells is over.
+        // The messages that follow each return to the menu are over.
         StepFrames(150);
         Tell(530);
         Tell(580);
-        // He is looking at another page.
+        // The player is looking at another page.
         menu.OpenPage(MainMenuPage.Single);
         Promote(8);
         Await(() => news.IsOpen, "the news");
@@ -225,7 +225,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         StepFrames(90);
         Assert.False(news.IsOpen || leagues.IsShown);
 
-        // Whoever looks at them by himself isn't led there again.
+        // A player who opens the leagues without being led there isn't led there again.
         menu.OpenPage(MainMenuPage.Single);
         Promote(7);
         Await(() => news.IsOpen, "the next news");
@@ -238,7 +238,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         StepFrames(90);
         Assert.False(news.IsOpen || leagues.IsShown);
 
-        // The best league has a name of its own, and as many places for parts as the one before.
+        // The best league has its own name, and as many slots for parts as the one before.
         Promote(1);
         Await(() => news.IsOpen, "the last news");
         Assert.False(news._slotsUnlockedObject.ActiveSelf);

@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Leagues;
 
-/// <summary>How the slides of what a league brings move.</summary>
+/// <summary>How the slides with a league's rewards move.</summary>
 public sealed class LeagueSlideTests : UiTest
 {
     private readonly LeagueInfosSlide _slide;
@@ -21,7 +21,7 @@ public sealed class LeagueSlideTests : UiTest
         LeagueInfosSlide.CurrentSelected = _slide;
     }
 
-    /// <summary>Thumbnails of a page, seven in all.</summary>
+    /// <summary>The thumbnails of a page, seven in all.</summary>
     [Fact]
     public void PagesTurn()
     {
@@ -43,7 +43,7 @@ public sealed class LeagueSlideTests : UiTest
         Assert.InRange(all[0]._canvasGroup!.Alpha, 0f, 1f);
     }
 
-    /// <summary>Two pictures take turns in one frame. A slide that isn't chosen goes back to the first.</summary>
+    /// <summary>Two pictures alternate in one frame. A slide that isn't selected goes back to the first.</summary>
     [Fact]
     public void PicturesSlidePast()
     {
