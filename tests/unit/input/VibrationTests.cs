@@ -38,7 +38,7 @@ public sealed class VibrationTests : EngineTest
         first.Pause();
         Assert.Equal((0.6f, 0.6f), Play(0.1f));
         first.Resume();
-        // A graze isn't a crash.
+        // A lower amplitude doesn't change the priority.
         first.SetAmplitude(0.5f);
         Assert.Equal((0.6f, 0.05f), Play(0.1f));
         _player.StopVibration();

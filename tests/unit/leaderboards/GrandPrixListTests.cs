@@ -67,7 +67,7 @@ public sealed class GrandPrixListTests : UiTest
         Assert.Equal(7, around.RankFields.Count);
     }
 
-    /// <summary>A text stands in the place of what can't be read or shown, and no row that makes no sense.</summary>
+    /// <summary>A text replaces a board that can't be read or has no rows. Invalid values in a row don't hide it.</summary>
     [Theory]
     [InlineData("{}", false)]
     [InlineData("""{"leaderboard":"all"}""", false)]

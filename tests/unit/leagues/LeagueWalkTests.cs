@@ -11,7 +11,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Leagues;
 
-/// <summary>A player of the elite league looks at all that his leagues have to show, with one device.</summary>
+/// <summary>A player of the elite league opens everything that their leagues have to show, with one device.</summary>
 public sealed class LeagueWalkTests : ShippedGameTest
 {
     [Theory]
@@ -20,7 +20,7 @@ public sealed class LeagueWalkTests : ShippedGameTest
     [InlineData("mouse")]
     public void OneDeviceLeadsToEveryPartOfTheLeagues(string device)
     {
-        // Near a season's end somebody is in each tier.
+        // Near a season's end there are players in each tier.
         SetDate(2026, 7, 5);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -40,7 +40,7 @@ public sealed class LeagueWalkTests : ShippedGameTest
         hand.Choose("Leagues");
         Assert.True(leagues.IsShown);
         StepFrames(120);
-        // Tickets are counted, and parts are revealed.
+        // Tickets are counted up, and parts are revealed.
         float tickets = Wallet.KivoTickets;
         Collect(35);
         Await(() => Wallet.KivoTickets == tickets + 15f, "the tickets");
@@ -48,10 +48,10 @@ public sealed class LeagueWalkTests : ShippedGameTest
         Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "the parts");
         for (int i = 0; i < 60 && KivoRewardFeedbackManager.Instance.IsShowing; i++) Answer();
         Assert.False(KivoRewardFeedbackManager.Instance.IsShowing);
-        // After a reveal the menu rests for a moment.
+        // The menu ignores input for a moment after a reveal.
         StepFrames(60);
 
-        // What the champion of the month is, and what a season brings.
+        // The explanation of the monthly champion, and the rewards of a season.
         hand.Choose(static control => control.GetComponentInParent<LeagueRewardItemTextImage>() != null, "the question mark");
         EliteLeaguePopups popups = EliteLeaguePopups.Instance;
         Assert.False(popups.RewardPopup.IsOpen);
@@ -78,7 +78,7 @@ public sealed class LeagueWalkTests : ShippedGameTest
         hand.Leave();
         Assert.False(leagues.IsShown);
 
-        // The way was made in another language.
+        // The path was built in another language.
         LanguageManager.Instance.ChangeLanguage("ger", save: false);
         leagues.UpdateEliteAndShow();
         StepFrames(3);

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.Tests.Leagues;
 
-/// <summary>Values on a band of rewards, and what a cursor collects on its way.</summary>
+/// <summary>Values on a band of rewards, and what a cursor collects along the way.</summary>
 public sealed class RewardBandTests : EngineTest
 {
     private sealed class Band : FriezeWidget
@@ -67,7 +67,7 @@ public sealed class RewardBandTests : EngineTest
         _band.ChangeValue(2f, 1);
         StepFrames(3);
         Assert.Equal((0f, 0), (_band.GetValueCursor(1), Collected()));
-        // In one frame past two of them.
+        // Passes two of them in one frame.
         _band.NbValueIncrementSec = 10_000f;
         _band.StartAnimationPoints();
         StepFrames(5);

@@ -56,7 +56,7 @@ public sealed class FormattingToolTests : GameTest
         string before = Device.Language;
         try
         {
-            // Per device: the word for quitting, and what stands behind megabytes.
+            // For each device language: the word for quitting, and the unit of megabytes.
             foreach ((string device, string quit, string megabytes) in new[]
             {
                 ("French", "Quitter", "Mo"), ("German", "Verlassen", "MB"), ("Japanese", "Quit", "MB"), ("Russian", "Выйти", "MB"),

@@ -37,7 +37,7 @@ public sealed class LanguageChoiceTests : GameTest
         _languages.ChangeLanguage("ger", save: true);
         Assert.Equal("ger", Choose("French"));
 
-        // A language whose texts are gone, or that the game may no longer use, is no choice.
+        // A language without texts, or one that isn't allowed any more, isn't used.
         _files.TryRemove("texts_ger");
         Assert.Equal("fra", Choose("French"));
         _languages._whiteList = ["eng", "zhs"];
@@ -81,7 +81,7 @@ public sealed class LanguageChoiceTests : GameTest
         base.Dispose();
     }
 
-    /// <summary>As when the player has signed in on a device with this language.</summary>
+    /// <summary>Returns the language that is selected when the player has signed in on a device with this language.</summary>
     private string Choose(string deviceLanguage)
     {
         Device.Language = deviceLanguage;

@@ -76,7 +76,7 @@ public sealed class LocalizedComponentTests : GameTest
         languages.ChangeLanguage("deu", save: false);
         Assert.Equal("4 für Ada", label.Text);
 
-        // Letters in a buffer stay as they were, and give way to a text.
+        // The characters of a buffer are copied, and are replaced by a text that is set later.
         text.TextReplacerList.Clear();
         char[] letters = ['1', '2'];
         text.AddReplacementString("%%count%%", letters.AsSpan());
@@ -87,7 +87,7 @@ public sealed class LocalizedComponentTests : GameTest
         text.AddReplacementString("%%count%%", "5");
         Assert.Equal("Ada won 5", label.Text);
 
-        // Numbers are grouped anew.
+        // Numbers are formatted for the new language.
         text.AddReplacementNumber("%%count%%", 12345);
         Assert.Equal("Ada won 12,345", label.Text);
         languages.ChangeLanguage("deu", save: false);
@@ -144,7 +144,7 @@ public sealed class LocalizedComponentTests : GameTest
     [Fact]
     public void ArabicLettersJoinAndRunFromRightToLeft()
     {
-        // "Salam" ends in a letter that follows a joined pair; numbers keep their direction.
+        // "Salam" ends in a letter that follows a ligature; numbers keep their direction.
         Assert.Equal("\uFEE1\uFEFC\uFEB3", ArabicText.Shape("\u0633\u0644\u0627\u0645"));
         Assert.Equal("\uFE90\uFE92\uFE91 42", ArabicText.Shape("42 \u0628\u0628\u0628"));
     }

@@ -39,7 +39,7 @@ public sealed class LocalizedStringTests : GameTest
         Assert.False(changed.SetIdentifier(Known));
         Assert.Equal(("", "", "Quit"), (changed.Text, same.Text, early.Text));
 
-        // A listener that makes strings must not disturb the others.
+        // A listener that creates strings must not disturb the others.
         changed.TextLoadedEvent += static (_, _) => new LocalizedString(Known).Init();
         catalog.CurrentLocalization!.Strings[Known] = "Garage";
         catalog.CurrentLocalization.Strings["SHOP"] = "Shop";
@@ -55,7 +55,7 @@ public sealed class LocalizedStringTests : GameTest
     [Fact]
     public void StringsThatAreGoneAreForgottenAFewAtATime()
     {
-        // Whichever test comes first makes the strings that the program keeps for good.
+        // The first test to run creates the strings that the program keeps for good.
         LocalizedStringsManager.Nullify();
         var manager = LocalizedStringsManager.Instance;
         MakeStrings(100);

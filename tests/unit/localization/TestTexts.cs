@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Tests.Localization;
 
-/// <summary>A catalog of texts that is loaded, in a database of its own.</summary>
+/// <summary>A loaded catalog of texts, in a database of its own.</summary>
 internal static class TestTexts
 {
     public static LocalizationCatalog Load(params (string Identifier, string Text)[] english)

@@ -4,10 +4,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.WorldMap;
 
-/// <summary>The car with which another player has raced, as his card shows it.</summary>
+/// <summary>The car with which another player has raced, as shown on their card.</summary>
 public sealed class CarOfAPlayerTests : GameTest
 {
-    /// <summary>What a kind of road asks for is told whatever the car has, and a car that nobody knows is said to be unknown.</summary>
+    /// <summary>The requirements of a road type are shown whatever the car has, and an unknown car is reported as such.</summary>
     [Theory]
     [InlineData(RoadType.Normal, true, false)]
     [InlineData(RoadType.OffRoad, false, true)]

@@ -27,10 +27,10 @@ namespace Zorvik.Tests.WorldMap;
 /// <summary>From the map into a race and back, as a player does it.</summary>
 public sealed class CareerWayTests : ShippedGameTest
 {
-    /// <summary>Only such services give money away.</summary>
+    /// <summary>Only services for developers give money away.</summary>
     protected override bool IsForDevelopers => true;
 
-    /// <summary>The services believe whoever says that he has driven one.</summary>
+    /// <summary>Whether the services accept races that took hardly any time.</summary>
     private bool _areRacesShort;
 
     protected override GameRules Rules
@@ -57,9 +57,9 @@ public sealed class CareerWayTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
-        // Who plays alone has no friends to invite.
+        // Solo players have no friends to invite.
         Assert.False(Map.HeaderMenu!.ButtonSocial!.SceneObject.ActiveInHierarchy);
-        // Without it there are no smooth edges.
+        // Without a quality profile there is no anti-aliasing.
         Assert.True(GraphicsQualityLevel.HasQualityProfile);
 
         InputDriver.Tap(Key.Return);
@@ -67,7 +67,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Equal(Championship.UsedEvent!.Name, Map.ChampionshipMenu!._textChampionshipName.Text);
         InputDriver.Tap(Key.Return);
         AwaitRaceMenu();
-        // What it brings is told, and nothing else.
+        // Only the race's own reward is shown.
         UIRewardItem promise = Assert.Single(Map.ChooseRaceMenu!._racePanel.SceneObject.GetComponentsInChildren<UIRewardItem>());
         Assert.Contains("185", promise.RewardGroups[0].Text!.Text);
         InputDriver.Tap(Key.Escape);
@@ -89,7 +89,7 @@ public sealed class CareerWayTests : ShippedGameTest
         ((IRaceMode)Manager.CurrentGameMode!).OnQuit();
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
-        // He goes on where he was. After the mouse, the first key shows him where that is.
+        // The player continues where they left. After the mouse was used, the first key only shows the selection.
         AwaitTop<MenuContextChampionship>();
         OneDevice.Tap(Key.Return);
         InputDriver.Tap(Key.Return);
@@ -98,7 +98,7 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Derby);
     }
 
-    /// <summary>The last star that was missing opens the next championship, and a way grows to it.</summary>
+    /// <summary>The last missing star opens the next championship, and a path grows to it.</summary>
     [Fact]
     public void AWayLeadsToWhatAChampionshipOpens()
     {
@@ -114,7 +114,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => ways.Count > 0, "the way");
         AwaitMap();
         Assert.Equal([(First, Next, true)], ways);
-        // It isn't in the way of an open championship.
+        // The path doesn't cover an open championship.
         var way = Map.MapInfoTransform.SceneObject.GetComponentInChildren<Zorvik.Rendering.Trail>()!;
         InputDriver.Tap(Key.Return);
         AwaitTop<MenuContextChampionship>();
@@ -124,7 +124,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.True(way.SceneObject.ActiveSelf);
     }
 
-    /// <summary>It waits beside the championship and is paid once.</summary>
+    /// <summary>The reward waits beside the championship, and is paid once.</summary>
     [Fact]
     public void AllStarsOfAChampionshipBringItsReward()
     {
@@ -163,7 +163,7 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
-    /// <summary>Somebody has challenged the player, and it is his turn. Whoever has driven is known by his time when the turn ends.</summary>
+    /// <summary>The player was challenged, and it is their turn. When the turn ends, the time shows that they have driven.</summary>
     [Fact]
     public void AChallengeIsDrivenFromItsList()
     {
@@ -218,7 +218,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.InRange((double)kept["times"]![KivoPlayerProfile.Current!.ServerUID]![$"{SeriesIds.MapCareerRaces}"]!, 0.5, 60.0);
     }
 
-    /// <summary>They were given up while he looked at the map.</summary>
+    /// <summary>The challenges were withdrawn while the player looked at the map.</summary>
     [Fact]
     public void ChallengesThatAreOverLeaveTheMapTogether()
     {
@@ -244,7 +244,7 @@ public sealed class CareerWayTests : ShippedGameTest
         static int CountSigns() => Scenes.FindComponents<MapInfo>().Count(static place => place.Type == MapInfo.MapInfoType.Challenge);
     }
 
-    /// <summary>He is asked before he stakes something, and before he loses it.</summary>
+    /// <summary>Staking something and losing it both need a confirmation.</summary>
     [Fact]
     public void APressTooManyStakesAndLosesNothing()
     {
@@ -291,7 +291,7 @@ public sealed class CareerWayTests : ShippedGameTest
         static QuorChallengeProfile.ChallengeState? FindState() => ChallengeTools.GetAllChallengesByRace(SeriesIds.MapCareerRaces) is [var open, ..] ? open.State : null;
     }
 
-    /// <summary>By Ben.</summary>
+    /// <summary>Stores challenges from a player called Ben.</summary>
     private void BeChallenged(string state, params int[] races)
     {
         string account = KivoPlayerProfile.Current!.ServerUID;
@@ -310,7 +310,7 @@ public sealed class CareerWayTests : ShippedGameTest
         });
     }
 
-    /// <summary>He tries the car first, and when the event has begun he races in it.</summary>
+    /// <summary>The player tries the car first, and races in it once the event has begun.</summary>
     [Fact]
     public void ACarEventLendsItsCar()
     {
@@ -327,7 +327,7 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
 
-        // A tier is behind him: it pays once, also if he doesn't wait for it.
+        // A tier is finished: it pays once, even if the player doesn't wait for it.
         GoTo(day: 10);
         CarEventUI screen = Map.CarEvents!.CarEventUI!;
         screen.CarEventProfile.CurrentRaceIndex = 2;
@@ -341,7 +341,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => prizes[0].AreRewardsAlreadyConsumed(), "the money");
         Assert.Equal([true, false, false], prizes.Select(static prize => prize.AreRewardsAlreadyConsumed()));
 
-        // The button beside the map opens it, too, whatever he has looked at before.
+        // The button beside the map opens the event, too, whatever the player has looked at before.
         Map.SetLastSelectedMapInfo(Championship);
         screen.OnButtonOpenClicked();
         Press(2);
@@ -350,7 +350,7 @@ public sealed class CareerWayTests : ShippedGameTest
         var data = (RaceData.CarEventRaceData)race.RaceModeData!;
         Assert.Equal((3, true), (race.GetRace()!.LapCount, data.IsNextRace));
         Assert.Equal(CarEventHelpers.GetVehicleModelId(data.EventDescription!, SeasonalContentPhase.Ongoing), race.MainRacer!.Actor!.Profile!.ModelDescUniqueID);
-        // He goes on where he has left.
+        // The player continues where they left.
         race.OnQuit();
         AwaitMode(DunvikGameModes.Map);
         AwaitTop<CarEventMenuContext>();
@@ -371,7 +371,7 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
-    /// <summary>He has finished it on the last evening, and comes back when the next car has its event.</summary>
+    /// <summary>The player has finished the event on its last evening, and comes back when the next car has its event.</summary>
     [Fact]
     public void APrizeOfACarEventWaits()
     {
@@ -389,12 +389,12 @@ public sealed class CareerWayTests : ShippedGameTest
         StepFrames(5);
         Assert.NotSame(progress, Map.CarEvents.CarEventUI!.CarEventProfile);
         Assert.False(InventoryHelper.IsAlreadyPossessed(prizes[0]));
-        // The map opens again.
+        // As when the map is opened again.
         Map.CarEvents.Follow();
         Await(() => InventoryHelper.IsAlreadyPossessed(prizes[0]), "the prize");
         Assert.False(InventoryHelper.IsAlreadyPossessed(prizes[1]));
 
-        // Other services don't pay it, such as those of an older host. He hasn't asked for anything, so he isn't told.
+        // Other services don't pay the prize, such as those of an older host. The player hasn't requested anything, so there is no message.
         Map.CarEvents.CarEventUI.CarEventProfile.CurrentRaceIndex = 2;
         SeasonalManager.Instance.TimeOffset += TimeSpan.FromDays(31);
         StepFrames(5);
@@ -405,7 +405,10 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
     }
 
-    /// <summary>What he buys in the event he may drive on the whole map, and when it is over it stands among his own. Who hasn't bought it is offered it once more.</summary>
+    /// <summary>
+    /// A car bought in the event can be driven on the whole map, and is among the player's cars when the event is over. A player who hasn't bought it
+    /// gets one more offer.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -489,7 +492,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Contains(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false), car => car.ModelDescUniqueID == model);
         Assert.InRange(player.WalletProfile.KivoTickets, 1f, before - 1f);
 
-        // He can have each car once.
+        // Each car can only be bought once.
         UICongratsMenu congratulation = Scenes.FindComponent<UICongratsMenu>()!;
         Await(() => congratulation.State == UICongratsMenu.MenuState.End, "the end of the film");
         congratulation.OnSkipButtonPressed();
@@ -504,7 +507,7 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
-    /// <summary>He joins, drives in the competition of the day, and comes back to it.</summary>
+    /// <summary>The player joins, drives in the competition of the day, and returns to it.</summary>
     [Fact]
     public void TheLeagueOpensFromItsPlace()
     {
@@ -516,7 +519,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         StepFrames(5);
-        // Its arena is a building site until the player looks at it.
+        // The arena is under construction until the player looks at it.
         Transform arena = Map.LeagueDecor!.Transform.Find("Arena")!;
         Assert.InRange(arena.LocalScale.Y, 0.1f, 0.5f);
         AwaitMap();
@@ -524,7 +527,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Map.CameraFreeRoam!.AimAt(landmark.Transform.Position, 90f, travelDuration: 0f);
         Await(() => arena.LocalScale.Y > 0.99f, "the arena");
 
-        // From anywhere on the map a gamepad's button leads there, and a hint says so.
+        // From anywhere on the map a gamepad's button leads there, as a hint shows.
         InputDriver.PlugIn(1);
         StepFrames(30);
         OneDevice.Tap(SDL.SDL_GamepadButton.SDL_GAMEPAD_BUTTON_LEFT_SHOULDER);
@@ -546,7 +549,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => competition.EventLeaderboard!.IsLeaderboardLoaded, "who leads");
         competition.ShowRewardsPanel();
         StepFrames(5);
-        // Keys are on the board now, and the first way back is out of the rewards.
+        // Keys are on the board now, and the back key closes the rewards first.
         Assert.Equal((true, false), (competition._rewardListPanel!.ItemsLoaded, competition.IsCalendarNavigation));
         InputDriver.Tap(Key.Escape);
         StepFrames(5);
@@ -572,7 +575,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Null(LeagueManager.Instance.LeagueMenu);
     }
 
-    /// <summary>The race of a competition tells how he stands there, and how many places he has won since he last looked.</summary>
+    /// <summary>The race of a competition shows the player's rank, and how many places were won since the last time.</summary>
     [Fact]
     public void ASecondRunShowsThePlacesWon()
     {
@@ -588,7 +591,7 @@ public sealed class CareerWayTests : ShippedGameTest
         var own = (MyLeaguePanel)League.GetPanel(UILeagueMenu.PanelType.MyLeague)!;
         Click(own._joinButton!);
         Await(() => own._leaderboardUI!.IsLeaderboardLoaded, "the board");
-        // Names stand in the style of their league, rows on alternating ground.
+        // Names have the style of their league, and rows have alternating backgrounds.
         LeagueLeaderboardItem[] rows = own._leaderboardUI!.GetComponentsInChildren<LeagueLeaderboardItem>();
         Assert.All(rows, static row => Assert.StartsWith("<style=", row.TextPlayerName!.Text, StringComparison.Ordinal));
         Assert.Equal(2, rows.DistinctBy(static row => row._backgroundImage!._backgroundImage.Sprite).Count());
@@ -598,7 +601,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.True(second < first, $"{first}, then {second}");
         Assert.Equal($"{first - second}", gained);
 
-        // Nobody waits for a whole run here.
+        // Uploads a run instead of driving it.
         (int Rank, string Gained) Drive(float seconds)
         {
             Click(League.EventPanel!._eventCalendar!.GetCurrentTiles()[0]);
@@ -625,7 +628,7 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
-    /// <summary>With keys alone: first the competition, then the season, which leads him up, and then the league itself.</summary>
+    /// <summary>With keys alone: first the competition, then the season, which promotes the player, and then the league itself.</summary>
     [Fact]
     public void TheLeagueFirstTellsWhatItHasBrought()
     {
@@ -635,7 +638,7 @@ public sealed class CareerWayTests : ShippedGameTest
         career.Rewards.Add(LeagueResults.EndCompetition(SeriesIds.MapContests, isLocal: true));
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
-        // Only the league's own wait for it.
+        // Only the league's own rewards wait for it.
         Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "the contest's prize");
         Press();
         Press();
@@ -654,7 +657,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => league.CompetitionEndMenu is { _podiumImage: { SceneObject.ActiveInHierarchy: true } }, "the winners");
         StepFrames(10);
         Assert.Equal("4th place", league.CompetitionEndMenu!._rank!.Text);
-        // The amounts fly, and a second press takes them there.
+        // The amounts are animated, and a second press skips that.
         Press();
         Press();
         Await(() => league.SeasonEndMenu is not null, "the season");
@@ -673,13 +676,13 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Equal(290f, Manager.PlayerProfile.WalletProfile.ResourcePoints - before);
         Await(() => league.SeasonEndMenu is null && league.CompetitionEndMenu is null, "the end of both");
 
-        // A second wish closes the menu.
+        // A second request closes the menu.
         career.Rewards.Clear();
         league.DisplayLeagueMenu();
         AwaitTop<MapUIMenuContext>();
         Assert.Null(league.LeagueMenu);
 
-        // Without the services of the map the player is told so, and the next try works.
+        // Without the services of the map the player gets a message, and the next try works.
         List<bool> answers = [];
         league.LeagueConnexion += answers.Add;
         HttpMessageHandler line = WebTransfer.DefaultHandler;
@@ -705,7 +708,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(static () => !AsyncOperationWaitingManager.Instance.IsModal, "the map");
         ClearErrors();
 
-        // The line is cut: nobody waits for ever.
+        // With the connection cut the wait ends, too.
         IsNetworkCut = true;
         league.DisplayLeagueMenu();
         Await(() => answers.Count > 3, "the end of the wait");
@@ -722,7 +725,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     private static UILeagueMenu League => LeagueManager.Instance.LeagueMenu!;
 
-    /// <summary>The mouse alone leads to it. Others can be had for tickets, who has won one is paid for it before his eyes, and another try has to wait.</summary>
+    /// <summary>The mouse alone leads to it. Other events can be had for tickets, the pay for a win is shown, and another try has to wait.</summary>
     [Fact]
     public void AnEventOfTheDayIsRevealedDrivenAndPaid()
     {
@@ -738,7 +741,7 @@ public sealed class CareerWayTests : ShippedGameTest
         int[] first = ListToday();
         Assert.NotEmpty(first);
 
-        // Whoever looks away while it is revealed can begin anew.
+        // A reveal that was interrupted can be started again.
         MapInfo secret = Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent)!;
         var sign = (UIMapDaridIconFlashEvent)secret.DaridIcon!;
         sign.ButtonPressed();
@@ -770,7 +773,7 @@ public sealed class CareerWayTests : ShippedGameTest
         race.Sequencer!.PushSequence(finish);
         Await(static () => Scenes.FindComponent<Zorvik.Race.UI.DerbyModeUI>() is { _screen.ActiveInHierarchy: true }, "the result");
         StepFrames(30);
-        // It can't be driven again, so the only button leads back.
+        // The event can't be driven again, so the only button leads back.
         InputDriver.Tap(Key.Return);
         AwaitMode(DunvikGameModes.Map);
         Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "what he has won");
@@ -779,14 +782,14 @@ public sealed class CareerWayTests : ShippedGameTest
         MapInfo won = Map.MapInfoList.Find(place => place.UniqueID == today.UniqueID)!;
         string[] said = [.. Scenes.FindComponent<Rewards.RewardMessageUI>()!.GetComponentsInChildren<Label>().Select(static label => label.Text)];
         Assert.Superset(new HashSet<string>(["You won", won.IconName]), new HashSet<string>(said));
-        // He was paid at the finish: the header counts nothing twice while the amount flies there.
+        // The reward was paid at the finish: the header doesn't count it again while the amount is animated.
         float money = KivoPlayerProfile.Current!.WalletProfile.ResourcePoints;
         while (Rewards.RewardMessageManager.Instance.RewardUIOpened)
         {
             OneDevice.Tap(Key.Return);
             Assert.Equal(money, UIHeaderFinder.TryGetInstance!.Header!.PlayerDollars!.TargetValue);
         }
-        // Nothing promises that once more.
+        // The reward isn't promised again.
         Assert.Equal("You won", ((UIMapDaridIconFlashEvent)won.DaridIcon!).Text2!.Text);
         won.DaridIcon.ButtonPressed();
         AwaitTop<MenuContextDailyEvent>();
@@ -795,7 +798,10 @@ public sealed class CareerWayTests : ShippedGameTest
         static int[] ListToday() => [.. Map.MapInfoList.Where(static place => place.Type == MapInfo.MapInfoType.DailyEvent).Select(static place => place.UniqueID)];
     }
 
-    /// <summary>He has one free try. However impatiently he presses while it is revealed, nothing opens: its page waits for another press, and a double one begins no race.</summary>
+    /// <summary>
+    /// The player has one free try. Presses during the reveal open nothing: the event's page waits for another press, and a double one starts no
+    /// race.
+    /// </summary>
     [Fact]
     public void APressOnARevealedSignStartsNoRace()
     {
@@ -838,7 +844,9 @@ public sealed class CareerWayTests : ShippedGameTest
         StepFrames(60);
     }
 
-    /// <summary>The services answer so late that he drives again. The board gets the time at the line, behind which the clock runs on.</summary>
+    /// <summary>
+    /// The services respond so late that the player is driving again. The board gets the time at the finish line, after which the clock runs on.
+    /// </summary>
     [Fact]
     public void EachResultShowsItsOwnPay()
     {
@@ -886,7 +894,7 @@ public sealed class CareerWayTests : ShippedGameTest
         static Zorvik.Race.UI.RunRewardsPanel Find() => Scenes.FindComponent<Zorvik.Race.UI.RunRewardsPanel>()!;
     }
 
-    /// <summary>The services take their time. Whoever stays until midnight sees new events, and the next week's contest.</summary>
+    /// <summary>The services are slow. A map that stays open until midnight shows new events, and the next week's contest.</summary>
     [Fact]
     public void TheOpenMapFollowsTheDay()
     {
@@ -915,13 +923,13 @@ public sealed class CareerWayTests : ShippedGameTest
             [.. Map.MapInfoList.Where(place => place.Type == type && place.IsPvP == (type == MapInfo.MapInfoType.Championship)).Select(static place => place.UniqueID)];
     }
 
-    /// <summary>Tell what is open only when they are told to.</summary>
+    /// <summary>Services that hold back their response to one kind of request until the test sets it.</summary>
     private sealed class SlowServices(HttpMessageHandler line, string slow = QuorServer.Actions.GetAvailableEventsAction) : DelegatingHandler(line)
     {
         public TaskCompletionSource Response { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
         public ConcurrentQueue<string> Requests { get; } = new();
 
-        /// <summary>The question that doesn't reach them.</summary>
+        /// <summary>The kind of request that doesn't reach the services.</summary>
         public string Lost { get; set; } = "";
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
@@ -934,8 +942,10 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
-    /// <summary>The game is killed at the finish, before anybody has heard of the win. The map tells of it when it opens next, be it days later.</summary>
-    /// <param name="isPaid">They have heard of it, but he hasn't heard their answer.</param>
+    /// <summary>
+    /// The game is killed at the finish, before the services have received the win. The map reports it when it opens next, even days later.
+    /// </summary>
+    /// <param name="isPaid">The services have received it, but the game hasn't received their response.</param>
     [Theory]
     [InlineData(8, false)]
     [InlineData(3 * 24 * 60, false)]
@@ -974,14 +984,14 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         Await(static () => !PendingRuns.HasAny, "word of the win");
         Assert.True(Manager.PlayerProfile!.WalletProfile.ResourcePoints > points);
-        // Whoever asks what is open ends weeks and seasons, and then nothing counts for them any more.
+        // Requesting the open events ends weeks and seasons, after which nothing counts for them any more.
         Assert.Equal([QuorServer.Actions.CompleteDailyEvent, QuorServer.Actions.GetAvailableEventsAction],
             line.Requests.Where(static question => question is QuorServer.Actions.CompleteDailyEvent or QuorServer.Actions.GetAvailableEventsAction));
         if (isPaid) ClearErrors();
     }
 
-    /// <summary>The line was broken at the finish, and works again when the player comes back to an event that seems not to be won.</summary>
-    /// <param name="breaksAgain">Just when he wants to drive it once more. He loses then.</param>
+    /// <summary>The connection was lost at the finish, and works again when the player returns to an event that doesn't seem to be won.</summary>
+    /// <param name="breaksAgain">It is lost again just when the player wants to drive the event once more, and then loses.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -1023,7 +1033,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.DoesNotContain(QuorServer.Actions.StartDailyEvent, line.Requests);
     }
 
-    /// <summary>Begins at noon, so that a test never ends on another day.</summary>
+    /// <summary>Starts at noon, so that a test never ends on another day.</summary>
     private sealed class MovedClock : TimeProvider
     {
         private readonly TimeSpan _toNoon = TimeSpan.FromHours(12) - DateTime.UtcNow.TimeOfDay;
@@ -1033,7 +1043,9 @@ public sealed class CareerWayTests : ShippedGameTest
         public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + _toNoon + Ahead;
     }
 
-    /// <summary>He asks another player from what is told of him, and the map stays open. Where nobody of that name plays he is told so.</summary>
+    /// <summary>
+    /// The player challenges another one from that player's card, and the map stays open. If there is no player of that name, a message says so.
+    /// </summary>
     [Fact]
     public void AChallengeIsSentFromAPlayersCard()
     {
@@ -1048,7 +1060,7 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitRaceMenu();
         MapInfo race = ((MenuContextRace)Top!).MapInfo!;
         var place = (UiRect)Map.ChooseRaceMenu!._racePanel.Transform;
-        // Nothing is known of the series' own drivers, and that is no fault.
+        // There is no data about AI drivers, which isn't an error.
         bool isHidden = false;
         PlayerInfoManager.Instance.PlayerInfoPanelHiddenEvent += () => isHidden = true;
         ShowCard("driver-ASH");
@@ -1056,7 +1068,7 @@ public sealed class CareerWayTests : ShippedGameTest
         ShowCard(QuorPlayerProgressionHelper.FindProfile()!.AuthLogin);
         Await(static () => PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu is not null, "the card");
         UIMapPlayerInfoPanel card = PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
-        // Keys are on it, and the first way back is out of it.
+        // Keys are on the card, and the back key closes it first.
         Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(card.Transform));
         InputDriver.Tap(Key.Escape);
         StepFrames(5);
@@ -1067,7 +1079,7 @@ public sealed class CareerWayTests : ShippedGameTest
         card = PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
         card.Initialize(new QuorPlayerProfile { AuthLogin = "nobody", Nickname = "Ben" }, isFriend: true, race.UsedEvent, race.UsedRace, canViewCar: true, hideOnOverflow: false);
         Assert.True(card._challengeButton!.ActiveSelf);
-        // Keys reach what the card offers, and going back closes it alone.
+        // Keys reach the card's options, and the back key only closes the card.
         StepFrames(5);
         Assert.Same(card._viewCarButton, EventSystem.Current!.Selected);
         InputDriver.Tap(Key.Escape);
@@ -1087,7 +1099,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
         ExpectError("Network.QuorCreateChallenge");
 
-        // What takes the place of the race's menu gives it back.
+        // The panel that replaces the race's menu also restores it.
         Map.IsChallengeSetupDisplayed = false;
         Assert.True(Map.ChooseRaceMenu.IsEnabled());
         Map.IsChallengeSetupDisplayed = true;
@@ -1097,7 +1109,7 @@ public sealed class CareerWayTests : ShippedGameTest
             PlayerInfoPanelType.Regular, login, global::Social.SocialType.Dunvik, place, race.UsedEvent, race.UsedRace, CanViewCar: true, HideOnOverflow: false));
     }
 
-    /// <summary>By the header: the mouse has no Escape.</summary>
+    /// <summary>With the header's button: the mouse has no Escape key.</summary>
     [Fact]
     public void TheMouseLeadsBackToTheMainMenu()
     {
@@ -1106,11 +1118,11 @@ public sealed class CareerWayTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
-        // On the way he reads how long each contest still takes.
+        // On the way each contest shows its remaining time.
         UIMapDaridIconChampionship[] contests = [.. Map.MapInfoList.Where(static place => place.UsedEvent is EventPvP).Select(static place => place.DaridIcon).OfType<UIMapDaridIconChampionship>()];
         Assert.NotEmpty(contests);
         Assert.All(contests, static contest => Assert.True(contest.Text2 is { Text.Length: > 0, SceneObject.ActiveSelf: true }, contest.Name));
-        // The button comes with the mouse, and only its second place tells that it moves.
+        // The button appears when the mouse moves, which takes two positions to notice.
         foreach (float x in (ReadOnlySpan<float>)[500f, 510f])
         {
             InputDriver.MoveMouse(new Vector2(x, 300f));
@@ -1121,7 +1133,7 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
     }
 
-    /// <summary>While it stays open the services are asked again.</summary>
+    /// <summary>While the panel stays open, the request is repeated.</summary>
     [Fact]
     public void TheBoardOfAContestComesAfterARefusal()
     {
@@ -1133,7 +1145,7 @@ public sealed class CareerWayTests : ShippedGameTest
         MapInfo contest = Map.MapInfoList.Find(static place => place.UsedEvent is EventPvP)!;
         contest.DaridIcon!.ButtonPressed();
         AwaitTop<MenuContextChampionship>();
-        // Stars are won elsewhere.
+        // Contests bring no stars.
         Assert.False(((UIMapDaridIconRace)contest.Childrens![0].DaridIcon!).Stars!.SceneObject.ActiveSelf);
         UIChampionshipMenu menu = Map.ChampionshipMenu!;
         Await(() => menu.PanelLeaderboard.Leaderboard is not null, "the board");
@@ -1144,7 +1156,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Null(menu.PanelLeaderboard.Leaderboard);
         Await(() => menu.PanelLeaderboard.Leaderboard is not null, "the board, once more");
 
-        // Where he may not start he reads what cars may.
+        // A player who can't start reads which cars can.
         var other = new CarEvent();
         AllowClasses(other.VehicleClasses);
         menu.MapInfo!.UsedEvent = other;
@@ -1159,7 +1171,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => isRich, "the money");
     }
 
-    /// <summary>Tickets are only spent after a question.</summary>
+    /// <summary>Tickets are only spent after a confirmation.</summary>
     private static void Agree() => AnswerDialog("PURCHASE_PREMIUMPAYMENT");
 
     [Fact]
@@ -1198,7 +1210,7 @@ public sealed class CareerWayTests : ShippedGameTest
         classes.AddByte(global::Vehicle.Class.C);
     }
 
-    /// <summary>However quickly he looks, name and figures are those of the last one.</summary>
+    /// <summary>However quickly the player moves through the cars, name and figures are those of the last one.</summary>
     private void WalkThroughTenCars(UIVehicleSelector cars)
     {
         List<QuorVehicleProfile> row = [.. Enumerable.Range(0, 10).Select(static i =>
@@ -1229,7 +1241,7 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
-    /// <summary>And keeps it, once he has bought that part of the map.</summary>
+    /// <summary>Once that part of the map is bought, it stays visible.</summary>
     [Fact]
     public void WhoPressesACloudSeesWhatWaitsBelow()
     {
@@ -1285,7 +1297,7 @@ public sealed class CareerWayTests : ShippedGameTest
         StepFrames(2);
     }
 
-    /// <summary>Nobody knows what takes place on the map.</summary>
+    /// <summary>The services for events on the map are unavailable.</summary>
     private sealed class Outage(HttpMessageHandler line) : DelegatingHandler(line)
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>

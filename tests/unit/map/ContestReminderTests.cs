@@ -10,7 +10,7 @@ using Zorvik.Tests.Profile;
 
 namespace Zorvik.Tests.WorldMap;
 
-/// <summary>Of which contests of the map the player hears while the game is closed.</summary>
+/// <summary>Notifications about the map's contests while the game is closed.</summary>
 public sealed class ContestReminderTests : ProfileTest
 {
     private readonly QuorPlayerProfile _career = new() { _State = Zorvik.Network.SigninState.Signed };
@@ -40,7 +40,7 @@ public sealed class ContestReminderTests : ProfileTest
         Add(12, day.AddHours(14.5), isRegistered: true);
         Add(70, day.AddHours(14.9), isRegistered: false);
         Add(345, day.AddHours(15), isRegistered: false);
-        // Too late for word of its beginning.
+        // Too late for a notification of its beginning.
         Add(8, now.AddMinutes(50), isRegistered: false);
         QuorEventProfile running = Add(5, now.AddDays(-1), isRegistered: true);
         running.EndDate = now.AddHours(30);
@@ -58,12 +58,12 @@ public sealed class ContestReminderTests : ProfileTest
         Assert.Equal([6, 28], NotificationManager.GetScheduledLocalNotifications().Where(static each => each.UserInfo.Keys.Single().StartsWith("End", StringComparison.Ordinal))
             .Select(static each => (int)Math.Round((each.UTCFireDate - DateTime.UtcNow).TotalHours)).Order());
 
-        // He is here, so nobody has to call him.
+        // The player is in the game, so no notification is needed.
         running.EndDate = now.AddHours(1);
         map.ManageChampionshipPushes();
         Assert.Equal(beginnings, List());
 
-        // He joins one of two: only the other one is still to be joined.
+        // The player joins one of two contests: only the other one can still be joined.
         first.IsRegistered = true;
         EventHelpers.HandleRegisterPushes((EventPvP)_map.FindMapElementEvent(7)!);
         map.ManageChampionshipPushes();
@@ -71,7 +71,7 @@ public sealed class ContestReminderTests : ProfileTest
             List().Where(static each => each.StartsWith("New", StringComparison.Ordinal)));
     }
 
-    /// <summary>The services name the group in which he drives.</summary>
+    /// <summary>The services name the group in which the player drives.</summary>
     [Fact]
     public void WhoHasPaidForAContestTakesPart()
     {

@@ -13,10 +13,12 @@ using static GameManager;
 
 namespace Zorvik.Tests.WorldMap;
 
-/// <summary>A newcomer's first championship with one device alone: from the main menu to the map, a race, its stars, the next race, and home.</summary>
+/// <summary>
+/// A new player's first championship with one device alone: from the main menu to the map, a race, its stars, the next race, and home.
+/// </summary>
 public sealed class MapByOneDeviceTests : ShippedGameTest
 {
-    /// <summary>Only such services give money away.</summary>
+    /// <summary>Only services for developers give money away.</summary>
     protected override bool IsForDevelopers => true;
 
     private static global::Map.Map Map => global::Map.Map.Current!;
@@ -43,7 +45,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
 
-        // What can't be done while the camera comes down is explained afterwards.
+        // Controls that don't work while the camera comes down are explained afterwards.
         if (device == "pad")
             Assert.Equal(["Look around", "Zoom in", "Select"], Scenes.FindComponent<UIHelpBar>()!.GetComponentsInChildren<UIHelpBarItem>().Select(static hint => hint._text.Text));
         if (device == "pad") LookUnderACloud();
@@ -58,7 +60,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         AwaitRaceMenu(first);
         if (menus.Points)
         {
-            // With keys one walks through the menu, and the land below it stays where it is.
+            // Keys move through the menu, and the map below it stays still.
             Assert.True(Map.CameraFreeRoam.CanMove);
             OneDevice.Tap(Key.DownArrow);
             Assert.False(Map.CameraFreeRoam.CanMove);
@@ -71,11 +73,11 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         menus.Accelerate(true);
         StepFrames(120);
         menus.Accelerate(false);
-        // What is told of its buttons goes away first.
+        // The button hints have to be closed first.
         if (device == "pad") menus.Press();
         Assert.True(race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 8f, $"{race.MainRacer.Actor.Dynamics.LongitudinalVelocity} m/s");
         Win(race);
-        // The services don't believe that he was so fast, and he is told.
+        // The services reject such a fast time, and a message says so.
         Await(static () => MessageBoard.ConfirmDialogManager.Instance.TopMessage is not null, "word of it");
         ExpectError("Network.QuorGhostUploadRest");
         StepFrames(30);
@@ -84,15 +86,15 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
 
-        // The championship is open as he has left it, the next race has opened, and the camera is there.
+        // The championship is open as before, the next race is unlocked, and the camera is there.
         championship = Map.MapInfoList.Find(place => place.UniqueID == championship.UniqueID)!;
         AwaitTop<MenuContextChampionship>();
         Assert.Equal((3, 3f), (QuorPlayerProgressionHelper.GetRaceStars(championship.UniqueID, first), Map.HeaderMenu!.PlayerStars!.Value));
-        // Its board is asked for anew when somebody wants to see it.
+        // Its board is requested again when the player opens it.
         Assert.Equal(IBoard.State.Expired, LeaderBoardManager.Instance.GetEventBoard(championship.UniqueID)!.LoadingState);
         MapInfo second = championship.Childrens!.Find(place => place.UniqueID == next)!;
         Assert.False(second.IsLocked);
-        // He has the stars for the next championship, but not one of each race before it.
+        // The player has the stars for the next championship, but not one of each race before it.
         List<MapInfo> before = [];
         MapUtils.GetChampSoloToDoForUnlockList(Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: true, IsNotEnoughStar: false, IsPvP: false })!, before);
         Assert.Equal([championship], before);
@@ -122,13 +124,13 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
             StepFrames(60);
             menus.Leave();
             StepFrames(60);
-            // No race would be lost, so nobody asks.
+            // Leaving loses no race, so there is no question.
             menus.Choose("Main menu");
         }
         AwaitMode(DunvikGameModes.MainMenu);
     }
 
-    /// <summary>What is chosen is what one sees, also after a race that isn't open yet.</summary>
+    /// <summary>The selected place is the visible one, also after a race that isn't open yet.</summary>
     [Fact]
     public void KeysGoOnWhereTheyHaveLeftARace()
     {
@@ -149,7 +151,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         StepFrames(120);
         hand.Menus.Leave();
         AwaitTop<MenuContextChampionship>();
-        // So short a press leaves the sight where it is.
+        // Such a short press doesn't move the cursor away.
         OneDevice.Tap(Key.DownArrow);
         StepFrames(60);
         Assert.Same(locked.DaridIcon!.Selectable, OneDevice.Selected);
@@ -181,7 +183,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Await(static () => Top is MenuContextRace, "the race");
     }
 
-    /// <summary>He can pay for it. The championship admits the dealer's cars alone.</summary>
+    /// <summary>The player can afford it. The championship only admits the dealer's cars.</summary>
     [Theory]
     [InlineData("pad")]
     [InlineData("mouse")]
@@ -258,7 +260,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Derby);
         Assert.Equal("Quillvane Q7", ((IRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.ModelDescription!.GetLocalizedName());
 
-        // A level may put the player's first car wherever it likes.
+        // A level may place the player's first car anywhere.
         SceneObject hall = new("Hall"), spot = new("Spot");
         spot.Transform.SetPositionAndRotation(((IRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.Transform.Position, Quaternion.Identity);
         var maps = hall.AddComponent<Maps>();
@@ -268,14 +270,14 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
 
         void GoTo(MapInfo place)
         {
-            // The mouse drags the land along.
+            // The mouse would drag the map.
             if (menus.Points) Map.CameraFreeRoam!.AimAt(place.Transform.Position, 60f, travelDuration: 0f);
             AwaitMap();
             hand.Choose(place);
         }
     }
 
-    /// <summary>With one trigger or key, and back with the other.</summary>
+    /// <summary>Zooms in with one trigger or key, and out with the other.</summary>
     private static void ComeNearer(string device)
     {
         CameraFreeRoam eye = Map.CameraFreeRoam!;
@@ -298,7 +300,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         }
     }
 
-    /// <summary>It goes up as long as the sight is below it.</summary>
+    /// <summary>The cloud rises while the cursor is below it.</summary>
     private static void LookUnderACloud()
     {
         CameraFreeRoam eye = Map.CameraFreeRoam!;
@@ -313,7 +315,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Assert.Equal(height, cloud.LocalPosition.Y, 1e-3f);
     }
 
-    /// <summary>The others stand still until he is past them, and the rest of the race is left out.</summary>
+    /// <summary>Holds the rivals until the player has passed them, and skips the rest of the race.</summary>
     private static void Win(DerbyMode race)
     {
         foreach (Racer rival in race.Racers)

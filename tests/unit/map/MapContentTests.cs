@@ -35,7 +35,7 @@ public sealed class MapContentTests : GameTest
         {
             foreach (ChampionshipSolo cup in open)
             {
-                // Each race is opened by those before it.
+                // Each race is unlocked by those before it.
                 HashSet<int> driven = [];
                 foreach (MapRace race in cup.ConstructVisibleRacesList())
                 {
@@ -73,9 +73,9 @@ public sealed class MapContentTests : GameTest
     [Fact]
     public void NoSignCoversAnother()
     {
-        // Metres between two signs, aside or behind each other, when the camera stands where a visit begins.
+        // Metres between two signs, beside or behind each other, when the camera is where a visit begins.
         const float aside = 18f, behind = 18f;
-        // An event of the day stands on its circuit.
+        // An event of the day is shown at its circuit.
         Element[] signs = [.. _map.ConstructMapElementEventsArray().Where(static each => each is ChampionshipSolo or CarEvent || each.Type == MapElementType.EventPvP),
             .. SeriesCircuits.All.Select(circuit => (TrackElement)_map.FindTrack(SeriesIds.Circuits + circuit.Id)!), _map.FindLevel(MapRecords.Dealer)!, _map.LeagueConfiguration!];
         Assert.True(signs.Length > 20);
@@ -96,14 +96,14 @@ public sealed class MapContentTests : GameTest
         Assert.All(days.FirstDailyEvents, each => Assert.Equal(GameManager.DunvikGameModes.Derby, _map.FindMapElementRace(each.RaceId)!.GetGameMode(RaceData.RaceModeModifier.None)));
         Assert.All(_map.ConstructDistrictPvPArray().SelectMany(static district => district.EventList), id => Assert.IsType<EventPvP>(_map.FindMapElementEvent(id)));
         Assert.Single(_map.ConstructCarEventList());
-        // Metres from the sign, over which the camera comes to stand. Its panel is on the left, and the near edge of the land is the lowest.
+        // Metres from the sign, above which the camera stops. Its panel is on the left, and the near edge of the map is the lowest.
         Assert.All(_map.ConstructMapElementEventsArray().Where(static each => each.Type == MapElementType.EventPvP), contest => Assert.All(contest.RacesUIDs, race =>
         {
             Vector3 way = ((TrackElement)_map.FindTrack(_map.FindMapElementRace(race)!.TrackUID)!).Position - contest.Position;
             Assert.True(way is { X: >= -15f and <= 45f, Z: >= -24f and <= 54f }, $"{contest.Name}: {way}");
         }));
 
-        // A week without a gap, and no level in which one climbs and falls with the same points.
+        // A week without a gap, and no level that promotes and demotes at the same points.
         League[] leagues = _map.ConstructLeaguesArray();
         Assert.Equal((int)LeagueLevel.Count, leagues.Length);
         foreach (League league in leagues)
@@ -117,7 +117,7 @@ public sealed class MapContentTests : GameTest
             _map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(4f)]);
     }
 
-    /// <summary>Races that were won before are the easiest to win again.</summary>
+    /// <summary>Races that were won before are the easiest to win again, so they pay least.</summary>
     [Fact]
     public void NothingIsPaidBetterThanWhatIsHarder()
     {

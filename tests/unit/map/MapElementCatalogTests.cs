@@ -41,7 +41,7 @@ public sealed class MapElementCatalogTests : GameTest
         Assert.Equal([2], _map.ConstructZonesArray().Select(static zone => zone.ZoneId));
         Assert.Equal((0.5f, 7f, 3), (_map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(1f), _map.DailyEventsConfiguration.EventDuration, _map.LeagueConfiguration!.StarsNeeded));
 
-        // Without their file the numbers go, and the leagues' settings altogether.
+        // Without their files the configurations have default values, and the leagues' settings are gone.
         foreach ((IFileCategory kind, int id) in new[] { (IFileCategory.RewardConfiguration, 5), (IFileCategory.DailyEventsConfiguration, 6), (IFileCategory.MapElement, 7), (IFileCategory.MapElement, 1) })
             _files[kind].DeleteFilesIncremental([new MetaFile(id, "gone", kind)]);
         Assert.Equal((false, 0.5f, 360f, null, 1), (_map.RewardConfiguration.HasUniqueId(), _map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(1f),
@@ -92,7 +92,7 @@ public sealed class MapElementCatalogTests : GameTest
         Assert.Equal(("Larkmoor", RoadType.Circuit, "No Name Set", RoadType.Normal),
             (entry.GetName(), entry.GetRoadType(), new ArcadeConfiguration().GetName(), new ArcadeConfiguration { _regularRaceUID = 5 }.GetRoadType()));
 
-        // A miss is told, but not to who only asks whether it is there.
+        // A missing entry is logged, but not if the caller only checks whether it exists.
         Assert.False(_map.ContainsRace(5));
         Assert.Null(_map.FindRace(5));
         ExpectError("race (5) not present in this catalog");
@@ -102,7 +102,7 @@ public sealed class MapElementCatalogTests : GameTest
         ExpectError("event (30) already present in this catalog");
         Assert.Same(daily, Assert.Single(_map.GetDailyEvents()));
 
-        // The servers' events of today aren't kept for tomorrow.
+        // Today's events from the servers aren't stored for tomorrow.
         var stored = (MapElementCatalogData)_map.GetDatabaseData();
         Assert.Equal([31], stored.Events.Keys);
         _map.RemoveEvents(_map.GetDailyEvents());
@@ -118,7 +118,7 @@ public sealed class MapElementCatalogTests : GameTest
         Assert.Equal((-1, 10), (_map.GetPreviousDistrictMinStar(0), _map.GetPreviousDistrictMinStar(1)));
     }
 
-    // What is left out, what the event says, and what the log tells.
+    // The received data, the event that is read from it, and the log lines.
     [Theory]
     [InlineData("'rarity':'epic','rewards':[{'type':'XP','values':'5'}],'complete':'True'", true, "Checkpoint 7 12 5/3/2019 14 Epic 1 True")]
     [InlineData("'rarity':'Rare'", true, "Checkpoint 7 12 5/3/2019 14 Rare 0 False", "Rewards not found", "Complete parameter not found")]

@@ -7,7 +7,7 @@ using static SDL.SDL_GamepadAxis;
 
 namespace Zorvik.Tests.WorldMap;
 
-/// <summary>Finds places on the world map with one device: keys and a stick lead the sight there.</summary>
+/// <summary>Selects places on the world map with one device: keys and a stick move the cursor there.</summary>
 internal sealed class MapHand(string device)
 {
     private const int Pad = 1, MaxFrames = 900;
@@ -16,7 +16,7 @@ internal sealed class MapHand(string device)
 
     private static global::Map.Map Map => global::Map.Map.Current!;
 
-    /// <param name="byName">The mouse presses what is written below the sign.</param>
+    /// <param name="byName">The mouse clicks the text below the sign.</param>
     public void Choose(MapInfo place, bool byName = true)
     {
         if (Menus.Points)
@@ -24,7 +24,7 @@ internal sealed class MapHand(string device)
             Menus.Point(byName ? place.DaridIcon!.TextFadeGroup! : place.DaridIcon!.ButtonNormal!);
             return;
         }
-        // Near the edge of the screen the land goes on for a moment.
+        // Near the edge of the screen the map scrolls on for a moment.
         for (int frames = 0, still = 0; still < 30; frames++)
         {
             bool isThere = ReferenceEquals(OneDevice.Selected, place.DaridIcon!.Selectable);

@@ -16,7 +16,7 @@ public sealed class MapMenuRuleTests : GameTest
         Assert.Equal(7, UIChallengeSetup.GetMaxBet([], 3, otherwise: 7));
     }
 
-    /// <summary>Menus mark what they want to be seen. What lies under clouds stays there, but for the races of an open championship.</summary>
+    /// <summary>Menus choose which icons are visible. Those below clouds stay hidden, except the races of an open championship.</summary>
     [Fact]
     public void MenusChooseWhatTheMapShows()
     {

@@ -17,7 +17,7 @@ using Target = Zorvik.Brenik.Catalogs.Race.OverrideTarget;
 
 namespace Zorvik.Tests.WorldMap;
 
-/// <summary>What the things on the world map say of themselves.</summary>
+/// <summary>The data of the objects on the world map.</summary>
 public sealed class MapRecordTests : GameTest
 {
     private readonly MapElementCatalog _map = DataAsset.Create<MapElementCatalog>();
@@ -108,7 +108,7 @@ public sealed class MapRecordTests : GameTest
         Assert.Equal((1, 1f, 7), (race.LapCount, race.AiSetup!.BestAiRatio, race.OpponentCount));
         Assert.True(copy.RemoveOverride(Target.LapCount) && !copy.RemoveOverride(Target.LapCount) && copy.LapCount == 1);
 
-        // While a race runs it is still the one that it was.
+        // During a race it is still equal to the original.
         race.SetOverride(Target.LapCount, 5);
         var other = DtdTools.Deserialize<MapRace>(DtdTools.Serialize(race))!;
         Assert.True(race.Equals(other) && other.Equals(race));
@@ -144,7 +144,7 @@ public sealed class MapRecordTests : GameTest
         }
         Assert.Throws<PurchaseKivoReworkException>(() => ((EventPvP)sold[1]).FreeTickets);
 
-        // There is nobody who could sell it: only the failure is told.
+        // There is no store that could sell it: only the failure is reported.
         List<string> told = [];
         ((MapRace)sold[0]).PurchaseRaceAccess(() => told.Add("bought"), () => told.Add("refused"));
         ((MapRace)sold[0]).PurchaseRaceAccess(() => told.Add("bought"), null);

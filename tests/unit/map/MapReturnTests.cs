@@ -13,7 +13,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.WorldMap;
 
-/// <summary>Who comes back to the map finds it as it was, as far as anything is left of it.</summary>
+/// <summary>A player who returns to the map finds it as before, as far as everything still exists.</summary>
 public sealed class MapReturnTests : ShippedGameTest
 {
     private const int FirstCup = SeriesIds.MapChampionships, FirstRace = SeriesIds.MapCareerRaces, Win = 1;
@@ -34,7 +34,7 @@ public sealed class MapReturnTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         SceneObject cloud = Map.MapClouds!.GetCloudSceneObject(zone)!;
         Assert.True(cloud.ActiveSelf);
-        // Who opens the league at once isn't disturbed there.
+        // A player who opens the league at once isn't interrupted there.
         StepFrames(5);
         LeagueManager.Instance.DisplayLeagueMenu();
         Await(static () => Top is MenuContextLeague, "the league");
@@ -90,7 +90,7 @@ public sealed class MapReturnTests : ShippedGameTest
         MapInfo Find() => Map.MapInfoList.Find(place => isDaily ? place.Type == MapInfo.MapInfoType.DailyEvent : place is { UsedEvent: EventPvP, Childrens.Count: > 0 })!;
     }
 
-    /// <summary>The championship is open, and of all its places only the races can be seen.</summary>
+    /// <summary>The championship is open, and only its races are visible.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(3)]
@@ -111,7 +111,7 @@ public sealed class MapReturnTests : ShippedGameTest
         Assert.True(new Vector2(way.X, way.Z).Length < 15f, $"{way}");
     }
 
-    /// <summary>His stars would be enough for the next one too.</summary>
+    /// <summary>The player's stars would be enough for the next championship, too.</summary>
     [Fact]
     public void AChampionshipGoesOnInTheNextSession()
     {
@@ -126,7 +126,10 @@ public sealed class MapReturnTests : ShippedGameTest
         Assert.True(new Vector2(way.X, way.Z).Length < 15f, $"{way}");
     }
 
-    /// <summary>His file is cut in half, a championship that he has driven has gone, another one names things that aren't there, and nobody answers.</summary>
+    /// <summary>
+    /// The player's file is cut in half, a championship that was driven is gone, another one refers to missing objects, and the services don't
+    /// respond.
+    /// </summary>
     [Fact]
     public void TheMapOpensWhateverIsMissing()
     {
@@ -151,7 +154,7 @@ public sealed class MapReturnTests : ShippedGameTest
         Log.Written += listener;
 
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
-        // He is told once.
+        // The message appears once.
         Await(static () => MessageBoard.ConfirmDialogManager.Instance is { TopMessage.DialogUID: "CHALLENGE_COULDNOTREFRESH", MessageBoardMenuUIContainer.ContainedMenu: not null }, "the message");
         StepFrames(30);
         OneDevice.Tap(Key.Return);
@@ -183,7 +186,7 @@ public sealed class MapReturnTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Until its camera rests.</summary>
+    /// <summary>Opens the map and waits until its camera rests.</summary>
     private void OpenMap()
     {
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
@@ -200,7 +203,7 @@ public sealed class MapReturnTests : ShippedGameTest
         StepFrames(30);
     }
 
-    /// <summary>The services of the map alone are away.</summary>
+    /// <summary>Only the services of the map are unavailable.</summary>
     private sealed class Outage(HttpMessageHandler line) : DelegatingHandler(line)
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>

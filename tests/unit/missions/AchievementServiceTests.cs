@@ -11,7 +11,7 @@ using Achievement = Zorvik.Achievements.Achievement;
 
 namespace Zorvik.Tests.Missions;
 
-/// <summary>A platform's game service and the game take over from each other what the player has achieved.</summary>
+/// <summary>Achievements are synchronised between the game and a platform's game service.</summary>
 public sealed class AchievementServiceTests : GameTest
 {
     [Fact]
@@ -38,7 +38,7 @@ public sealed class AchievementServiceTests : GameTest
         player.Achievements.Add(new QuorAchievementProfile("earned") { CurrentProgression = 3 });
         manager.OnConnectionEstablished(player, isSigned: true);
         manager.StartAchievementAgents(new SceneObject("Menu").AddComponent<Zorvik.Common.MainMenu.MainMenu>());
-        // While both sides still compare.
+        // While both sides are still being compared.
         Assert.True(manager.IsSynchronizing);
         manager.GetAgent(manager.GetAchievements()[0])!.ThrowProgressChangedEvent(1);
         StepFrames(8);

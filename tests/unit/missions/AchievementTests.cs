@@ -13,7 +13,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Missions;
 
-/// <summary>Achievements in rows: reached by what the player does, claimed once, and followed by the next.</summary>
+/// <summary>Achievements in series: reached by what the player does, claimed once, and followed by the next.</summary>
 public sealed class AchievementTests : SignedInTest
 {
     private readonly AchievementManager _manager;
@@ -65,12 +65,12 @@ public sealed class AchievementTests : SignedInTest
         _manager.ConsumeAchievement(first);
         _manager.ConsumeAchievement(first);
         StepUntil(() => told > 0);
-        // Nobody has the list open.
+        // The list isn't open.
         Assert.Equal((2, 2f), (told, Player.WalletProfile.KivoTickets));
         Assert.Contains(Find("DUELS_30"), _manager.GetDisplayableAchievements());
         Assert.DoesNotContain(first, _manager.GetDisplayableAchievements());
 
-        // On another device, where nothing is stored.
+        // As on another device, where nothing is stored.
         Player.Achievements.Clear();
         Preferences.DeleteAll();
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
@@ -110,13 +110,13 @@ public sealed class AchievementTests : SignedInTest
         QuorAchievementProfile record = _manager.GetAchievementProfile("RACES_5")!;
         record.CurrentProgression = 12;
         Assert.True(SendRequest(new GSUpdateAchievementsRequest(Player, null)));
-        // Somebody else here has none of it.
+        // Another player here has none of it.
         string own = Player.ServerUID;
         Player.Achievements.Clear();
         Player.ServerUID = "somebody else";
         _manager.RefreshAchievements();
         Assert.Equal(0, _manager.GetAchievementProfile("RACES_5")!.CurrentProgression);
-        // The player himself has it on another device.
+        // The same player has it on another device.
         Player.ServerUID = own;
         Player.Achievements.Clear();
         Preferences.DeleteAll();

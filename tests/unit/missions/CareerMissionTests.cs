@@ -14,7 +14,7 @@ using Change = Zorvik.Kivo.Customization.CustomizationChangeType;
 
 namespace Zorvik.Tests.Missions;
 
-/// <summary>What counts for missions that are done in duels and between the races, and what doesn't.</summary>
+/// <summary>What counts for missions in duels and between the races, and what doesn't.</summary>
 public sealed class CareerMissionTests : GameTest
 {
     private readonly KivoPlayerProfile _player = new();
@@ -34,7 +34,7 @@ public sealed class CareerMissionTests : GameTest
         _duel.Racers.Add(_duel.MainRacer);
     }
 
-    /// <param name="duels">Seconds by which each was won; below 0 for a lost one.</param>
+    /// <param name="duels">Seconds by which each duel was won; negative for a lost one.</param>
     [Theory]
     [InlineData("win", "2 -1 3", 5, 2)]
     [InlineData("win", "2 3", 9, 0)]
@@ -68,7 +68,7 @@ public sealed class CareerMissionTests : GameTest
             results.MainQuestRewardsReceived(10, 0, PartRarity.None, FinishState.RaceComplete, 0, 0);
             _duel.ResultsUpdated(results);
             _duel.ResultsUpdated(results);
-            // He may have left the league by it.
+            // The duel may have changed the player's league.
             mission.OnGameModeStopped(_duel);
             _duel.ResultsUpdated(results);
         }
@@ -90,7 +90,7 @@ public sealed class CareerMissionTests : GameTest
             mission.Activate();
         }
         Assert.Equal((segment, races, false), (mission.TypedData.SegmentType, mission.StepCount, mission.IsFinished()));
-        // Without a catalog there is no track to draw: that isn't done either.
+        // Without a catalog no track can be drawn: the mission isn't done then, either.
         var track = new KivoCompleteRandomTrackDuelMission();
         track.Activate();
         Assert.Equal((false, 0f), (track.IsFinished(), track.GetProgress()));
@@ -138,7 +138,7 @@ public sealed class CareerMissionTests : GameTest
         mission.Activate();
         mission.OnLeagueChanged(reached + 1, reached, newHighestLeague: true);
         Assert.Equal(isDone, mission.IsFinished());
-        // The best tier of the elite league is 1: whoever was never there has 0.
+        // The best tier of the elite league is 1; a player who was never there has 0.
         var elite = new KivoReachEsportLeagueMission { _leagueToReach = 3 };
         elite.Activate();
         Assert.False(elite.IsFinished());

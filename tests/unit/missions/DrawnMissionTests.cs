@@ -77,7 +77,7 @@ public sealed class DrawnMissionTests : GameTest
         IMission daily = manager.DailyMission!;
         ((Deed)manager.CurrentMissions[1]!).TypedData!.StepsDone = 1;
         int[] known = [.. manager.CurrentMissions.Select(static mission => mission!.UniqueID)];
-        // Without a reward it ends all the same.
+        // The mission also ends without a reward.
         bool isTold = false;
         manager.RequestReward(daily, (success, _, after) => isTold = success && after is null);
         Assert.True(isTold);

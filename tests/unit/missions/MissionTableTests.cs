@@ -33,7 +33,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Missions;
 
-/// <summary>Each mission that ships is done by what it asks for, and by nothing else that players do.</summary>
+/// <summary>Each mission that ships is completed by what it asks for, and by nothing else that players do.</summary>
 public sealed class MissionTableTests : GameTest
 {
     private const int Enough = 20;
@@ -123,7 +123,7 @@ public sealed class MissionTableTests : GameTest
         Assert.Empty(wrong);
     }
 
-    /// <summary>The page with the missions opens whatever they are.</summary>
+    /// <summary>The page with the missions can show every one of them.</summary>
     [Fact]
     public void EachIsShownOnItsCard()
     {
@@ -148,7 +148,7 @@ public sealed class MissionTableTests : GameTest
         Assert.Empty(wrong);
     }
 
-    /// <summary>Duels are qualifyings there, if any is.</summary>
+    /// <summary>There, duels are qualifyings, if there are any.</summary>
     [Fact]
     public void AWeakMachineIsntAskedForDuelsThatThereArent()
     {
@@ -158,7 +158,7 @@ public sealed class MissionTableTests : GameTest
         Assert.IsType<KivoCompleteRandomSegmentDuelMission>(drawn);
     }
 
-    /// <summary>Each mission in every league that may get it, from the last league to the best.</summary>
+    /// <summary>Returns each mission in every league that may get it, from the last league to the best.</summary>
     private static IEnumerable<(int League, IMission Mission)> ForEachLeague(KivoMissionsSettingsData data) =>
     [
         .. data.PersistentMissions.Concat(data.PredefinedMissions).Concat(data.EsportMissions).Select(static mission => (8, mission!)),
@@ -182,7 +182,7 @@ public sealed class MissionTableTests : GameTest
         _ => ["duel"],
     };
 
-    /// <summary>Far and fast, and first at the finish.</summary>
+    /// <summary>Finishes a long and fast drive in first place.</summary>
     private void Drive(IMission mission, RaceModeType mode)
     {
         (_race.Type, _race.MainRacer!.Actor!.RaceRanking, _car.Distance) = (mode, 1, 12_000f);
@@ -196,7 +196,7 @@ public sealed class MissionTableTests : GameTest
         SingleRaceMode.CapPi(int.MaxValue);
     }
 
-    /// <summary>One of the duels that there are, clean and by far, against somebody a little better.</summary>
+    /// <summary>Wins one of the available duels, cleanly and by far, against a slightly better player.</summary>
     private void Win(IMission mission)
     {
         int[] known = [.. _duelRules.Races.Where(races => races.MinimumLeagueID >= _player.Ranking.LeagueTier).SelectMany(static races => races.RacesUIDs).Distinct()];
@@ -210,7 +210,7 @@ public sealed class MissionTableTests : GameTest
         results.MainQuestRewardsReceived(10, 0, PartRarity.None, FinishState.RaceComplete, 0, 0);
         _duel.ResultsUpdated(results);
         mission.OnGameModeStopped(_duel);
-        // Some only count that it was driven to its end.
+        // Some missions only count that the duel was finished.
         if (mission is KivoFinishRaceMission or KivoTravelDistanceMission) Drive(mission, RaceModeType.Duel);
     }
 
@@ -232,7 +232,7 @@ public sealed class MissionTableTests : GameTest
 
     private static void Set(object owner, string property, object value) => owner.GetType().GetProperty(property)!.SetValue(owner, value);
 
-    /// <summary>An event that only its owner raises.</summary>
+    /// <summary>Raises an event that only its owner can raise.</summary>
     private static void Raise(Type owner, string listeners, params object[] told)
     {
         object all = owner.GetField(listeners, BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!;

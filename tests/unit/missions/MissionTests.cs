@@ -12,7 +12,7 @@ using Zorvik.Tests.Net;
 
 namespace Zorvik.Tests.Missions;
 
-/// <summary>Missions as they are told, stored, given and paid, whatever they ask for.</summary>
+/// <summary>How missions of any kind are shown, stored, assigned and paid.</summary>
 public sealed class MissionTests : GameTest
 {
     private readonly GameManager _game = new SceneObject("Game").AddComponent<GameManager>();
@@ -146,7 +146,7 @@ public sealed class MissionTests : GameTest
         Assert.Equal((2, mission.IdentifierToken, _noon, 8, stored.DailyMissionCooldown.LastDate),
             (data.StepsDone, data.IdentifierToken, read.FirstConnectionOfTheDay, read.DailyMissionUID, read.DailyMissionCooldown.LastDate));
 
-        // A progression of another kind can be read, a damaged file can't. It is kept beside the new one.
+        // Progress of another kind can be read, a damaged file can't. That file is kept beside the new one.
         new IMissionsProgression().Save<IMissionsProgression>(path);
         Assert.True(IMissionsProgression.Load(ref read, path));
         Assert.Null(read);
@@ -195,7 +195,7 @@ public sealed class MissionTests : GameTest
         Assert.True(new MissionIsNotActive { _missionUID = 6 }.Evaluate());
         Assert.False(new MissionIsNotActive { _missionUID = 5 }.Evaluate());
 
-        // A change is written once, and those that follow within a second together.
+        // A change is written at once, and those that follow within a second are written together.
         known.TypedData!.StepsDone = 2;
         Assert.Equal(1, manager.GetFinishedMissionsCount());
         for (int i = 0; i < 5; i++)
@@ -248,11 +248,11 @@ public sealed class MissionTests : GameTest
         manager.Next = next;
         Collect();
         Assert.Equal((next, token), (manager.CurrentMissions[0], services.Contexts[^1]));
-        // Without a reward the mission ends all the same.
+        // The mission also ends without a reward.
         manager.Next = null;
         manager.Credit(next, (success, rewards, after) => heard.Add($"{success} {rewards?.Count} {after?.UniqueID}"));
         Assert.Equal(["False  ", "True 1 6", "True  "], heard);
-        // Nobody has to listen.
+        // The callback is optional.
         manager.CurrentMissions[0] = mission;
         manager.Credit(mission, null);
         Assert.Null(manager.CurrentMissions[0]);
@@ -272,7 +272,7 @@ public sealed class MissionTests : GameTest
         return manager;
     }
 
-    /// <summary>The least that a game adds: one place, and the next mission as the test says.</summary>
+    /// <summary>A minimal game: one slot, and a next mission set by the test.</summary>
     private sealed class Missions : IMissionsManager
     {
         public IMissionsProgression? Store { get; set; }

@@ -100,12 +100,12 @@ public sealed class RaceMissionTests : GameTest
         _race.FinishRace(end);
         mission.OnGameModeStopped(_race);
         Assert.Equal(progress, mission.GetProgress());
-        // Whatever happens now isn't the mission's business.
+        // An inactive mission ignores everything that happens.
         mission.Deactivate();
         _race.FinishRace(FinishState.RaceComplete);
         Assert.Equal(progress, mission.GetProgress());
         SingleRaceMode.CapPi(int.MaxValue);
-        // The race misses its circuit.
+        // The race logs that its circuit is missing.
         ClearErrors();
     }
 

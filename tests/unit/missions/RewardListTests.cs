@@ -4,15 +4,15 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Tests.Missions;
 
-/// <summary>Rewards as the services tell them, as they are kept on this device, and as they are paid.</summary>
+/// <summary>Rewards as the services send them, as this device stores them, and as they are paid.</summary>
 public sealed class RewardListTests : GameTest
 {
     private const string Winner = """{"rank":1,"nickname":"Ada","authLogin":"a","image":false,"flagCountryCode":"de","points":2}""";
 
     private readonly KivoPlayerProfile _player = new();
 
-    /// <param name="told">Beside 100 points and an item.</param>
-    /// <param name="expected">Kind and provider, then what the kind knows; nothing for a list that can't be read.</param>
+    /// <param name="told">In addition to 100 points and an item.</param>
+    /// <param name="expected">Kind and provider, then the values of that kind; empty for a list that can't be read.</param>
     [Theory]
     [InlineData("""'deliveryType':'Final','event':'12'""", "Event EventFinalReward 12 1 False")]
     [InlineData("""'deliveryType':'complete','event':12,'rank':3,'points':'1.5','league':'champion'""", "Event EventComplete 12 3 True")]
@@ -48,7 +48,7 @@ public sealed class RewardListTests : GameTest
         Assert.Equal((100, "x"), (list[0].Value, Assert.Single(list.Items)));
         if (list is RewardListLeague or RewardListLeagueLegend or RewardListLevelUp) return;
 
-        // What this device keeps of it reads back the same.
+        // What this device stores reads back the same.
         RewardList copy = RewardListFactory.InstantiateFromType(list.DeliveryType)!;
         Assert.True(copy.LoadFromJSON(JSONNode.Parse(list.SaveToJSON(null).ToString()), null));
         Assert.Equal(list.SaveToJSON(null).ToString(), copy.SaveToJSON(null).ToString());

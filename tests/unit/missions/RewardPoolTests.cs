@@ -3,7 +3,7 @@ using Zorvik.Common;
 
 namespace Zorvik.Tests.Missions;
 
-/// <summary>What ranks and stars are worth.</summary>
+/// <summary>The rewards for ranks and stars.</summary>
 public sealed class RewardPoolTests : GameTest
 {
     [Theory]

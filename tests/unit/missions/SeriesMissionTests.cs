@@ -53,7 +53,7 @@ public sealed class SeriesMissionTests : SignedInTest
 
     private static T Mission<T>(int id, MissionType type) where T : IMission, new() => new() { _uniqueID = id, _missionType = type, _rewardUID = "pay" };
 
-    /// <summary>One that never ends, two that come once, and four of the day.</summary>
+    /// <summary>One permanent mission, two one-time ones, and four daily ones.</summary>
     private static KivoMissionsSettingsData Settings() => new()
     {
         PersistentMissions = [Mission<KivoFinishRaceMission>(1, MissionType.Permanent)],
@@ -82,7 +82,7 @@ public sealed class SeriesMissionTests : SignedInTest
     {
         KivoMissionsManager manager = Begin();
         Assert.Equal("1 2 3 0 | 10", Show(manager));
-        // The next of the day is of another kind, and none comes twice.
+        // The next daily mission is of another kind, and none comes twice.
         IMission? next = manager.SkipMission(manager.DailyMissions[0]);
         Assert.Equal(("1 2 3 0 | 12", 12), (Show(manager), next!.UniqueID));
         Assert.True(manager.EndMission(1, skipped: false) is { UniqueID: 13 or 10 or 11 });
@@ -123,7 +123,7 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.True(manager.InitializeMissions(onlyIfSavePresent: true));
         Assert.Equal((before, 0), (Show(manager), ((KivoFinishRaceMission)manager.CurrentMissions[0]!).TypedData!.FinishedRaces));
 
-        // Somebody has written what was never done.
+        // The file claims a mission that was never done.
         manager.Progression!.CompletedOneTimeMissions.Add(99);
         manager.SetPersistentMissionProgression(4);
         EngineObject.DestroyNow(manager.SceneObject);
@@ -133,13 +133,13 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Empty(manager.Progression!.CompletedOneTimeMissions);
         Assert.Equal(4, manager.GetTotalActiveMissionsCount());
 
-        // The services count all duels until the reward is collected, and the card those that it asks for.
+        // The services count all duels until the reward is collected, the card only as many as the mission asks for.
         Assert.True(Player.MissionsProfile.SetFromJSON(JSONNode.Parse("""{ "missionsProfile": { "currentMissionsIds": [1], "persistentMissionFinishedRaces": 14 } }""")));
         manager.Progression.UpdateFromMissionProfile(Player.MissionsProfile, manager.MissionsSettingsData!);
         Assert.Equal(manager.CurrentMissions[0]!.StepCount, manager.Progression.FindPersistentRaces(manager.MissionsSettingsData)!.FinishedRaces);
     }
 
-    /// <param name="part">Of the file that is left of it.</param>
+    /// <param name="part">Fraction of the file that is left.</param>
     [Theory]
     [InlineData("missing", 0f)]
     [InlineData("empty", 0f)]
@@ -166,11 +166,11 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Equal((true, before), (manager.GetIsLoaded(), List()));
         Assert.Equal([2], manager.Progression!.CompletedOneTimeMissions);
 
-        // In whatever place.
+        // In any slot.
         string List() => string.Join(' ', manager.CurrentMissions.OfType<IMission>().Concat(manager.DailyMissions).Select(static each => each.UniqueID).Order());
     }
 
-    /// <summary>The game ended before it heard whether the way out was paid for.</summary>
+    /// <summary>The game ended before it knew whether skipping the mission was paid.</summary>
     [Theory]
     [InlineData(2, true)]
     [InlineData(0, false)]
@@ -189,7 +189,7 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Equal((leaves, 1), (!manager.TryGetDailyMission(unwanted, out _), manager.DailyMissions.Count));
     }
 
-    /// <param name="isSeen">In a race nobody looks at them.</param>
+    /// <param name="isSeen">Missions aren't visible in a race.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -211,7 +211,7 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Equal(manager.DailyMissions.Count, manager.DailyMissions.Distinct().Count());
     }
 
-    /// <summary>They were handed out while the clock was a year ahead: their day begins anew, and what has been done stays.</summary>
+    /// <summary>The missions were assigned while the clock was a year ahead: their day starts again, and the progress is kept.</summary>
     [Fact]
     public void MissionsOfAYearToComeLeaveAfterADay()
     {
@@ -260,13 +260,13 @@ public sealed class SeriesMissionTests : SignedInTest
         string run = mission.IdentifierToken;
         Collect(mission);
         Assert.Equal(["False  ", "True 1 13"], heard);
-        // Asked again, for the same run.
+        // Requested again, for the same run.
         Player.MissionsProfile.CollectedMissionUID = 2;
         Assert.True(SendRequest(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "pay", null, run)));
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal((5f, manager.Progression.SynchronizationDate), (Player.WalletProfile.KivoTickets, Player.MissionsProfile.SynchronizationDate));
 
-        // The game was killed before it heard the answer: the services know what has become of the missions.
+        // The game was killed before it received the response: the services know the state of the missions.
         EngineObject.DestroyNow(manager.SceneObject);
         File.WriteAllBytes(IMissionsProgression.GetFilePath(), before);
         manager = Open(Settings());
@@ -310,7 +310,7 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.False(manager.IsCurrentMission(mission));
     }
 
-    /// <summary>The services have paid, and told the wallet since, but the player has to ask once more.</summary>
+    /// <summary>The services have paid, and updated the wallet since, but the player has to collect once more.</summary>
     [Fact]
     public void ALostAnswerIsntCountedTwice()
     {
@@ -354,7 +354,7 @@ public sealed class SeriesMissionTests : SignedInTest
         }
     }
 
-    /// <summary>The services keep how far the player is on his way to e-sport, and say what comes next.</summary>
+    /// <summary>The services store the player's progress towards e-sport, and determine the next mission.</summary>
     [Fact]
     public void WhatWasDoneForOneESportMissionDoesntCountForTheNext()
     {
@@ -365,7 +365,7 @@ public sealed class SeriesMissionTests : SignedInTest
         manager = Restart();
         Assert.Equal((0, 2), (PlaceOf(manager), Races(manager).FinishedRaces));
 
-        // He collects in the moment in which it is done, and the answer takes a while.
+        // The player collects at the moment of completion, and the response takes a while.
         Backend.PauseRequestsExecuter(true);
         Races(manager).FinishedRaces = 3;
         manager.RequestReward(manager.EsportMissions[0], null);
@@ -413,7 +413,7 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Equal((isOpen, !isOpen), (card._missionContainer.ActiveSelf, card._lockedContainer.ActiveSelf));
     }
 
-    /// <summary>What ships: each mission has its texts, pays in every league, and comes to somebody.</summary>
+    /// <summary>Each mission that ships has its texts, pays in every league, and is assigned to some players.</summary>
     [Fact]
     public void EachMissionThatShipsCanBeGivenAndPaid()
     {

@@ -10,7 +10,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>A host may be anybody. What he names leads the game and its player to no other machine.</summary>
+/// <summary>A host can't be trusted: the addresses that it sends lead the game and its player to no other machine.</summary>
 public sealed class AddressTests : GameTest
 {
     private const string Services = "https://services.kivo.invalid/place";
@@ -53,7 +53,7 @@ public sealed class AddressTests : GameTest
         ClearErrors();
     }
 
-    /// <summary>He could have the game knock at any door behind its player's router.</summary>
+    /// <summary>Otherwise a host could make the game connect to any machine behind the player's router.</summary>
     [Fact]
     public async Task AHostSendsNobodyOn()
     {
@@ -84,7 +84,7 @@ public sealed class AddressTests : GameTest
         }
     }
 
-    /// <summary>A host's circuits may be of another version, or made on another system, and fit no other game.</summary>
+    /// <summary>A host's circuits may be of another version, or built for another platform, and fit no other game.</summary>
     [Fact]
     public async Task DownloadsComeFromNoHost()
     {
@@ -94,7 +94,7 @@ public sealed class AddressTests : GameTest
         Assert.Equal([version], _wire.Requests);
     }
 
-    /// <summary>The owner's own news may lead anywhere on the web.</summary>
+    /// <summary>News from the player's own services may lead anywhere on the web.</summary>
     [Fact]
     public void NewsOfAHostLeadNowhereElse()
     {
@@ -119,7 +119,7 @@ public sealed class AddressTests : GameTest
         }
     }
 
-    /// <summary>Names a place for every file.</summary>
+    /// <summary>Returns this address for every file.</summary>
     private sealed class Link(string place) : IRequestLink
     {
         public event Action<bool>? AvailabilityChanged;

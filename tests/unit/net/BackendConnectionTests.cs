@@ -8,7 +8,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>The game and its real services, with a line between them that breaks and services that are started anew.</summary>
+/// <summary>The game and its real services, with a connection that breaks and services that are restarted.</summary>
 public sealed class BackendConnectionTests : NetTest
 {
     private const int MinLapMS = 60_000;
@@ -59,13 +59,13 @@ public sealed class BackendConnectionTests : NetTest
             _host = StartServices();
         };
         _line.LostResponses = 1;
-        // Nobody takes this for another device that has signed in.
+        // This doesn't count as a sign-in from another device.
         _backend.DisconnectionHandler += () => _backend.Reboot(clearRequestPool: false);
         Assert.Equal(700, Drive(200));
         Assert.DoesNotContain(Errors, static error => error.Contains("Another account"));
     }
 
-    /// <summary>He doesn't sit out the time that the first answer had.</summary>
+    /// <summary>The new request doesn't wait for the first one's timeout.</summary>
     [Fact]
     public void WhoConnectsAnewAsksAgainAtOnce()
     {
@@ -86,7 +86,7 @@ public sealed class BackendConnectionTests : NetTest
         }
     }
 
-    /// <summary>Nothing that he asks would ever be answered.</summary>
+    /// <summary>Otherwise no request would ever get a response.</summary>
     [Fact]
     public void WhoseAccountIsGoneSignsInAnew()
     {
@@ -98,7 +98,7 @@ public sealed class BackendConnectionTests : NetTest
         Assert.True(_backend.IsConnected);
     }
 
-    /// <summary>A damaged disk has taken his account. He doesn't wait for answers that won't come.</summary>
+    /// <summary>A damaged disk has lost the player's account. The game doesn't wait for responses that won't come.</summary>
     [Fact]
     public void WhoLosesHisAccountHearsItWithTheNextQuestion()
     {
@@ -110,7 +110,7 @@ public sealed class BackendConnectionTests : NetTest
         Assert.DoesNotContain(Errors, static error => error.Contains("Timeout", StringComparison.Ordinal));
     }
 
-    /// <summary>Else each sign-in would tell it again, and fail.</summary>
+    /// <summary>Otherwise each sign-in would send the lap again, and fail.</summary>
     [Fact]
     public void ALapThatNobodyCanDriveIsTurnedDownForGood()
     {
@@ -139,7 +139,7 @@ public sealed class BackendConnectionTests : NetTest
         _service.Change([account], static players => players[0].AddMessage("count", new JsonObject { ["n"] = 4 }));
         StepUntil(() => heard.Count == 4);
 
-        // What happens while the game is away waits for it, unless nobody would care any more.
+        // Messages that are sent while the game is offline are kept, unless they expire.
         _backend.Disconnect(clearRequestPool: true);
         _service.Change([account], static players =>
         {
@@ -154,7 +154,7 @@ public sealed class BackendConnectionTests : NetTest
         Assert.Equal([1, 2, 3, 4, 6], heard);
     }
 
-    /// <summary>Others see a player, but never the login, for it is the password too.</summary>
+    /// <summary>Others see a player's profile, but never the login, because it is the password, too.</summary>
     [Fact]
     public void PlayersSeeEachOther()
     {
@@ -216,7 +216,7 @@ public sealed class BackendConnectionTests : NetTest
         StepUntil(_player.IsSigned);
     }
 
-    /// <summary>Answers how far the player has driven in all.</summary>
+    /// <summary>Returns the total distance that the player has driven.</summary>
     private int Drive(int metres)
     {
         int? all = null;
@@ -235,7 +235,7 @@ public sealed class BackendConnectionTests : NetTest
         protected override void SendRequest() => SendEvent(Throws ? throw new NotSupportedException("no reason") : "TEST_Count");
     }
 
-    /// <summary>Loses answers after the services have done their work, and open questions when they are started anew.</summary>
+    /// <summary>Loses responses after the services have processed the requests, and pending requests when the services are restarted.</summary>
     private sealed class Line : HttpMessageHandler
     {
         private TaskCompletionSource<HttpResponseMessage> _end = new();
@@ -243,7 +243,7 @@ public sealed class BackendConnectionTests : NetTest
 
         public int LostResponses { get; set; }
 
-        /// <summary>So many are never answered.</summary>
+        /// <summary>Number of requests that never get a response.</summary>
         public int UnansweredRequests { get; set; }
         public string LastResponse { get; private set; } = "";
         public Action? ResponseSent { get; set; }

@@ -4,7 +4,7 @@ using Zorvik.Servers;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>What the services keep, on a disk that damages it.</summary>
+/// <summary>The services' data, on a disk that damages it.</summary>
 public sealed class BackendDatabaseTests : IDisposable
 {
     private const int Block = 4096, PlayerCount = 30;
@@ -24,7 +24,7 @@ public sealed class BackendDatabaseTests : IDisposable
         }
         using (var database = new BackendDatabase(Stored))
         {
-            // The copy is as old as this start. What has gone or come since must stay so.
+            // The copy is as old as this start. Rows that were deleted or changed since must stay so.
             database.Transact(opened => opened.Run("DELETE FROM challenges WHERE id = 1"));
             Write(database, 4, "later");
             Write(database, 5, "later");
@@ -36,7 +36,7 @@ public sealed class BackendDatabaseTests : IDisposable
         Assert.Single(Directory.GetFiles(_folder, "backend.db.2*.damaged"));
     }
 
-    /// <summary>Nobody is locked out: whatever can still be read is there, and from then on the file is sound.</summary>
+    /// <summary>No player is locked out: whatever can still be read is there, and from then on the file is sound.</summary>
     [Fact]
     public void TheFileAndItsCopyMayBothBeDamaged()
     {
@@ -69,7 +69,7 @@ public sealed class BackendDatabaseTests : IDisposable
         }
     }
 
-    /// <summary>An account's id with another letter would be another account, and no check of the content can see it.</summary>
+    /// <summary>An account's id with another character would be another account, and no check of the content can detect that.</summary>
     [Fact]
     public void OneChangedLetterCostsNothing()
     {
@@ -87,7 +87,7 @@ public sealed class BackendDatabaseTests : IDisposable
         }
     }
 
-    /// <summary>Its place on the disk is bad, or another user has started the game once. The file itself is sound.</summary>
+    /// <summary>The seal is on a bad sector, or another user has started the game once. The database itself is sound.</summary>
     [Theory]
     [InlineData("/proc/self/mem")]
     [InlineData("/proc/sys/vm/compact_memory")]
@@ -105,7 +105,7 @@ public sealed class BackendDatabaseTests : IDisposable
         Assert.Equal(3, File.ReadAllLines(seal).Length);
     }
 
-    /// <summary>Windows deletes no file that a virus scanner has open. That is no damage, and a little later all is well.</summary>
+    /// <summary>Windows can't delete a file that a virus scanner has open. That isn't damage, and a little later everything works.</summary>
     [Fact]
     public void WhoeverLooksIntoAFileDamagesNothing()
     {
@@ -119,7 +119,7 @@ public sealed class BackendDatabaseTests : IDisposable
         }
     }
 
-    /// <summary>Where the game has crashed before there is no seal. An account under another id would be a newcomer's.</summary>
+    /// <summary>After a crash there is no seal. An account under another id would be that of a new player.</summary>
     [Fact]
     public void AChangedIdCostsNobodyTheAccount()
     {
@@ -147,7 +147,7 @@ public sealed class BackendDatabaseTests : IDisposable
         Assert.InRange(places, 6, 20);
     }
 
-    /// <summary>From a backup of his own, or from an older game that kept no copy.</summary>
+    /// <summary>From the player's own backup, or from an older game that kept no copy.</summary>
     [Fact]
     public void WhatAPlayerPutsBackCounts()
     {
@@ -160,7 +160,7 @@ public sealed class BackendDatabaseTests : IDisposable
         Assert.Equal("first", Read(next, 7));
     }
 
-    /// <summary>Earlier services kept the answers to a guest who never stopped asking.</summary>
+    /// <summary>Earlier services stored the responses to a guest who never stopped sending requests.</summary>
     [Fact]
     public void NobodyFillsTheDiskWithAnswers()
     {
@@ -188,7 +188,7 @@ public sealed class BackendDatabaseTests : IDisposable
             Assert.Equal((1, StoredResponses.MaxResponses), database.Transact(static opened => (CountOf(opened, "ada"), CountOf(opened, "eve"))));
         }
         Assert.InRange(new FileInfo(Stored).Length, 1, large / 2);
-        // Who owns the machine may ask once more when he comes back.
+        // The machine's owner may repeat a request after coming back.
         using var later = new BackendDatabase(Stored);
         later.Transact(static opened => opened.Run("INSERT INTO owner VALUES ('ada')"));
         Assert.Equal(StoredResponses.MaxResponses, later.Transact(opened => StoredResponses.DeleteOld(opened, time.AddDays(31))));
@@ -197,7 +197,7 @@ public sealed class BackendDatabaseTests : IDisposable
         static int CountOf(BackendDatabase opened, string account) => opened.Rows("SELECT given FROM answers WHERE account = @id", ("id", account)).Count;
     }
 
-    /// <summary>What asks for nonsense isn't damage.</summary>
+    /// <summary>An invalid request isn't damage.</summary>
     [Fact]
     public void ASoundFileIsNeverMended()
     {

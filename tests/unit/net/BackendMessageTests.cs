@@ -6,7 +6,7 @@ public sealed class BackendMessageTests : GameTest
 {
     private const string LevelUp = """{"level":4,"rndPoints":"2","deckCount":1,"rewards":[""";
 
-    /// <summary>What the game hears of each message, or the error.</summary>
+    /// <summary>What the game receives with each message, or the error.</summary>
     [Theory]
     [InlineData("leagueChanged", """{"previousLeagueTier":9,"nextLeagueTier":8,"newHighestLeague":"true","shopProfile":{"a":1}}""",
         """league 9 8 True {"a":1}""")]

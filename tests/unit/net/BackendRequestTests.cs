@@ -21,7 +21,7 @@ public sealed class BackendRequestTests : NetTest
         _backend.StartBackend(new BackendServerSettings());
     }
 
-    /// <summary>Whoever asked hears of one end, whatever the tries bring, and the player only of the last one.</summary>
+    /// <summary>The caller gets one result, whatever the tries bring, and the player only sees that of the last one.</summary>
     [Theory]
     [InlineData("good", 1, "success")]
     [InlineData("lost error good", 3, "success")]
@@ -57,7 +57,7 @@ public sealed class BackendRequestTests : NetTest
         ClearErrors();
     }
 
-    /// <summary>What waits behind a request that was lost goes with it when that request says so, and else waits for a new connection.</summary>
+    /// <summary>Requests behind a lost one are dropped with it if it says so. Otherwise they wait for a new connection.</summary>
     [Theory]
     [InlineData(true, "failure", "error shown", "failure")]
     [InlineData(false, "failure", "error shown")]
@@ -74,7 +74,7 @@ public sealed class BackendRequestTests : NetTest
         ClearErrors();
     }
 
-    /// <summary>Whatever goes wrong with one request, the next ones are asked.</summary>
+    /// <summary>Whatever goes wrong with one request, the next ones are sent.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -87,7 +87,7 @@ public sealed class BackendRequestTests : NetTest
         ClearErrors();
     }
 
-    /// <summary>No connection would come that could let them go on.</summary>
+    /// <summary>Otherwise the next requests would wait for a new connection that never comes.</summary>
     [Fact]
     public void ASilentFailureHoldsNobodyUp()
     {
@@ -98,7 +98,7 @@ public sealed class BackendRequestTests : NetTest
         ClearErrors();
     }
 
-    /// <summary>Services that know the first try don't look at the second.</summary>
+    /// <summary>Services that know the first try ignore the second.</summary>
     [Fact]
     public void PaintThatChangesBetweenTwoTriesGoesOutLater()
     {
@@ -164,7 +164,7 @@ public sealed class BackendRequestTests : NetTest
         protected override void OnFailure(JSONNode? response) => heard.Add(IsRejected ? "refused" : "failure");
     }
 
-    /// <summary>Answers in the next frame. What was left without an answer gets a good one when the next is asked.</summary>
+    /// <summary>Responds in the next frame. A request that was left without a response gets a good one when the next is sent.</summary>
     private sealed class ScriptedLink : IRequestLink
     {
         private Action<JSONNode?>? _pendingResponse;
@@ -186,7 +186,7 @@ public sealed class BackendRequestTests : NetTest
 
         public void Send(JSONClass request, Action<JSONNode?> onAnswer)
         {
-            // The backend hears of exceptions too.
+            // Exceptions are also sent to the backend.
             if (request[BackendProtocol.EventKey].AsText == Keys.Debug.UploadRequestExceptionEventKey.Value) return;
             Requests.Add(request);
             Action<JSONNode?>? late = _pendingResponse;

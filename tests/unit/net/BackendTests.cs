@@ -33,13 +33,13 @@ public sealed class BackendTests : IDisposable
         JsonObject signedIn = SignIn("otto");
         Assert.Equal((string?)registered[BackendProtocol.UserId], (string?)signedIn[BackendProtocol.UserId]);
         Assert.NotNull(signedIn[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Wallet.Value]);
-        // Who reads the file learns no login: it is the password too. (Ids are made of digits and a to f.)
+        // Reading the file reveals no login, which is also the password. (Ids are made of digits and a to f.)
         string stored = string.Concat(Directory.EnumerateFiles(_folder).Select(ReadShared));
         Assert.DoesNotContain("secret", stored);
         Assert.DoesNotContain("otto", stored);
     }
 
-    /// <summary>And the services were started anew: what they say then isn't taken for what the game has already.</summary>
+    /// <summary>After a restart of the services, too: their new messages must not be mistaken for ones that the game already has.</summary>
     [Fact]
     public void MessagesAreHeardAlsoWhenTheClockWasPutBack()
     {
@@ -53,7 +53,7 @@ public sealed class BackendTests : IDisposable
         JsonNode after = Assert.Single(Hear((long)before[BackendProtocol.Number]!))!;
         Assert.Equal("after", (string?)after[BackendProtocol.ExtensionCode]);
 
-        // Once more, and a guest who has heard everything waits in his menu meanwhile.
+        // Once more, while a guest who has received everything waits in the menu.
         long received = (long)after[BackendProtocol.Number]!;
         Assert.Empty(Hear(received));
         last = 0;
@@ -82,7 +82,7 @@ public sealed class BackendTests : IDisposable
         Assert.Equal((81_500, 301, 10_900), ((int)track[Keys.Stats.LapTimeMS.Value]!, (int)track[Keys.Stats.TopSpeedKMH.Value]!,
             (int)stats[Keys.Stats.TotalDistanceDrivenMeters.Value]!));
 
-        // Asked again because the answer was lost, also after the services were started anew.
+        // Sent again because the response was lost, also after the services were restarted.
         Assert.Equal(10_900 + 70, Metres(Drive(0, 0, 70, "again")));
         Assert.Equal(10_900 + 70, Metres(Drive(0, 0, 70, "again")));
         _host.Dispose();
@@ -93,7 +93,7 @@ public sealed class BackendTests : IDisposable
         JsonNode kept = SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Stats.Value]!;
         Assert.Equal(stats.ToJsonString(), kept.ToJsonString());
 
-        // The login is told to who signs in with it, and never again.
+        // Only the response to a sign-in contains the login.
         Assert.Equal("ada", (string?)SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Login.AuthLogin.Value]);
         session = (string)SignIn("ada")[BackendProtocol.Session]!;
         Assert.DoesNotContain("\"ada\"", SendEvent(session, Keys.Stats.UpdateTrackRecordsEventKey.Value, []).ToJsonString());
@@ -124,7 +124,7 @@ public sealed class BackendTests : IDisposable
         SendEvent(NewSession(), "DBG_SetPlayerDateOffsetMS", new JsonObject { [Keys.Offset.Value] = 86_400_000L });
         Assert.Equal(86_400_000L, (long?)SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Offset.Value]);
 
-        // Other services have one clock for all.
+        // Other services have one clock for all players.
         _host.Dispose();
         (_host, _client) = Open();
         Assert.Null(SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Offset.Value]);
@@ -156,7 +156,7 @@ public sealed class BackendTests : IDisposable
         Assert.NotNull(RequestTime(second)[BackendProtocol.ScriptData]);
     }
 
-    /// <summary>Whatever a stranger or a broken game sends, other players keep what they have, and the services go on.</summary>
+    /// <summary>Whatever a stranger or a broken game sends, other players keep their data, and the services keep running.</summary>
     [Fact]
     public void NonsenseHarmsNobody()
     {
@@ -188,7 +188,9 @@ public sealed class BackendTests : IDisposable
         }
     }
 
-    /// <summary>Wherever zeros or nonsense stand in the file, the player is there again, is told once, and the file is kept.</summary>
+    /// <summary>
+    /// Wherever the file contains zeros or garbage, the player's account is back, with one message about it, and the damaged file is kept.
+    /// </summary>
     [Fact]
     public void DamageCostsNobodyTheAccount()
     {
@@ -210,7 +212,7 @@ public sealed class BackendTests : IDisposable
             _host.Dispose();
         }
         Assert.NotEmpty(Directory.GetFiles(_folder, "*.damaged"));
-        // The first bytes say what the rest is: some nonsense there only forbids to write.
+        // The first bytes describe the rest: some wrong values there only forbid writing.
         for (int place = 16; place < 60; place++)
         {
             byte[] damaged = [.. whole];
@@ -222,7 +224,7 @@ public sealed class BackendTests : IDisposable
         }
     }
 
-    /// <summary>What is kept of a question lies deeper than in it, and has to be read again.</summary>
+    /// <summary>Stored requests are nested more deeply than when they were sent, and have to be readable again.</summary>
     [Fact]
     public void NobodyNestsAQuestionUntilItCanNoMoreBeRead()
     {
@@ -239,7 +241,7 @@ public sealed class BackendTests : IDisposable
         }
     }
 
-    /// <summary>Whoever is signed in may have lost his account to a damaged disk. He hears it, and nobody else is bothered.</summary>
+    /// <summary>A player who is signed in may have lost the account to a damaged disk. That player is told, and no other one is affected.</summary>
     [Fact]
     public void ASessionWithoutAnAccountIsOver()
     {
@@ -250,7 +252,7 @@ public sealed class BackendTests : IDisposable
         Assert.Empty(Directory.GetFiles(_folder, "*.damaged"));
     }
 
-    /// <summary>The device's login may be beyond repair, but the services know who plays here.</summary>
+    /// <summary>The device's login may be beyond repair, but the services know which player this is.</summary>
     [Fact]
     public void WhoHasLostTheLoginGetsANewOne()
     {
@@ -261,7 +263,7 @@ public sealed class BackendTests : IDisposable
         Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(Enter("ada")));
         Assert.DoesNotContain(IdOf(Register("zoe", hasLostLogin: false)), (string[])[ada, eve]);
 
-        // Whoever comes from elsewhere may say what he wants.
+        // A request from another machine can't be trusted.
         using var services = new GameServices(_host, new HttpClientHandler(), overWebServer: true);
         _client = new HttpMessageInvoker(services.Handler);
         Assert.DoesNotContain(IdOf(Register("mallory", hasLostLogin: true)), (string[])[ada, eve]);
@@ -277,7 +279,7 @@ public sealed class BackendTests : IDisposable
         });
     }
 
-    /// <summary>He may have been refused until his account was locked.</summary>
+    /// <summary>The player may have been refused until the account was locked.</summary>
     [Fact]
     public void ADamagedKeyLocksNobodyOutOfHisOwnGame()
     {
@@ -293,7 +295,7 @@ public sealed class BackendTests : IDisposable
         Assert.Equal(ada, (string?)SignIn("ada")[BackendProtocol.UserId]);
     }
 
-    /// <summary>The owner may have come by a login that another device was given.</summary>
+    /// <summary>The owner may be using a login that was made for another device.</summary>
     [Theory]
     [InlineData("accounts", "user_name")]
     [InlineData("accounts", "password")]
@@ -317,7 +319,7 @@ public sealed class BackendTests : IDisposable
         }
     }
 
-    /// <summary>Without a copy, what can still be read is taken; also when the damage shows only while the game is played.</summary>
+    /// <summary>Without a copy, everything that can still be read is used, also when the damage only shows while the game is played.</summary>
     [Fact]
     public void WhatCanBeReadIsKept()
     {
@@ -334,7 +336,7 @@ public sealed class BackendTests : IDisposable
         Assert.InRange(known, 10, 20);
     }
 
-    /// <summary>Whoever registered with an earlier version keeps what he has, and gets the rest.</summary>
+    /// <summary>Players who registered with an earlier version keep what they have, and get the rest.</summary>
     [Fact]
     public void OlderPlayersBeginWithWhatTheyLack()
     {
@@ -429,7 +431,7 @@ public sealed class BackendTests : IDisposable
         return (host, new HttpMessageInvoker(new GameServices(host, new HttpClientHandler()).Handler));
     }
 
-    /// <summary>Behind the services' back.</summary>
+    /// <summary>Changes the database behind the services' back.</summary>
     private void Change(string players)
     {
         using var other = new SqliteConnection($"Data Source={Path.Combine(_folder, "backend.db")};Pooling=false");

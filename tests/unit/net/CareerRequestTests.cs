@@ -12,7 +12,9 @@ using Achievement = Zorvik.Achievements.Achievement;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>What the career's services are asked, and how each answer ends up in the player's profile: a made-up server answers as the test wants.</summary>
+/// <summary>
+/// The requests to the career's services, and how each response changes the player's profile. A fake server responds as the test wants.
+/// </summary>
 public sealed class CareerRequestTests : NetTest
 {
     private readonly QuorPlayerProfile _player = new() { AuthLogin = "me", IsDefaultProfile = false, _State = SigninState.Signed };
@@ -66,7 +68,7 @@ public sealed class CareerRequestTests : NetTest
         Assert.Equal(5f, _player.WalletProfile.ResourcePoints);
         Assert.StartsWith("/PurchaseServlet/Purchase {\"items\":[{\"context\":\"first\",\"item\":\"engine\"", _requests[0]);
 
-        // A failure of each kind leaves everything as it was.
+        // No kind of failure changes anything.
         Assert.False(GetResponse<bool>("", heard => service.PerformPurchase(contexts, _player, (success, _, _) => heard(success)), 500));
         Assert.Empty(_player.PurchasedContexts);
         var earlier = new QuorPurchasedContextProfile { Item = "engine", Context = "first" };
@@ -90,7 +92,7 @@ public sealed class CareerRequestTests : NetTest
         Assert.True(GetResponse<bool>("", heard => service.PerformUploadPlayerInventory(_player, ignoreDirty: false, heard)));
         Assert.False(_player.InventoryProfile.IsDirty());
 
-        // Something changes on the way.
+        // The profile changes during the upload.
         _player.LastSelectedVehicleId = 3;
         Assert.True(GetResponse<bool>("", heard =>
         {
@@ -104,7 +106,7 @@ public sealed class CareerRequestTests : NetTest
         Assert.True(GetResponse<bool>("", heard => service.PerformUploadPlayerProfile(_player, ignoreDirty: false, heard)));
         Assert.Equal(asked, _requests.Count);
 
-        // Only a reset that has happened takes the preferences along.
+        // Only a successful reset deletes the preferences, too.
         StoredPrefsHelper.SetInt("seen", 1);
         Assert.False(GetResponse<bool>("", heard => service.PerformResetPlayerProfile(_player, QuorPlayerProfile.ProfileFlag.Vehicle, false, heard), 500));
         Assert.True(StoredPrefsHelper.HasKey("seen"));
@@ -128,7 +130,7 @@ public sealed class CareerRequestTests : NetTest
         Assert.IsType<QuorSocialStatusFree>(GetResponse<QuorSocialStatus?>("{'state': 'Free', 'socialApi': 'Facebook', 'userId': '1'}",
             heard => service.PerformCheckSocialStatus(_player, SocialType.Facebook, "1", (_, status) => heard(status))));
 
-        // A picture lies with the services, or nowhere.
+        // Pictures are only loaded from the services.
         Assert.Equal((true, true), Ask(""));
         Assert.Equal((false, true), Ask("http://192.168.0.1/admin"));
         Assert.Equal((true, true), Ask($"{Root}/pictures/1"));
@@ -157,7 +159,7 @@ public sealed class CareerRequestTests : NetTest
         Assert.True(GetResponse<bool>("", heard => tools.PerformUploadVehicless(catalog, heard)));
         Assert.False(GetResponse<bool>("", heard => tools.PerformUploadBuildings(catalog, heard), 500));
         Assert.Equal(["/catalogs/SynchronizeMapElement {\"zones\":[]}", "/AdminFunctions/AdminUploadVehicles {\"zones\":[]}", "/AdminFunctions/AdminUploadBuildings {\"zones\":[]}"], _requests[^3..]);
-        // Whoever isn't signed in hears so, and nothing is sent.
+        // Without a sign-in the request fails, and nothing is sent.
         Assert.False(GetResponse<bool>("", heard => Find<QuorEventService>().PerformDiscoverZone(1, true, _player, heard)));
         Assert.Equal(3, _requests.Count(static line => line.Contains("zones")));
     }
@@ -204,7 +206,7 @@ public sealed class CareerRequestTests : NetTest
             ("pvp", heard => service.PerformGetAvailablePVPEvents(_player, heard)), ("daily", heard => service.PerformGetAvailableDailyEvents(_player, heard)),
         ];
         bool isPveRead = GetResponse<bool>(answer, heard => service.PerformGetAvailablePVEEvents(_player, heard));
-        // What the player has opened stays open.
+        // Zones that the player has opened stay open.
         Assert.Single(_player.MapProfile.Zones);
         Assert.Equal(read, string.Join(' ', parts.Where(part => GetResponse(answer, part.Ask)).Select(static part => part.Name).Prepend(isPveRead ? "pve" : "").Where(static name => name.Length > 0)));
         Assert.Contains("\"utcOffset\":", _requests[0]);
@@ -226,7 +228,7 @@ public sealed class CareerRequestTests : NetTest
         Assert.False(manager.IsAvailable);
     }
 
-    /// <summary>Others than those that ship have phases.</summary>
+    /// <summary>Unlike the events that ship, this one has phases.</summary>
     private sealed class Contest() : ESportsEventDescription(7)
     {
         public override List<SeasonalContentAgent> GetAllAgents() => [AgentOngoing];

@@ -13,10 +13,10 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
-// What nobody has driven brings nothing, and nobody pays more than he has agreed to.
+// Races that weren't driven bring nothing, and players never pay more than they have agreed to.
 public sealed partial class CareerServiceTests
 {
-    /// <summary>He says of each race that the line was broken when he drove it.</summary>
+    /// <summary>The player claims for each race that the connection was lost when it was driven.</summary>
     [Fact]
     public void RacesOfThePastPayAsOftenAsADeviceCanHaveKeptThem()
     {
@@ -24,7 +24,7 @@ public sealed partial class CareerServiceTests
         float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[FirstRace].MinSeconds;
         Assert.Equal(20, Enumerable.Range(1, 30).Count(hour => Pays(TimeSpan.FromHours(hour))));
         Assert.Equal((true, false), (Pays(TimeSpan.Zero), Pays(TimeSpan.Zero)));
-        // The next evening, after a race that took its time.
+        // The next evening: a race can't have begun before the previous one was over.
         Time.Now += TimeSpan.FromDays(1);
         Assert.True(Pays(TimeSpan.FromHours(2)));
         Assert.False(Pays(TimeSpan.FromHours(2) + TimeSpan.FromSeconds(0.9f * seconds)));
@@ -34,7 +34,7 @@ public sealed partial class CareerServiceTests
             new OldRun(Player.ServerUID, FirstCup, FirstRace, 1.2f * seconds, Time.Now - ago), (_, rewards) => heard(rewards is { Count: > 0 }), null));
     }
 
-    /// <summary>The line was broken for an evening, and the device's clock was ahead.</summary>
+    /// <summary>The connection was lost for an evening, and the device's clock was ahead.</summary>
     [Fact]
     public void RacesOfTheFuturePayAsOftenAsThereWasTimeForThem()
     {
@@ -42,7 +42,7 @@ public sealed partial class CareerServiceTests
         float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[FirstRace].MinSeconds;
         DateTimeOffset finish = Time.Now.AddDays(2);
         Assert.Equal([true, true, true, false, false], new[] { 0f, 1.2f, 2.4f, 2.4f, 1.2f }.Select(races => Pays(finish.AddSeconds(races * seconds))));
-        // The next one he drives with a clock that is right, and then nobody hears that one of the others was paid.
+        // The next race is driven with a correct clock. Then one of the others is sent again, because the response was lost.
         Time.Now += TimeSpan.FromSeconds(1.2f * seconds);
         Assert.Equal([true, false], new[] { Time.Now, finish }.Select(Pays));
         Time.Now = finish.AddHours(1);
@@ -52,7 +52,7 @@ public sealed partial class CareerServiceTests
             new OldRun(Player.ServerUID, FirstCup, FirstRace, 1.2f * seconds, driven), (_, rewards) => heard(rewards is { Count: > 0 }), null));
     }
 
-    /// <summary>The host's clock was ahead for many evenings, until somebody noticed.</summary>
+    /// <summary>The host's clock was ahead for many evenings before that was noticed.</summary>
     [Fact]
     public void AClockThatWasWrongTakesNoPayAway()
     {
@@ -67,7 +67,7 @@ public sealed partial class CareerServiceTests
         Time.Now = today;
         Assert.Equal([true, false], new[] { Pays(), Pays() });
 
-        // It was ahead by a few races alone, and now he drives at hours at which he has driven before.
+        // The clock was only ahead by a few races, so the player now drives at times at which races were driven before.
         for (int i = 0; i < 6; i++)
         {
             Time.Now += i == 3 ? _oneRace * -1.5 : _oneRace;
@@ -78,7 +78,7 @@ public sealed partial class CareerServiceTests
             (_, rewards) => heard(rewards is { Count: > 0 }), null));
     }
 
-    /// <summary>The services count the stars that they have paid, whatever the game has told before.</summary>
+    /// <summary>The services count the stars that they have paid, whatever the game has sent before.</summary>
     [Fact]
     public void ARaceOfAChampionshipPaysWhatItPromises()
     {
@@ -91,7 +91,7 @@ public sealed partial class CareerServiceTests
         CareerConnection.SendProgress();
         StepUntil(() => !_career.HasUnsentProgress);
         Assert.Equal(Promise(owned: 0, reached: 1), Drive(rank: 3));
-        // Nobody is there again so soon. The stars wait for him.
+        // Another finish so soon is impossible. The stars wait for the player.
         Assert.Equal(0, Drive(rank: 1));
         Time.Now += _oneRace;
         Assert.Equal(Promise(owned: 1, reached: 3), Drive(rank: 1));
@@ -108,7 +108,7 @@ public sealed partial class CareerServiceTests
             (_, lists) => heard(lists!.SelectMany(static list => list.GetRewardsByType(Consumable.ResourcePoint)).Sum(static reward => reward.Value)), null));
     }
 
-    /// <summary>In place of the challenge that he sees there is another one under its number.</summary>
+    /// <summary>The challenge that the player sees has been replaced by another one with the same number.</summary>
     [Fact]
     public void WhoAcceptsAChallengePaysWhatHeHasSeen()
     {
@@ -138,9 +138,9 @@ public sealed partial class CareerServiceTests
             GetResponse<bool>(heard => service.PerformUpdateChallenge(player, challenge, state, (success, _) => heard(success)));
     }
 
-    /// <summary>The other one gives his turn back, and the sender ends it at once.</summary>
-    /// <param name="named">The best time that he claims, in seconds.</param>
-    /// <param name="minutes">Since his turn began.</param>
+    /// <summary>The guest returns the turn without driving, and the sender ends the challenge at once.</summary>
+    /// <param name="named">The best time that the sender claims, in seconds.</param>
+    /// <param name="minutes">Since the sender's turn began.</param>
     [Theory]
     [InlineData(1e9f, 0, 100)]
     [InlineData(200f, 0, 100)]
@@ -160,7 +160,7 @@ public sealed partial class CareerServiceTests
             Assert.True(GetResponse<bool>(heard => service.PerformUpdateChallenge(career, career.Challenges[0], state, (success, _) => heard(success))));
         Return(_career, "driver");
         Assert.True(GetResponse<bool>(heard => service.PerformGetChallenges(_career, heard)));
-        // What is no time stops nobody.
+        // An invalid time doesn't block the challenge.
         Assert.Equal(QuorGhostUploadResult.Failed, Upload(_career, new QuorGhostInfo(Player.ServerUID, "", FirstRace, 0, "", GameManager.DunvikGameModes.Derby, 7, 1.5f,
             null, float.NaN, 1, 7, Platform.PC, false, noInstantRewards: true, null, null)));
         Time.Now += TimeSpan.FromMinutes(minutes);
@@ -170,7 +170,7 @@ public sealed partial class CareerServiceTests
         Assert.Equal((left, 200 - left), (PointsOf(Player.ServerUID), PointsOf(guest.ServerUID)));
     }
 
-    /// <summary>Only those that he sends himself are his business.</summary>
+    /// <summary>Only the challenges that a player sends count towards their limit.</summary>
     [Fact]
     public void WhoeverIsChallengedByManyCanStillChallengeOthers()
     {
@@ -185,7 +185,7 @@ public sealed partial class CareerServiceTests
             new QuorChallengeProfile(from, "", to, "", SocialType.Dunvik, [race], 1, 0) { Currency = Consumable.ResourcePoint }, (status, _) => heard(status == CreationStatus.Success)));
     }
 
-    /// <summary>As a device tells it that has kept it since.</summary>
+    /// <summary>A run that the device has stored for a while before sending it.</summary>
     private sealed class OldRun(string account, int eventId, int race, float seconds, DateTimeOffset driven, int rank = 1) : QuorGhostInfo(account, "", race, eventId, "",
         GameManager.DunvikGameModes.Derby, 7, 1.5f, new QuorVehicleProfile { UniqueID = 1, DescUniqueID = 2, ModelDescUniqueID = 3 }, seconds, rank, 7, Platform.PC, false, false, null, null)
     {

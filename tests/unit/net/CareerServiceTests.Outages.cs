@@ -13,7 +13,7 @@ using static QuorChallengeProfile;
 
 namespace Zorvik.Tests.Net;
 
-// The services vanish in the middle of a question: before they have heard it, or when they have done what it asks.
+// The services fail in the middle of a request: before they have received it, or after they have processed it.
 public sealed partial class CareerServiceTests
 {
     [Theory]
@@ -58,7 +58,7 @@ public sealed partial class CareerServiceTests
         ];
         Assert.Equal("", string.Join(", ", questions.Where(question => SendDuringOutage(line, question.Ask) || !GetResponse(question.Ask)).Select(static question => question.Name)));
 
-        // A try isn't lost, and a win is paid once.
+        // The try isn't lost, and a win is paid once.
         DailyEventSolo[] today = [.. MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().OrderBy(static each => each.UniqueID)];
         Again(heard => events.PerformStartDailyEvent(today[0], _career, heard), isDoneOnce: false);
         Assert.True(today[0].EndCoolDown > Time.Now.UtcDateTime);
@@ -69,7 +69,7 @@ public sealed partial class CareerServiceTests
         Assert.True(paid > 0 && today[0].Complete);
         Assert.False(GetResponse<bool>(heard => events.PerformCompleteDailyEvent(today[0], succeeded: true, _career, (success, _) => heard(success))));
         Assert.Equal(before + paid, PointsOf(Player.ServerUID));
-        // Nor is one that was bought.
+        // Nor is a try lost that was bought.
         Assert.True(GetResponse<bool>(heard => events.PerformStartDailyEvent(today[1], _career, heard)));
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 30));
         Again(heard => events.PerformRetryDailyEvent(today[1], _career, heard), isDoneOnce: false);
@@ -82,7 +82,9 @@ public sealed partial class CareerServiceTests
         }
     }
 
-    /// <summary>It waits on the device until it is told again. The next week begins meanwhile, and he has driven once more.</summary>
+    /// <summary>
+    /// The run waits on the device until it is sent again. In the meantime the next week begins, and the player has driven once more.
+    /// </summary>
     [Theory]
     [InlineData(false, 6)]
     [InlineData(true, 6)]
@@ -134,7 +136,10 @@ public sealed partial class CareerServiceTests
             _career, Run(Player.ServerUID, contest, RaceOf(contest), races[RaceOf(contest)].BestSeconds), null, heard)) == QuorGhostUploadResult.Success;
     }
 
-    /// <summary>His league has two contests in the first of these weeks, and one in the next. He drives all three, and nobody hears of it before the third week.</summary>
+    /// <summary>
+    /// The player's league has two contests in the first of these weeks, and one in the next. All three are driven, and the services only receive
+    /// them in the third week.
+    /// </summary>
     [Fact]
     public void RunsThatAreToldLateAllCountForTheirOwnSeason()
     {
@@ -165,7 +170,7 @@ public sealed partial class CareerServiceTests
         Assert.Equal(LeagueLevel.Amateur, _career.MapProfile.LeagueProfile.LeagueLevel);
     }
 
-    /// <summary>They know nobody any more, and the first question counts already.</summary>
+    /// <summary>The services have no sessions any more, and the first request must already count.</summary>
     [Fact]
     public void ServicesThatWereStartedAnewAreToldWhoAsks()
     {
@@ -181,7 +186,7 @@ public sealed partial class CareerServiceTests
         Assert.True(GetResponse<bool>(heard => Find<QuorChallengeService>().PerformGetChallenges(_career, heard)));
     }
 
-    /// <summary>Each step is asked for until it is heard.</summary>
+    /// <summary>Each step is repeated until its response arrives.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -205,7 +210,7 @@ public sealed partial class CareerServiceTests
         Until(heard => service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.ReceiverTurn, (success, _) => heard(success)));
         Assert.Equal((50, 50), Points());
         Time.Now += _oneRace;
-        // No event, as the game has it.
+        // Without an event, as the game sends it.
         Until(heard => Find<QuorGhostManagerService>().PerformUploadGhost(career, Turn(guest.ServerUID, 210f), null, result => heard(result == QuorGhostUploadResult.Success)));
         Until(heard => service.PerformUpdateChallenge(career, career.Challenges[0], ChallengeState.SenderTurn, (success, _) => heard(success)));
 

@@ -24,7 +24,7 @@ public sealed partial class CareerServiceTests : SignedInTest
 {
     private const int FirstCup = SeriesIds.MapChampionships, FirstRace = SeriesIds.MapCareerRaces;
 
-    /// <summary>Enough for a turn of a challenge.</summary>
+    /// <summary>Long enough for a turn of a challenge.</summary>
     private static readonly TimeSpan _oneRace = TimeSpan.FromMinutes(4);
 
     private readonly QuorPlayerProfile _career;
@@ -43,7 +43,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         _career = players.OpenCareer();
     }
 
-    /// <summary>Players of these tests get their stars for nothing, and look only for what else they have won.</summary>
+    /// <summary>Players of these tests get their stars for nothing, and only check what else they have won.</summary>
     private static GameRules WithoutPayForAllStars(GameRules rules) => rules with
     {
         Areas = new(rules.Areas) { [nameof(CareerRules)] = JsonSerializer.SerializeToElement(rules.GetAreaRules<CareerRules>() with { AllStars = [] }) },
@@ -51,7 +51,7 @@ public sealed partial class CareerServiceTests : SignedInTest
 
     private static T Find<T>() where T : HttpRequestManager => INetworkManager.GetNetworkService<T>()!;
 
-    /// <summary>Waits for the one answer.</summary>
+    /// <summary>Waits for the only response.</summary>
     private static T GetResponse<T>(Action<Action<T>> ask)
     {
         var heard = new List<T>();
@@ -63,7 +63,7 @@ public sealed partial class CareerServiceTests : SignedInTest
 
     private static bool SignIn() => GetResponse<bool>(static heard => CareerConnection.WithCareer(career => heard(career is not null)));
 
-    /// <summary>Another player of these services sits down at this machine.</summary>
+    /// <summary>Signs in another player of these services on this machine.</summary>
     private (KivoPlayerProfile Player, QuorPlayerProfile Career) Enter(string login)
     {
         var player = new KivoPlayerProfile { AuthLogin = login };
@@ -80,7 +80,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(GetResponse<bool>(heard => Find<QuorPlayerProfileService>().PerformLogin(career, null, callback: heard)));
     }
 
-    /// <summary>From now on all questions come as those of a guest on another machine do.</summary>
+    /// <summary>From now on all requests are sent like those of a guest on another machine.</summary>
     private OpenServer ConnectAsGuest()
     {
         var server = OpenServer.Start(Host, Path.Combine(DataFolder, "server"), port: 0);
@@ -102,7 +102,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     private static QuorGhostUploadResult Upload(QuorPlayerProfile career, QuorGhostInfo run) =>
         GetResponse<QuorGhostUploadResult>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(career, run, null, heard));
 
-    /// <summary>Developers carry a career's cars about. What else the player has is none of their business.</summary>
+    /// <summary>Developers transfer the cars of a career. The rest of the player's data isn't affected.</summary>
     [Fact]
     public void CarsThatAreHandedBackReachTheServices()
     {
@@ -119,7 +119,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal(4, Assert.Single(_career.Vehicles.ToArray()).DescUniqueID);
     }
 
-    /// <summary>What the developers' desk offers, and no screen.</summary>
+    /// <summary>Changes that the developers' desk offers, but no screen.</summary>
     [Fact]
     public void DevelopersChangeACareer()
     {
@@ -129,7 +129,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         (KivoPlayerProfile other, _) = Enter("other");
         Return(_career, "driver");
         QuorPlayerProfileService players = Find<QuorPlayerProfileService>();
-        // A picture belongs to a member of the club.
+        // Only members of the club can have a picture.
         var picture = new Texture(8, 4);
         Assert.False(GetResponse<bool>(heard => players.PerformUploadPlayerImage(_career, picture, heard)));
         Join("ada", Player.ServerUID);
@@ -140,7 +140,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal([QuorSocialStatusType.Free, QuorSocialStatusType.UserIdTaken, QuorSocialStatusType.PreviousUserIdDifferent], new[] { "ada", "ben", "eve" }
             .Select(member => GetResponse<QuorSocialStatus?>(heard => players.PerformCheckSocialStatus(_career, SocialType.Facebook, member, (_, status) => heard(status)))!.Type));
 
-        // What the services don't keep can't begin anew.
+        // Data that the services don't store can't be reset.
         foreach (QuorPlayerProfile.ProfileFlag part in (QuorPlayerProfile.ProfileFlag[])[QuorPlayerProfile.ProfileFlag.Wallet, QuorPlayerProfile.ProfileFlag.Progression])
             Assert.Equal(part == QuorPlayerProfile.ProfileFlag.Progression, GetResponse<bool>(heard => players.PerformResetPlayerProfile(_career, part, logoutOnSuccess: false, heard)));
         var again = new QuorPlayerProfile { AuthLogin = Player.ServerUID };
@@ -165,7 +165,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal((Player.ServerUID, "", Player.ServerUID), (_career.AuthLogin, _career._AuthPassword, Client.AuthLogin));
         StepUntil(() => !_career.HasUnsentProgress);
 
-        // On another machine more was won, and less.
+        // On another machine the player has won more in one race, and less in another.
         var other = new QuorPlayerProfile { AuthLogin = Player.ServerUID };
         Return(other, "driver");
         Assert.Equal(2, other.Stars);
@@ -174,7 +174,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         other._ResetDirtyFlags();
         Assert.True(GetResponse<bool>(heard => Find<QuorPlayerProfileService>().PerformUploadPlayerProgression(other, heard)));
 
-        // The first session is over. Whoever asks hears it, and the next question signs in again.
+        // The first session is over. The caller gets an error, and the next request signs in again.
         _career._MultiplayerState = IPlayerProfile.MultiplayerSigningState.Signed;
         Client.AuthToken = "old";
         Assert.False(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
@@ -191,7 +191,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal((3, 1), (_career.Stars, _career.AnimStarRaceStars));
     }
 
-    /// <summary>An event around one car has some races shorter than the map, and others longer.</summary>
+    /// <summary>An event around one car has some races that are shorter than on the map, and others that are longer.</summary>
     [Fact]
     public void RacesOfACarEventCountAndPayWhatItPromises()
     {
@@ -224,7 +224,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(_career.MapProfile.ContainsEvent(events[0].UniqueID));
         Assert.All(events, static each => Assert.Single(each.VehicleDescriptions));
 
-        // What he has chosen and uncovered stays so, wherever he plays next.
+        // The player's selection and the revealed events are the same on any machine.
         _career.LastSelectedVehicleId = 7;
         _career.FlashEventsProfile.MarkAsRevealed(events[0].UniqueID);
         Assert.True(GetResponse<bool>(static heard => QuorPlayerHelper.UploadProfilesPooled(ProfileUploadFlags.Player, ignoreDirty: false, heard)));
@@ -238,7 +238,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         var service = Find<QuorEventService>();
         Assert.True(GetResponse<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
         Assert.True(today.EndCoolDown > Time.Now.UtcDateTime);
-        // Nobody wins in no time.
+        // An event can't be won in no time.
         Assert.False(Complete().Success);
         Time.Now += TimeSpan.FromMinutes(12);
         Assert.False(GetResponse<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
@@ -251,7 +251,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal(before + points, PointsOf(Player.ServerUID));
         Assert.True(Today()[0].Complete);
 
-        // Others for who has paid for them, and a try without a wait.
+        // The purchase brings other events, and a try without a wait.
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventReroll, 1));
         DailyEventSolo[] others = Today();
         Assert.True(others.Length == 3 && !others.Any(each => each.Complete || each.Race == today.Race) && others[0].UniqueID == Today()[0].UniqueID);
@@ -263,7 +263,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(GetResponse<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now.UtcDateTime);
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 25));
         Assert.True(GetResponse<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown <= Time.Now.UtcDateTime);
-        // He has won it, and then nobody hears of that before others have taken its place.
+        // The player has won the event, but the services only receive that after others have replaced it.
         Time.Now += TimeSpan.FromMinutes(12);
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventReroll, 1));
         Assert.DoesNotContain(Today(), each => each.UniqueID == today.UniqueID);
@@ -273,7 +273,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Time.Now += TimeSpan.FromDays(1);
         Assert.DoesNotContain(Today(), each => each.UniqueID == today.UniqueID || each.Complete);
 
-        // Whoever has begun before midnight may still win.
+        // An event that was started before midnight can still be won.
         today = Today()[0];
         Time.Now = new DateTimeOffset(Time.Now.Date, TimeSpan.Zero).AddHours(23.9);
         Assert.True(GetResponse<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
@@ -297,11 +297,11 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(SignIn());
         byte[] content = [1, 2, 3, 250];
         var recording = new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = content };
-        // The best run was a race, which nobody records. Of the others the fastest is kept.
+        // The best run was a race, which isn't recorded. Of the others the fastest is kept.
         var slower = new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = [4] };
         foreach ((float seconds, IFile? file) in new[] { (230f, slower), (220f, null), (210f, recording), (200.5f, null), (225f, slower), (300f, null) })
             Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, seconds, file)));
-        // Nobody drives like that.
+        // An impossible time.
         Assert.Equal(QuorGhostUploadResult.Failed, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 20f)));
 
         await using OpenServer server = ConnectAsGuest();
@@ -325,7 +325,10 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal(content, ghosts![0].File!.BytesContent);
     }
 
-    /// <summary>A host has room for so many, whoever sends them. Those that better runs have replaced go first, or one player could take the others' away.</summary>
+    /// <summary>
+    /// A host has room for a limited number, from all players together. Those that better runs have replaced are deleted first; otherwise one player
+    /// could displace the others'.
+    /// </summary>
     [Fact]
     public void OldRecordingsMakeRoomForNewOnes()
     {
@@ -353,7 +356,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         int[] Recorded() => [.. Directory.GetFiles(folder).Where(static file => Path.GetFileName(file) != "others").Select(static file => (int)File.ReadAllBytes(file)[0]).Order()];
     }
 
-    /// <summary>A better run has replaced it a while ago. Those of a contest that seems to be over stay: perhaps the clock is ahead.</summary>
+    /// <summary>A better run has replaced it a while ago. Those of a contest that seems to be over stay, because the clock may be ahead.</summary>
     [Fact]
     public void RecordingsThatNobodyNeedsGo()
     {
@@ -376,7 +379,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         int[] Recorded() => [.. Directory.GetFiles(folder).Select(static file => (int)File.ReadAllBytes(file)[0]).Order()];
     }
 
-    /// <summary>Whoever knows it can play as its owner.</summary>
+    /// <summary>A login is enough to play as its owner.</summary>
     [Fact]
     public async Task ALoginTravelsInTheSignInAndNowhereElse()
     {
@@ -434,7 +437,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         var notes = new System.Collections.Concurrent.ConcurrentQueue<string>();
         Host.LineLogged += notes.Enqueue;
         Assert.True(SignIn());
-        // He may do so as often as he likes: the host reads of it once.
+        // However often the player does so, the host only logs it once.
         for (int i = 0; i < 3; i++)
         {
             Client.AuthSecret = "forged";
@@ -443,7 +446,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         }
         Assert.Contains("wrong secret", Assert.Single(notes));
 
-        // His own money, which nobody tells but the services.
+        // The player's money, which only the services may change.
         int points = PointsOf(Player.ServerUID);
         _career.WalletProfile.ApplyCurrency(Consumable.ResourcePoint, 99999f, silent: true, raiseEvent: false);
         var request = Find<QuorPlayerProfileService>().CreateRequest<QuorUploadPlayerWalletRestRequest>();
@@ -496,7 +499,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));
         race = PointsOf(guest.ServerUID) - race;
         Assert.True(race > 0);
-        // The same again, in no time at all.
+        // The same run again, without any time in between.
         Upload(career, Run(guest.ServerUID, FirstCup, FirstRace, 210f));
         Assert.True(Update(career, ChallengeState.SenderTurn));
 
@@ -510,7 +513,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal((senderGain > 0 ? 1 : 2, 10f), Ending(rewards));
         Assert.Empty(_career.Challenges);
 
-        // Whoever wasn't there collects it later, once.
+        // A player who wasn't there collects it later, once.
         Return(career, "guest");
         Assert.Equal((senderGain > 0 ? 2 : 1, 10f), Ending(Assert.Single(career.Rewards)));
         foreach (RewardList waiting in career.Rewards.ToArray())
@@ -526,7 +529,7 @@ public sealed partial class CareerServiceTests : SignedInTest
             GetResponse<bool>(heard => service.PerformUpdateChallenge(player, player.Challenges[0], state, (success, _) => heard(success)));
     }
 
-    /// <summary>His game may still show it. He is told no, and the stake goes back all the same.</summary>
+    /// <summary>The guest's game may still show the challenge. Accepting it fails, and the stake is returned all the same.</summary>
     [Fact]
     public async Task WhoAnswersAChallengeTooLateTakesNobodysStake()
     {
@@ -546,7 +549,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal(100, PointsOf(Player.ServerUID));
     }
 
-    /// <summary>A competition tells it as soon as it is over, the season with the next week, and each of them once.</summary>
+    /// <summary>A competition reports it as soon as it is over, the season with the next week, and each of them once.</summary>
     [Fact]
     public void TheLeagueTellsHowItHasEnded()
     {
@@ -555,7 +558,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         StepUntil(() => !_career.HasUnsentProgress);
         QuorEventService events = Find<QuorEventService>();
         Assert.True(GetResponse<bool>(heard => events.PerformGetAvailableLeagueEvents(_career, heard)));
-        // It is Wednesday. Whoever drives takes part.
+        // It is Wednesday. Every player who drives takes part.
         var midweek = (EventRanked)MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapRankedContests + 1)!;
         Assert.False(EventHelpers.IsRegisteredToEvent(midweek));
         new SceneObject("League").AddComponent<LeagueManager>().RegisterEvent(midweek);
@@ -564,7 +567,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         int race = midweek.RacesUIDs[0];
         Upload(_career, Run(Player.ServerUID, midweek.UniqueID, race, ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds));
         Assert.Empty(AskRewards());
-        // What it would bring now isn't his yet.
+        // The points that it would bring now aren't credited yet.
         var board = new EventBoardLeague(midweek.UniqueID, "", "TimeAttack", 600f, 0, 0f);
         Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetEventBoard(board, new IBoardAsyncCallback((isRead, _, _, _) => heard(isRead), null, null))));
         Assert.Equal((100.0, 0.0), (board.GetEventRankFieldLeagueCompetition(Player.ServerUID)!.DeltaPoints, _career.MapProfile.LeagueProfile.Points));
@@ -587,7 +590,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformConsumeRewards(season, Player, (isDone, _) => heard(isDone))));
         Assert.Equal(season.GetRewardsByType(Consumable.ResourcePoint)[0].Value, PointsOf(Player.ServerUID) - before);
 
-        // Who stays away loses nothing.
+        // A player who stays away loses nothing.
         Time.Now += TimeSpan.FromDays(7);
         Assert.IsType<RewardListEvent>(Assert.Single(AskRewards()));
         Assert.Equal(LeagueLevel.Rookie, _career.MapProfile.LeagueProfile.LeagueLevel);
@@ -599,7 +602,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         }
     }
 
-    /// <summary>Contests, competitions, seasons and events of the day. A clock that was far ahead stops none of them either.</summary>
+    /// <summary>Contests, competitions, seasons and events of the day. A clock that was far ahead doesn't stop any of them, either.</summary>
     [Theory]
     [InlineData(7)]
     [InlineData(700)]
@@ -632,7 +635,7 @@ public sealed partial class CareerServiceTests : SignedInTest
             Assert.Equal(paid.Select(static list => list.UniqueId), Ask().Select(static list => list.UniqueId));
         }
 
-        // The next week counts as always, also for who hasn't looked at the map since it began.
+        // The next week counts as usual, even for a player who hasn't opened the map since it began.
         contest++;
         DriveBoth();
         Time.Now += TimeSpan.FromDays(7);
@@ -656,8 +659,10 @@ public sealed partial class CareerServiceTests : SignedInTest
         }
     }
 
-    /// <summary>Whoever has begun in time may finish after the end. Then the next week's contest takes its place, whatever a game still shows.</summary>
-    /// <param name="hours">From Monday on.</param>
+    /// <summary>
+    /// A race that began in time may finish after the end. Then the next week's contest replaces the old one, whatever a game still shows.
+    /// </summary>
+    /// <param name="hours">Since the beginning of Monday.</param>
     [Theory]
     [InlineData(SeriesIds.MapContests + 2, 0.01, true)]
     [InlineData(SeriesIds.MapContests + 2, 0.2, false)]
@@ -678,7 +683,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal(counts ? QuorGhostUploadResult.Success : QuorGhostUploadResult.EventTerminated, Upload(_career, Run(Player.ServerUID, contest, race, 150f)));
     }
 
-    /// <summary>The league was looked at in the middle of a season, with a clock that said next week.</summary>
+    /// <summary>The league was opened in the middle of a season, with a clock that was a week ahead.</summary>
     /// <param name="legend">Points that the best league brings.</param>
     [Theory]
     [InlineData(LeagueLevel.Amateur, LeagueLevel.Main, 0.0)]
@@ -721,7 +726,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         }
     }
 
-    /// <summary>Whatever they ask, the game goes on.</summary>
+    /// <summary>Whatever they request, the game goes on.</summary>
     [Fact]
     public void DevelopersAskTheServicesByHand()
     {

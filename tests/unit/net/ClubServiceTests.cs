@@ -8,7 +8,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>The club as other machines reach it.</summary>
+/// <summary>The club's services as other machines reach them.</summary>
 public sealed class ClubServiceTests : IAsyncDisposable
 {
     private const string Code = "ABCDEFGHJKLM";
@@ -42,7 +42,10 @@ public sealed class ClubServiceTests : IAsyncDisposable
             Assert.NotNull(SendRequest(ada, "GET", nonsense)[ClubProtocol.Error]);
     }
 
-    /// <summary>Strangers would fill the host's disk, and be everybody's friends. Who comes back as somebody new is no longer who he was.</summary>
+    /// <summary>
+    /// Strangers could fill the host's disk, and be friends of all players. A member who returns with a new registration isn't the same member any
+    /// more.
+    /// </summary>
     [Fact]
     public void OnlyPlayersOfTheHostAreMembersAndEachIsOne()
     {
@@ -50,7 +53,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
         foreach (string session in (string[])["", "forged"])
         {
             JsonObject refusal = RequestLogin("CCCCCCCCCCCC", "EVE", isNew: true, _picture, session);
-            // The code may be good, so a game that hears this doesn't forget it.
+            // The code may be valid, so a game that gets this error doesn't discard it.
             Assert.Equal(ClubProtocol.NoAccount, (int)refusal[ClubProtocol.Error]![ClubProtocol.ErrorCode]!);
         }
         Assert.Empty(SendRequest(ada, "GET", "me/friends")["data"]!.AsArray());
@@ -66,7 +69,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
     {
         SignIn(Code, "ADA", isNew: true, []);
         long start = Stopwatch.GetTimestamp();
-        // One address has no more than some connections.
+        // The number of connections from one address is limited.
         await Parallel.ForAsync(0, 40, new ParallelOptions { MaxDegreeOfParallelism = 20 }, async (i, _) =>
             await Task.Run(() => Assert.Null(SignIn(i % 2 == 0 ? $"{i:000000000000}" : "short", "EVE", isNew: false, []))));
         Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds > 4.0, "a guess costs time");
@@ -85,7 +88,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
         Assert.Equal(adaId, IdOf(Connect(ada, member, mode: 0)));
         string other = SignIn("BBBBBBBBBBBB", "EVE", isNew: true, [])!;
 
-        // Somebody types her code into his game. To her friends she stays who she is, until the membership is his.
+        // Ben types Ada's code into his game. To her friends she stays who she is, until he takes the membership over.
         member = SignIn(Code, "BEN", isNew: false, [])!;
         JsonObject asked = Connect(ben, member, mode: 0);
         Assert.Equal((adaId, ""), (IdOf(asked), (string?)asked[Keys.JsonKey.Value]![Keys.Login.AuthLogin.Value]));
@@ -94,7 +97,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
         string login1 = (string)Connect(ben, member, mode: 1)[Keys.Socials.AuthLoginToUse.Value]!;
         Assert.Null(SendBackendRequest(Event(ben, "forged", mode: 1), "")[BackendProtocol.ScriptData]);
 
-        // Each device has a login of its own, and whoever reads the file learns none of them.
+        // Each device has a login of its own, and reading the file reveals none of them.
         Assert.Equal((adaId, adaId), (SignInPlayer(login1).Id, SignInPlayer("ada").Id));
         await Close();
         string file = Path.Combine(_folder, "backend.db"), stored = Encoding.Latin1.GetString(File.ReadAllBytes(file));
@@ -109,7 +112,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
         (ben, string benId) = SignInPlayer("ben");
         Assert.Equal(adaId, IdOf(Connect(ben, member, mode: 0)));
 
-        // Whoever takes the membership away has it, until he gives it back.
+        // A player who takes the membership over has it until they give it back.
         member = SignIn(Code, "BEN", isNew: false, [])!;
         Assert.Equal(benId, IdOf(Connect(ben, member, mode: 2)));
         Assert.Equal("BEN", FriendOf(SignIn("BBBBBBBBBBBB", "EVE", isNew: false, [])!));

@@ -95,7 +95,7 @@ public sealed class DuelMessageTests : GameTest
         message.Time = -3f;
         Assert.Equal(0f, message.Time);
 
-        // A receiver sees the first fields, and takes the rest when it knows the kind.
+        // A receiver first reads the common fields, and the rest when it knows the kind.
         var sent = new SpeedMessage { Time = 9f, Speed = 80f };
         message.SetFromDataBuffer(sent.ToDataBuffer());
         Assert.Equal((9f, 22), (message.Time, message.Size));
@@ -116,7 +116,7 @@ public sealed class DuelMessageTests : GameTest
         Assert.True(Manager.TryAddClientPlayer(third) && Manager.TryAddClientPlayer(hero) && !Manager.TryAddClientPlayer(new Player(3)));
         Assert.Empty(hero.Received);
 
-        // They come before their player is there, some from another thread, one of them broken, one for nobody, one in the hero's name.
+        // They arrive before their player does: some from another thread, one of them broken, one for an unknown player, one in the hero's name.
         _transport.Receive(5, 1, 1f);
         var thread = new Thread(() =>
         {
@@ -161,7 +161,7 @@ public sealed class DuelMessageTests : GameTest
         for (int i = 0; i < 10_000; i++)
         {
             byte[] damaged = Damage.Some(whole, random);
-            // The server's own word would end the race.
+            // A message from the server itself would end the race.
             if (damaged is not [0, ..]) _transport.Receive(damaged);
         }
         other.Received.Clear();
@@ -200,7 +200,7 @@ public sealed class DuelMessageTests : GameTest
         _transport.Disconnect(5);
         Assert.Equal(["5:0:-1"], other.Received);
 
-        // The end comes while another message is handled, with more behind it.
+        // The end arrives while another message is being handled, with more behind it.
         other.OnMessage = () =>
         {
             other.OnMessage = null;

@@ -20,7 +20,7 @@ public sealed class FileServiceTests : NetTest
         _files._standaloneVersionedFiles = _map;
         _files.PerformFileManagerNetworkInitialization(1, serverCheck: false);
         Manager.CreateService<QuorFileManagerService>();
-        // A ghost's place on the web, and servers that answer nonsense.
+        // The web address of a ghost, and servers that send invalid responses.
         Services.Add("/public/ghost", _ => new ServiceReply([1, 2, 3]));
     }
 
@@ -99,7 +99,7 @@ public sealed class FileServiceTests : NetTest
         Assert.Equal(["Ghosts/friend True True", "Ghosts/friend False True"], _results);
         Assert.False(_files.IsFilePresent("Ghosts/friend", false, false));
 
-        // Never a file of this machine.
+        // Files of this machine are never read.
         _files.Network.DownloadPublicFilesAsync("file:///etc/hostname", ghost, false, false, true, RecordResult);
         Wait();
         ExpectError("is not valid, we cannot continue");
@@ -107,7 +107,7 @@ public sealed class FileServiceTests : NetTest
         Assert.Equal([1, 2, 3], ghost.BytesContent);
     }
 
-    /// <summary>Replies that aren't what was asked for change nothing.</summary>
+    /// <summary>Invalid responses change nothing.</summary>
     [Fact]
     public void NonsenseFromTheServerIsAFailure()
     {
@@ -124,7 +124,7 @@ public sealed class FileServiceTests : NetTest
         Wait();
         ExpectError(" : 600 : ");
         Assert.Equal(IFileDirtyStatus.Dirty, _map.GetDirtyStatus("thornwick"));
-        // One of two came: it is kept.
+        // One of two files arrived: it is kept.
         reply = ServiceReply.Files([new ReplyFile("thornwick", "4", 5, (int)KivoTrack, "new"u8.ToArray())]);
         Service.PerformFilesDownload([track, other], false, false, both);
         Wait();

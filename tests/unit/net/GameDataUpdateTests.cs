@@ -9,7 +9,7 @@ using static IFileCategory;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>Game data that has changed comes from the backend, in the game's own process and with real files.</summary>
+/// <summary>Game data that has changed is downloaded from the backend, in the game's own process and with real files.</summary>
 public sealed class GameDataUpdateTests : GameTest
 {
     private readonly HttpMessageHandler _network = WebTransfer.DefaultHandler;
@@ -77,7 +77,7 @@ public sealed class GameDataUpdateTests : GameTest
         Assert.Equal((9, true, IFileDirtyStatus.Clean, IFileDirtyStatus.Deleted),
             (_map.ClientDatabaseVersion, _map.IsUpdated, _map.GetDirtyStatus("skarfjall"), _map.GetDirtyStatus("valdoro")));
 
-        // Whoever holds the file sees the next content too.
+        // Code that already holds the file sees the next content, too.
         IFile track = _files.FilesUpdated[KivoTrack].First(file => file.Name == "thornwick");
         _server.Change(5, "thornwick", (int)KivoTrack, "newer"u8.ToArray());
         Update(10, new UpdatedFile("thornwick", 5, KivoTrack, false));

@@ -36,7 +36,7 @@ public sealed class HttpClientTests : NetTest
         Assert.Equal((true, 4), (Client.HasRequestsRunning(), Client.WaitingRequests.Count));
         StepUntil(() => behind.Completions > 0);
 
-        // The one with a delay holds back those behind it.
+        // The delayed request holds back those behind it.
         Assert.True(isLast && Clock.RealTime >= 0.5f);
         Assert.Equal(["GET /slow", "GET /quick", "GET /late", "GET /behind"], _arrivals);
         Assert.Equal((1, 4u, 4u), (mostOpen, Client.HttpStats.TotalRequestCount, Client.HttpStats.SuccessRequestCount));
@@ -60,7 +60,7 @@ public sealed class HttpClientTests : NetTest
         ExpectError($"{request} : 408 : {request} : Unknown Error");
         Assert.Equal((408u, HttpRequestState.Error, 1), (request.Code, request.State, request.Completions));
         Assert.Equal(3, Client.GetIndividualStats().Count);
-        // A busy machine may give one up before the server has heard of it.
+        // A busy machine may give up a request before the server has received it.
         Assert.InRange(_arrivals.Count, 1, 3);
         Assert.InRange(Clock.RealTime, 1.3f, 1.6f);
 
@@ -79,7 +79,7 @@ public sealed class HttpClientTests : NetTest
             if (Interlocked.Increment(ref count) == 1) await Task.Delay(Timeout.Infinite, abort);
             return ServiceReply.Text("second try");
         });
-        // More than one, for a busy machine may take longer over the second too.
+        // More than one, because on a busy machine the second try may take too long, too.
         (Manager.RequestTimeOutShort, Manager.RequestRetryCount) = (0.2f, 10);
         TestRequest request = Finish(Request());
         Assert.True(count > 1);
@@ -106,7 +106,7 @@ public sealed class HttpClientTests : NetTest
         server.Start();
         _ = Task.Run(async () =>
         {
-            // A call that got no word in answer may come again by itself.
+            // A client may repeat a call by itself if there was no response.
             while (true)
             {
                 using TcpClient caller = await server.AcceptTcpClientAsync();
@@ -159,7 +159,7 @@ public sealed class HttpClientTests : NetTest
         Assert.Equal($"{unwanted} : Unknown Error", unwanted.Response.ErrorMessage);
         Assert.Equal(0u, Client.HttpStats.TotalRequestCount);
 
-        // A kind that this client doesn't know, and a file of this machine.
+        // A kind of request that this client doesn't know, and a file of this machine.
         var plain = new HttpRequest(HttpTimeOut.Short) { HttpClient = Client, Url = Root };
         plain.Perform();
         StepUntil(() => plain.State == HttpRequestState.Error);

@@ -8,10 +8,10 @@ using Zorvik.Servers;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>What goes over the wire, and what is made of the reply.</summary>
+/// <summary>What requests send, and how their responses are read.</summary>
 public sealed class HttpRequestTests : NetTest
 {
-    /// <summary>Fields, files and cookies as the server understood them.</summary>
+    /// <summary>Returns the fields, files and cookies as the server understood them.</summary>
     private static ServiceReply Echo(ServiceRequest request) =>
         ServiceReply.Text(string.Join('|', request.Fields.Select(field => $"{field.Key}={field.Value}")
         .Concat(request.Files.Select(file => $"{file.Key}:{file.Value.FileName}:{file.Value.Content.Length}"))
@@ -41,7 +41,7 @@ public sealed class HttpRequestTests : NetTest
         parts.AddBinaryData("file", [1, 2, 3], "a.nfi");
         Assert.Equal("POST|k=v|file:a.nfi:3", Finish(parts).Response.Content);
 
-        // Sent again as it is.
+        // Sent again unchanged.
         parts.Restart();
         parts.Perform();
         StepUntil(() => parts.Completions == 2);

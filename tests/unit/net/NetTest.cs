@@ -16,7 +16,7 @@ public abstract class NetTest : GameTest
     protected TestManager Manager { get; }
     protected ServiceHost Services { get; } = new();
 
-    /// <summary>Starts the server when first asked, so add all services before.</summary>
+    /// <summary>Starts the server on first use, so add all services before.</summary>
     protected string Root => (_server ??= LoopbackServer.Start(Services).GetAwaiter().GetResult()).Address;
 
     protected NetTest()
@@ -48,7 +48,7 @@ public abstract class NetTest : GameTest
         return request;
     }
 
-    /// <summary>Requests run out of time by the game's clock, so that mustn't run ahead of the services.</summary>
+    /// <summary>Requests time out by the game's clock, which mustn't run ahead of the services.</summary>
     protected static void StepUntil(Func<bool> isOver, [CallerArgumentExpression(nameof(isOver))] string what = "") => Await(isOver, what, pause: 5);
 
     protected sealed class TestService : HttpRequestManager;
@@ -61,7 +61,7 @@ public abstract class NetTest : GameTest
         protected override void CreateService(NetworkServiceType type) => CreateService<TestService>();
     }
 
-    /// <summary>Any request, with its protection chosen by the test. Remembers what it was told.</summary>
+    /// <summary>Any request, with its protection chosen by the test. Records its results.</summary>
     protected class TestRequest() : QuorHttpRestRequest(ReadState.Read, Security.None, HttpTimeOut.Short)
     {
         public int Completions { get; private set; }

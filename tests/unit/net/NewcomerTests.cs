@@ -4,7 +4,7 @@ using Zorvik.Servers;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>Nobody fills a host's disk with accounts, and nobody loses the one with which he plays.</summary>
+/// <summary>Accounts can't fill a host's disk, and no player loses the one that they use.</summary>
 public sealed class NewcomerTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("kivo-newcomers-").FullName;
@@ -47,7 +47,10 @@ public sealed class NewcomerTests : IDisposable
         Assert.Equal([null, BackendProtocol.Unrecognised, null], ((string[])["player", "nobody", "new"]).Select(name => accounts.SignIn(name, name, out _)));
     }
 
-    /// <summary>Busy services may answer a game's former sign-in in the same moment as its later one. News go to the line on which it listens.</summary>
+    /// <summary>
+    /// Busy services may respond to a game's previous sign-in at the same moment as to its latest one. Messages go to the connection on which the
+    /// game listens.
+    /// </summary>
     [Fact]
     public void OfTwoSignInsAtOnceTheLaterOneStays()
     {

@@ -11,7 +11,7 @@ using static Zorvik.Network.TarskNewsletterRestTool;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>Services of others, which answer as each test wants.</summary>
+/// <summary>Third-party services that respond as each test wants.</summary>
 public sealed class OutsideServicesTests : NetTest
 {
     private readonly HttpMessageHandler _network = WebTransfer.DefaultHandler;
@@ -79,7 +79,7 @@ public sealed class OutsideServicesTests : NetTest
         Assert.Contains("&text=you%20%26%20me&", _outside.Address);
     }
 
-    /// <summary>The other account's login is its password: no text for logs holds it.</summary>
+    /// <summary>The other account's login is its password, so no text for logs contains it.</summary>
     [Fact]
     public void StatusesOfSocialAccountsHideLogins()
     {
@@ -97,7 +97,7 @@ public sealed class OutsideServicesTests : NetTest
         ClearErrors();
     }
 
-    /// <summary>Nobody plays less because a reminder can't be read.</summary>
+    /// <summary>A reminder that can't be read doesn't keep the game from running.</summary>
     [Fact]
     public void DamagedRemindersAreForgotten()
     {
@@ -134,7 +134,7 @@ public sealed class OutsideServicesTests : NetTest
         manager.PushNotification(new Notification(DateTime.UtcNow.AddDays(1), "Tomorrow").SetUserInfo("Reminder", "2"));
         Assert.Equal(["1 Soon in an hour 60", "2 Late  0", "3 Tomorrow  1440"], device.Received);
 
-        // A device that gives the same number again.
+        // A device that returns the same number again.
         device.Next = soon.AlertId;
         manager.PushNotification(soon);
         ExpectError("You are trying to schedule an already schedule notification.");
@@ -169,7 +169,7 @@ public sealed class OutsideServicesTests : NetTest
         pushes.CancelPush("Reminder", "Short");
         Assert.Empty(NotificationManager.GetScheduledLocalNotifications());
 
-        // A developer's press schedules one more each time, never before now.
+        // Each press by a developer schedules one more, never in the past.
         NotificationTester tester = new SceneObject("tester", typeof(UiRect)).AddComponent<NotificationTester>();
         (tester._firstButton, tester._delayValue) = (new SceneObject("button", typeof(UiRect)).AddComponent<ButtonClassic>(), new SceneObject("delay", typeof(UiRect)).AddComponent<Label>());
         new SceneObject("words", typeof(UiRect)).AddComponent<Label>().Transform.SetParent(tester._firstButton.Transform, keepWorldPlace: false);

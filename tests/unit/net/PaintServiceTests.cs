@@ -7,7 +7,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>Players paint their cars with what is theirs.</summary>
+/// <summary>Players paint their cars with what they own.</summary>
 public sealed class PaintServiceTests() : SignedInTest(new GameRules
 {
     Areas = { [nameof(LiveryRules)] = JsonSerializer.SerializeToElement(CarPaintRecords.BuildRules()) },
@@ -22,7 +22,7 @@ public sealed class PaintServiceTests() : SignedInTest(new GameRules
     {
         Assert.Equal((DefaultCustomization.Livery, 3, 3), (Car.MasterLiveryId, Car.MasterLiveryColorsIds.Count, Car.StickerCustomizations.Count));
         Assert.True(Upload());
-        // Players of earlier days had none.
+        // Players of earlier versions had none.
         Change(static player =>
         {
             player["customizationProfile"]!["vehicleCustomizations"] = new JsonArray();
@@ -53,7 +53,7 @@ public sealed class PaintServiceTests() : SignedInTest(new GameRules
         Assert.True(Try(static car => car.UpdateMasterLiveryId(Find("Chevron"))));
         Assert.True(Try(static car => car.UpdateMasterLiveryId(Find("Flames"))));
 
-        // What he was allowed once stays on his car.
+        // A livery that was allowed once stays on the car.
         Change(static player => player["inventory"]!.AsObject().Remove("Livery"));
         Assert.True(Upload());
     }
@@ -68,7 +68,7 @@ public sealed class PaintServiceTests() : SignedInTest(new GameRules
         Assert.Equal((Find("Plain"), Find("Plain"), false), (Car.MasterLiveryId, Player.Car.CurrentCustomization.MasterLiveryId, Player.CustomizationProfile.IsDirty()));
     }
 
-    /// <summary>A refused change is gone with the next reading.</summary>
+    /// <summary>Changes the look and uploads it. The next update of the player undoes a refused change.</summary>
     private bool Try(Action<KivoPlayerVehicleCustomization> change)
     {
         change(Car);

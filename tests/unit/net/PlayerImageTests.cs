@@ -39,7 +39,7 @@ public sealed class PlayerImageTests : GameTest
         Assert.Equal(4, LoadImage("../../someone")!.Height);
         Assert.Equal(2, _server.RequestCount);
 
-        // Without its file it is asked for again.
+        // Without its file the picture is requested again.
         Manager.UnloadAllImages();
         File.Delete(Directory.GetFiles(Folder, "Image_*").Single());
         Assert.Null(LoadImage("../../someone"));

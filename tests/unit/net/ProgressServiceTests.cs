@@ -8,7 +8,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>What players get beside the track, and that nothing counts twice.</summary>
+/// <summary>What players get outside of races, and that nothing counts twice.</summary>
 public sealed class ProgressServiceTests() : SignedInTest(new GameRules
 {
     CarModels = { [5] = 50 }, MinLapMS = { [1] = 70_000, [2] = 60_000 },
@@ -27,7 +27,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Goods = new()
         {
             ["hat"] = new GoodsRules { Category = "KivoSticker", Prices = [new(Payment.Tickets, 10f)], MaxOwned = 1 },
-            // Half as much again as their content.
+            // One and a half times their content.
             ["points"] = new GoodsRules
             {
                 Prices = [new(Payment.Tickets, 10f)], Content = new RewardPack { ResourcePoints = 100 },
@@ -46,7 +46,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         GSMessageHelper.Instance.CurrencyBalanceChangedEvent += (currency, delta, balance) => heard.Add($"{currency} {delta} {balance}");
         GSMessageHelper.Instance.LevelChangedEvent += (level, gained, currencies, _) =>
             heard.Add($"level {level} {gained.RndPointsGained} {currencies[Consumable.ResourcePoint]}");
-        // After a broken line they come all at once. Nobody can have driven more than these three.
+        // After a lost connection they are sent all at once. There was only time for these three.
         Time.Now += TimeSpan.FromMinutes(3.5);
         for (int i = 0; i < 6; i++) Assert.True(SendRequest(new GSSingleRaceEndedRequest(null)));
         StepUntil(() => heard.Count >= 4);
@@ -74,7 +74,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
             Enumerable.Repeat($"{part.PartDescUID}", part.PartCount)).Order());
     }
 
-    /// <summary>The services hear of the last duel only after he has asked. The same question is answered once it is allowed, and then for good.</summary>
+    /// <summary>The services only receive the last duel after the request. The same request succeeds once it is allowed, and from then on.</summary>
     [Fact]
     public void WhatWasRefusedCanBeAskedForAgain()
     {
@@ -158,7 +158,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Assert.Equal("second", Player.ESportProfile.CurrentMissionUID);
         Assert.True(SendRequest(new GSSkipESportMissionRequest(Player, null)));
         Assert.False(SendRequest(new GSCompleteESportMissionRequest(Player, null)));
-        // 20 for the newsletter, 4 for adverts, 4 times 5 for missions, and 10 paid.
+        // 20 for the newsletter, 4 for ads, 4 times 5 for missions, less the 10 that were paid.
         Assert.Equal(34f, Player.WalletProfile.KivoTickets);
 
         bool Collect(int mission)
@@ -183,7 +183,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Assert.True(SendRequest(new GSClaimChristmasPassGiftRequest(day, Player, null)));
         Assert.False(SendRequest(new GSClaimChristmasPassGiftRequest(day, Player, null)));
 
-        // The next holidays want another pass. After a clock that was wrong his own one still holds.
+        // The next holidays need another pass. After a clock that was wrong, the player's own pass is still valid.
         foreach ((string later, bool owns) in new[] { ("2021-12-24", false), ("2020-12-25", true), ("2021-12-25", false) })
         {
             Time.Now = DateTimeOffset.Parse($"{later}T12:00:00Z");
@@ -193,7 +193,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
             Assert.Equal(owns, Player.KivoInventoryProfile.IsItemOwned(RewardRecords.Build().HolidayPass, PurchaseType.Store));
         }
 
-        // An earlier game didn't note the holidays of a pass, and the clock had been ahead even then.
+        // An earlier game didn't store the holidays of a pass, and the clock had been ahead even then.
         Time.Now = new DateTimeOffset(2020, 12, 26, 12, 0, 0, TimeSpan.Zero);
         Change(static player =>
         {
@@ -219,7 +219,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         GSClaimPassGiftRequest Claim(string car, string helmet) => new(Player, "2026", car, helmet, null);
     }
 
-    /// <summary>Only a guest who finished the lessons at home still lacks what they bring, and gets it once.</summary>
+    /// <summary>Only a guest who finished the lessons at home still lacks their parts, and gets them once.</summary>
     [Theory]
     [InlineData(9, 0, true)]
     [InlineData(9, 3, false)]
@@ -252,7 +252,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Player.Clear(clearLogin: false);
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal((true, 8, "ADA"), (Player.AnalyticsDenied, Player.Ranking.LeagueTier, Player.Nickname));
-        // The league that he reads is the one of his cups. Who was there with fewer gets them when he comes.
+        // The cups match the league. A player who is there with fewer gets the missing ones.
         Assert.Equal((200, 200), (Player.Ranking.CupsPoints, Player.Ranking.MaxCupsPoints));
         Change(static player => (player["ranking"]!["cupsPoints"], player["ranking"]!["maxCupsPoints"]) = (30, 250));
         Assert.Equal((200, 250), (Player.Ranking.CupsPoints, Player.Ranking.MaxCupsPoints));

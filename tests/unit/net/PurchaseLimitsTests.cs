@@ -6,7 +6,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>Games that ask for more than the shop has, as a changed program or a broken one would.</summary>
+/// <summary>Games that request more than the shop offers, as a modified or broken program would.</summary>
 public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
 {
     Rewards = _shipped, Research = ResearchRecords.BuildRules(), Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules(),
@@ -24,7 +24,7 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
         {
             ("kivo.time.default", 0, 0), ("kivo.time.default", -1, 0), ("kivo.time.default", 2_000_000_000, 0), ("kivo.time.default", 1001, 0),
             ("kivo.rewind", 2, 0), ("kivo.points.small", -5, 0), ("nothing", 1, 0), ("", 1, 0), ("kivo.team.money", 1, 0),
-            // Of another league, out of its time, of a season that nobody knows, and a gift for members only.
+            // Of another league, outside of its time, of an unknown season, and a gift for members only.
             ("kivo.points.small.promo", 1, 0), (_shipped.HolidayPass, 1, 0), ("kivo.offer.pass.event", 1, 999), ("kivo.social.connection", 1, 0), ("70470", 1, 0),
         })
             Assert.False(Buy(id, count, season), $"{count} x {id}");
@@ -34,7 +34,7 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal((Tickets, Points), ((int)Player.WalletProfile.KivoTickets, (int)Player.WalletProfile.ResourcePoints));
 
-        // What a day allows, and no more.
+        // As much as a day allows, and no more.
         for (int i = 0; i < 5; i++) Assert.Equal(i < 3, Buy("kivo.offer.tickets.small"));
         Assert.True(Buy("kivo.rewind"));
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
@@ -43,7 +43,7 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
         Assert.True(Buy(_shipped.HolidayPass));
     }
 
-    /// <summary>However often one of them is opened.</summary>
+    /// <summary>However often a pack is opened.</summary>
     [Fact]
     public void PacksHoldWhatTheyShow()
     {
@@ -60,7 +60,7 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
             int[] found = new int[4];
             foreach (string part in request.Rewards!.SelectMany(static list => list.Items)) found[research.Parts[int.Parse(part, System.Globalization.CultureInfo.InvariantCulture)].Rarity]++;
             Assert.InRange(found.Sum(), pack.MinPartCount, pack.MaxPartCount);
-            // What nobody draws is regular.
+            // Without drop rates the parts are regular.
             bool isDrawn = pack.RegularPartsDropRate + pack.RarePartsDropRate + pack.EpicPartsDropRate + pack.LegendaryPartsDropRate > 0f;
             foreach ((int had, int sure, float chance) in (ReadOnlySpan<(int, int, float)>)
             [
@@ -71,7 +71,7 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
         }
     }
 
-    /// <summary>For everything that has a price, and for as many as one can have.</summary>
+    /// <summary>For everything that has a price, and up to the largest possible number.</summary>
     [Fact]
     public void TheGameAndTheServicesReckonAlike()
     {

@@ -18,7 +18,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>What ships is bought from the real services: both sides reckon alike, and nobody gets what isn't his.</summary>
+/// <summary>Products that ship are bought from the real services: both sides calculate alike, and no player gets what isn't theirs.</summary>
 public sealed class PurchaseServiceTests : SignedInTest
 {
     private const int LastLeague = 8, Points = 20000, Tickets = 500;
@@ -43,7 +43,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Pay(Points, Tickets);
     }
 
-    /// <summary>They were free once. Later one can't have a car by driving it, as events lend some.</summary>
+    /// <summary>Team cars were free once. Later, driving one doesn't bring it, because events lend some.</summary>
     [Fact]
     public void WhoDroveATeamsCarBeforeTheyWereSoldKeepsIt()
     {
@@ -78,7 +78,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.Equal(id == _lastCar ? "Duplicate False" : "Success True", Buy(id, count));
     }
 
-    /// <summary>The money is back as soon as the services have said no.</summary>
+    /// <summary>The money is back as soon as the services have refused.</summary>
     [Fact]
     public void NobodyGetsWhatIsNotForHim()
     {
@@ -115,7 +115,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.True(Player.KivoInventoryProfile.IsItemOwned($"{SeriesIds.SoldCars + SeriesTeams.All[^1].Id}", PurchaseType.Vehicle));
     }
 
-    /// <summary>For five tickets he would have paid 14.</summary>
+    /// <summary>The player would have paid 14 tickets for five.</summary>
     [Fact]
     public void TicketsPayForNoTickets()
     {
@@ -123,7 +123,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.True(Refuses(Offer("kivo.offer.tickets.small").AddCustomData(new ContextDataAuthorizeConversion())));
     }
 
-    /// <summary>Only what was refused is paid back, and the callers hear once.</summary>
+    /// <summary>Only what was refused is refunded, and the callers are called once.</summary>
     [Fact]
     public void SeveralThingsAreOnePurchase()
     {
@@ -144,7 +144,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.EndsWith("item_quantity_received_2:1,virtual_currency_1:KivoTicket,virtual_amount_1:6}", Assert.Single(notes.Events));
     }
 
-    /// <summary>Offers say who may have them, how often and how long.</summary>
+    /// <summary>Offers define which players may have them, how often and how long.</summary>
     [Fact]
     public void OffersHaveTheirTimes()
     {
@@ -163,7 +163,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.False(Refuses(Offer(PurchaseRecords.VIPWeek)));
         Assert.False(Refuses(Offer(PurchaseRecords.YearPassOffer)));
         foreach (bool hasIt in new[] { false, true }) Assert.Equal(hasIt, Refuses(Offer(PurchaseRecords.EventPass)));
-        // A team brings its car, and whoever has the car needs no other offer for it.
+        // A team brings its car, and a player who has the car needs no other offer for it.
         Assert.False(Refuses(Offer($"kivo.offer.team.{SeriesIds.Teams}")));
         Assert.True(Refuses(new QuorPurchaseContext(_catalog.GetBundle(_bestCar))));
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
@@ -173,7 +173,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.Equal(PurchaseRecords.FreePack, Player.ShopProfile.FreePackUID);
     }
 
-    /// <summary>He would pay 120 tickets for a helmet.</summary>
+    /// <summary>The player would pay 120 tickets for a helmet.</summary>
     [Fact]
     public void WhoHasAllCarsCannotBuyAPassThatBringsOne()
     {
@@ -182,7 +182,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.True(Refuses(Offer(PurchaseRecords.YearPassOffer)));
     }
 
-    /// <summary>The dealer and events sell them while the pass still has one for him.</summary>
+    /// <summary>The dealer and events sell cars as long as the pass still has one for the player.</summary>
     [Fact]
     public void TheLastMissingCarComesWithThePass()
     {
@@ -198,7 +198,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.Equal(VehicleRecords.ModelOf(SeriesTeams.All[0]), Assert.IsType<SeasonPassData>(Assert.Single(Player.SeasonPassesData).Value).CarModelDescriptionUID);
     }
 
-    /// <summary>As if he had chosen it before: then he wins points instead.</summary>
+    /// <summary>As if the car had been chosen before: then the prize is points instead.</summary>
     [Fact]
     public void WhoWinsHisLastMissingCarLosesNothingOfHisPass()
     {
@@ -217,11 +217,11 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.Equal(VehicleRecords.ModelOf(SeriesTeams.All[0]), Assert.IsType<SeasonPassData>(Assert.Single(Player.SeasonPassesData).Value).CarModelDescriptionUID);
     }
 
-    /// <summary>Nobody has driven a race before there was time for it. Both sides reckon alike what the car costs then.</summary>
+    /// <summary>A race can't have been driven before there was time for it. Both sides calculate the car's price alike.</summary>
     [Fact]
     public void ACarsEventPaysEachTierOnce()
     {
-        // In each month there are days left for what was finished on the last evening.
+        // Each month has days left to claim what was finished on the last evening.
         Assert.All(CarEventRecords.Build(), static each => Assert.InRange(each.AgentResults.UtcEnd - each.AgentOngoing.UtcEnd, TimeSpan.FromDays(2), TimeSpan.FromDays(4)));
         CarEventDescription prix = CarEventRecords.Build().First(prix => prix.AgentOngoing.UtcStart > Time.Now.UtcDateTime);
         var progress = new QuorCarEventProfile(prix, new QuorPlayerProfile()) { CurrentRaceIndex = 2 };
@@ -240,7 +240,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(before - prices[1][currency], Player.WalletProfile.GetCurrency(currency));
 
-        // Back only next year: the prize has waited, the price hasn't.
+        // The player only comes back next year: the prize has waited, the price hasn't.
         Time.Now += TimeSpan.FromDays(365);
         progress.CurrentRaceIndex = 4;
         Assert.False(Refuses(Prize(1)));

@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>What players say of each other reaches whoever runs the services.</summary>
+/// <summary>Reports about other players reach the operator of the services.</summary>
 public sealed class ReportServiceTests : SignedInTest
 {
     private readonly ConcurrentQueue<string> _notes = [];

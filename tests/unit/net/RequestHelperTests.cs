@@ -52,7 +52,9 @@ public sealed class RequestHelperTests : GameTest
         Assert.True(helper.CreateRequestPool(null, isLocal: false).PerformPool());
     }
 
-    /// <summary>Whoever waits for a board may be gone when it comes. Only one that names where a player stands is handed on all the same.</summary>
+    /// <summary>
+    /// The object that waits for a board may be destroyed when it arrives. Only a board with a player's rank is passed on all the same.
+    /// </summary>
     [Fact]
     public void WhoIsGoneIsNotTold()
     {
@@ -86,7 +88,7 @@ public sealed class RequestHelperTests : GameTest
             Received.Add($"{success} {(board is null ? data : "ranking")}");
     }
 
-    /// <summary>Equal types get different values, so that no two can be swapped unseen.</summary>
+    /// <summary>Equal types get different values, so that swapping two of them would be noticed.</summary>
     private static object? Make(Type type, int number)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;

@@ -10,7 +10,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>The shipped rules, asked by the game as its menus will.</summary>
+/// <summary>The shipped rules, with requests as the game's menus send them.</summary>
 public sealed class ResearchServiceTests() : SignedInTest(new GameRules
 {
     Tracks = [7], Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules(),
@@ -30,7 +30,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Epic, [], null)));
         Assert.Equal((ResearchSlotState.Waiting, PartRarity.Rare), (slot.State, slot.Rarity));
 
-        // Above the beginners' league nobody is given time.
+        // Above the beginners' league no research is shortened.
         Change(static player => player["ranking"]!["leagueTier"] = 7);
         Assert.True(SendRequest(new GSStartResearchRequest(Player, slot.UniqueID, null)));
         Assert.False(SendRequest(new GSStartResearchRequest(Player, Player.RndProfile.ResearchSlots[1].UniqueID, null)));
@@ -45,7 +45,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         GSCompleteResearchRequest Complete() => new(Player, slot.UniqueID, (_, _, _, parts) => found = parts);
     }
 
-    /// <summary>Who is still learning gets it although he was slower.</summary>
+    /// <summary>A player who is still learning gets it despite being slower.</summary>
     [Fact]
     public void ALessonBringsItsOwnParts()
     {
@@ -69,7 +69,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         int Copies(int level) => _rules.UpgradePartsCounts[level][Rare];
         Give(Rare, count: Copies(1) + Copies(1) + Copies(2) + 1);
         PerformancePart part = Assert.Single(Player.RndProfile.GenerateOwnedPartsList());
-        // The first one is a lesson.
+        // The first upgrade is a lesson.
         Assert.True(SendRequest(Upgrade()));
         Change(static player => (player["ranking"]!["leagueTier"], player["wallet"]!["xp"]) = (8, 0));
         Change(player =>
@@ -102,7 +102,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.NotNull(research.Deck[0].Part);
         Assert.Null(research.Inventory[0].Part);
-        // Other decks don't have it yet.
+        // Other decks don't have the part yet.
         Assert.NotNull(research.Inventories[1][0].Part);
         Assert.True(SendRequest(new GSSaveDeckForTrackRequest(2, 7, null)));
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
@@ -114,7 +114,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.False(SendRequest(new GSUpdateDecksRequest(Player, null)));
     }
 
-    /// <summary>However much else they tell meanwhile, also of parts that are new.</summary>
+    /// <summary>Whatever else the services send in the meantime, including new parts.</summary>
     [Fact]
     public void AnAnswerLeavesPartsWhereTheyWereMovedSince()
     {
@@ -137,7 +137,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.Equal(2, research.GenerateOwnedPartsList().Count);
         Assert.DoesNotContain(research.Inventory, slot => slot.Part?.UniqueID == part.UniqueID);
 
-        // Once they have heard of it their word counts again.
+        // Once the services have received the change, their data applies again.
         Assert.True(SendRequest(new GSUpdateDecksRequest(Player, null)));
         Change(static player =>
         {
@@ -204,7 +204,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         {
             var parts = new PlayerParts(player);
             foreach (int part in epic) parts.Add(part);
-            // Both in the first deck, which is too much, and one in the second.
+            // Both parts in the first deck, which is too much, and one in the second.
             (parts.Decks[0][0], parts.Decks[0][1], parts.Decks[1][0]) = (1, 2, 2);
             parts.Save(openSlots: 3);
         });
@@ -230,7 +230,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         List<int> dropped = [], expected = _rules.DropSequences[6];
         for (int i = 0; i < places; i++) dropped.Add(blueprints.Drop(player, Time.Now));
         Assert.Equal(Blueprints.NoRarity, blueprints.Drop(player, Time.Now));
-        // What found no place isn't lost.
+        // A blueprint that found no slot isn't lost.
         Blueprints.Clear(Blueprints.SlotsOf(player.Data)[0]);
         dropped.Add(blueprints.Drop(player, Time.Now));
         Assert.Equal(expected.Take(places + 1), dropped);
@@ -246,7 +246,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.InRange(bought, 1, 5);
         Assert.Equal(first, $"{Assert.Single(Player.RndProfile.GenerateOwnedPartsList()).PartDescUID}");
         Assert.Equal(bought, Player.ShopProfile.FirstShopDailySlot.Index);
-        // Nobody pays for what he hasn't seen, even if the new day is known before his request goes out.
+        // Players only pay for what they have seen, even if the new day is known before their request is sent.
         Time.Now += TimeSpan.FromDays(1);
         var late = new GSClaimDailyPartRequest(Player, 0, null);
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
@@ -255,7 +255,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.True(SendRequest(new GSClaimDailyPartRequest(Player, 0, null)));
     }
 
-    /// <summary>For a while it was years ahead. Nobody waits for them to pass.</summary>
+    /// <summary>The clock was years ahead for a while. Nothing waits for them to pass.</summary>
     [Fact]
     public void AClockThatWasWrongHoldsNothingUp()
     {
@@ -270,7 +270,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Service.Change([Player.ServerUID], players =>
             Assert.InRange((long)players[0].Data["shopProfile"]![Keys.DailyPack.NextUpdate.Value]!, now.ToUnixTimeMilliseconds(), now.AddDays(1).ToUnixTimeMilliseconds()));
         Time.Now += TimeSpan.FromMinutes(_rules.ResearchTimeInMinutes[Rare]);
-        // Whatever was over when the player asked anything is his, and he has no tickets.
+        // Research that was finished at the time of any request belongs to the player, who has no tickets.
         Assert.True(SendRequest(new GSGetServerTimeRequest(null)));
         Time.Now = now;
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));

@@ -35,7 +35,7 @@ public sealed class RestRequestTests : NetTest
         return request;
     }
 
-    /// <summary>The server works the signature out by itself from what arrives.</summary>
+    /// <summary>The server computes the signature itself, from what arrives.</summary>
     [Fact]
     public void TheServerCanCheckTheSignature()
     {
@@ -50,7 +50,7 @@ public sealed class RestRequestTests : NetTest
             (_last.Cookies["authSign"], _last.Cookies["authToken"], _last.Cookies["authLogin"], _last.Cookies["supportId"]));
         Assert.Matches(@"^\d\d-\d\d-\d{4} \d\d:\d\d:\d\d\.00$", _last.Cookies["authTimestamp"]);
 
-        // Compressed, only the parts as sent count.
+        // With compression, only the parts as they were sent count.
         Manager._gzipCompress = true;
         request = Signed();
         request.AddField("Action", "Save");
@@ -96,7 +96,7 @@ public sealed class RestRequestTests : NetTest
         CultureInfo before = CultureInfo.CurrentCulture;
         try
         {
-            // Here capitals come first.
+            // This culture sorts capitals first.
             CultureInfo.CurrentCulture = new CultureInfo("en-US-POSIX");
             TestRequest request = Signed();
             request.SetParameter("p");

@@ -43,7 +43,7 @@ public sealed class ServerChoiceTests : GameTest
         Assert.Null(_settings.GetServerSettingsToUse("0.9.0"));
         ExpectError("No matching server found");
 
-        // The same stamp means the same list.
+        // The same time stamp means the same list.
         _directory.Requests.Clear();
         Assert.True(Download("https://root"));
         Assert.Single(_directory.Requests);
@@ -57,7 +57,7 @@ public sealed class ServerChoiceTests : GameTest
         }
     }
 
-    /// <summary>Settings from a server may lead the game elsewhere, but only among its own hosts, and never for good.</summary>
+    /// <summary>Settings from a server may lead the game elsewhere, but only to its own hosts, and never for good.</summary>
     [Theory]
     [InlineData("https://new.services.kivo.invalid/", "https://new.services.kivo.invalid")]
     [InlineData("http://new.services.kivo.invalid", ServiceAddress.Root)]

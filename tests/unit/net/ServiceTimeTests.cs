@@ -2,7 +2,7 @@ using Zorvik.Servers;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>The machine's clock may begin anew when its battery is empty.</summary>
+/// <summary>The machine's clock may be reset when its battery is empty.</summary>
 public sealed class ServiceTimeTests : IDisposable
 {
     private static readonly DateTimeOffset _lastEvening = ServiceTime.MinTime.AddDays(40);
@@ -38,14 +38,14 @@ public sealed class ServiceTimeTests : IDisposable
         Assert.Equal(_machine.Now, time.GetUtcNow());
     }
 
-    /// <summary>Somebody has typed the wrong year: his clock still runs while the game is closed.</summary>
+    /// <summary>The wrong year was entered. The clock still runs while the game is closed.</summary>
     [Fact]
     public void TimePassesBetweenTheStartsAndNeverRunsBack()
     {
         var wrong = new DateTimeOffset(2026, 1, 5, 20, 0, 0, TimeSpan.Zero);
         _machine.Now = wrong;
         DateTimeOffset expected = ServiceTime.MinTime;
-        // Hours played, whether the game ended well, when its clock shows what at the next start, and how long that is for the services.
+        // Hours played, whether the game ended properly, the machine's clock at the next start, and the hours in between as the services count them.
         foreach ((double played, bool isNoted, DateTimeOffset next, double away) in ((double, bool, DateTimeOffset, double)[])
         [
             (2, true, wrong.AddHours(22), 20), (2, false, wrong.AddHours(28), 4), (0, false, wrong.AddHours(28), 0), (0, true, wrong.AddHours(28), 0),

@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Net;
 
 public sealed class ServicesTests : NetTest
 {
-    /// <summary>Inside the process and over a web server, the same bytes get the same answer.</summary>
+    /// <summary>Inside the process and over a web server, the same bytes get the same response.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -7,7 +7,7 @@ using Zorvik.Servers;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>A player who is signed in at the real services. Each test brings the rules that it needs.</summary>
+/// <summary>A player who is signed in to the real services. Each test provides the rules that it needs.</summary>
 public abstract class SignedInTest : NetTest
 {
     private readonly HttpMessageHandler _network = WebTransfer.DefaultHandler;
@@ -39,7 +39,7 @@ public abstract class SignedInTest : NetTest
     /// <summary>The services' clock.</summary>
     protected TestTime Time { get; } = new();
 
-    /// <summary>The game says when it is refused something, and misses its catalogs. The services have nothing to complain of.</summary>
+    /// <summary>The game logs refused requests, and misses its catalogs. The services must have no errors.</summary>
     public override void Dispose()
     {
         ClearErrors();
@@ -49,7 +49,7 @@ public abstract class SignedInTest : NetTest
         Assert.Empty(_failures);
     }
 
-    /// <summary>Waits for the request's end, and answers whether the backend did what was asked.</summary>
+    /// <summary>Waits for the end of the request, and returns whether the backend has done what was requested.</summary>
     protected bool SendRequest(IGSRequest request)
     {
         Backend.AddRequest(request);
@@ -58,7 +58,7 @@ public abstract class SignedInTest : NetTest
         return request.IsSuccess;
     }
 
-    /// <summary>Behind the game's back, which then asks for the player anew.</summary>
+    /// <summary>Changes the stored player behind the game's back, and makes the game request the player again.</summary>
     protected void Change(Action<JsonObject> change)
     {
         Service.Change([Player.ServerUID], players => change(players[0].Data));

@@ -55,7 +55,7 @@ public sealed class ParticleTests : EngineTest
         Assert.Equal(13, _system.ParticleCount, 1.0);
         Run(10); // Only those of the last second are left.
         Assert.Equal(10, _system.ParticleCount, 1.0);
-        Run(5); // The second round begins with its burst.
+        Run(5); // The second loop begins with its burst.
         Assert.Equal(15, _system.ParticleCount, 1.0);
         (_system.Rate, _system.MaxParticles) = (500f, 50);
         Run(3);
@@ -196,7 +196,7 @@ public sealed class ParticleTests : EngineTest
             particle with { Position = Vector3.Back }]);
         Run(1);
         Mesh mesh = Assert.Single(device.Draws).Mesh;
-        // The farthest comes first, and what isn't needed has no size.
+        // The farthest one comes first, and unused ones have no size.
         Assert.Equal([5f, 1f, -1f], mesh.Vertices.Take(12).Where(static (_, i) => i % 4 == 0).Select(static corner => corner.Z));
         Assert.Equal([1f, 1f, 1f, 0f], mesh.GetUv4(0).Take(16).Where(static (_, i) => i % 4 == 0).Select(static shape => shape.Z));
         _system.Clear();

@@ -80,7 +80,7 @@ public sealed class BodyTests : EngineTest
         }
     }
 
-    // A corner that meets the wall turns the car along it; a whole nose only stops.
+    // A corner that hits the wall turns the car along it; a flat nose only stops.
     [Theory]
     [InlineData(0f, 0f, 0f)]
     [InlineData(10f, -3f, -0.5f)]
@@ -97,7 +97,7 @@ public sealed class BodyTests : EngineTest
         Assert.InRange(car.AngularVelocity.Y, leastTurn - 0.1f, mostTurn + 0.1f);
     }
 
-    /// <summary>A car with rounded sides scrapes along a bending wall of many pieces: only what leads into the wall is lost.</summary>
+    /// <summary>A car with rounded sides scrapes along a curved wall of many pieces, and only loses the speed that leads into the wall.</summary>
     [Theory]
     [InlineData(CollisionDetection.Continuous, 2f)]
     [InlineData(CollisionDetection.Continuous, 30f)]
@@ -172,7 +172,7 @@ public sealed class BodyTests : EngineTest
         Assert.Equal(6f, light.Velocity.X + 9f * heavy.Velocity.X, 0.01f);
         Assert.True(heavy.Velocity.X is > 0.5f and < 1.3f);
 
-        // A hit off the middle turns a body a hundred times less when its inertia is a hundred times larger.
+        // An off-centre hit turns a body a hundred times less if its inertia is a hundred times larger.
         float turn = SpinFromHit(1f), slowTurn = SpinFromHit(100f);
         Assert.InRange(turn / slowTurn, 50f, 200f);
 
@@ -191,7 +191,7 @@ public sealed class BodyTests : EngineTest
         }
     }
 
-    /// <summary>The face of a fence goes on below the road, which would throw whoever is pushed out there into the air.</summary>
+    /// <summary>The face of a fence continues below the road, which could throw a car that is pushed out there into the air.</summary>
     [Fact]
     public void AFencePushesNobodyIntoTheGround()
     {

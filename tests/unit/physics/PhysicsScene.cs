@@ -1,6 +1,6 @@
 namespace Zorvik.Tests.EnginePhysics;
 
-/// <summary>Builds the few things that physics tests need.</summary>
+/// <summary>Builds the objects that physics tests need.</summary>
 internal static class PhysicsScene
 {
     /// <summary>A flat square of many triangles at a height, facing up.</summary>

@@ -32,7 +32,7 @@ public sealed class RayTests : EngineTest
         Assert.False(Physics.RayCast(new Vector3(0f, 0f, -5f), Vector3.Forward, 4f, out _));
     }
 
-    /// <summary>Against a plain search through all triangles, on a bumpy surface that is turned, stretched and mirrored.</summary>
+    /// <summary>Compared with a plain search through all triangles, on a bumpy surface that is rotated, stretched and mirrored.</summary>
     [Fact]
     public void TheTreeFindsWhatAPlainSearchFinds()
     {
@@ -84,7 +84,7 @@ public sealed class RayTests : EngineTest
         }
     }
 
-    /// <summary>Over meshes in place, turned and mirrored, past a box and a rolling ball, while one mesh goes.</summary>
+    /// <summary>Over rotated and mirrored meshes, past a box and a rolling ball, while one mesh is destroyed.</summary>
     [Fact]
     public void AGroundProbeMeetsWhatOtherRaysMeet()
     {
@@ -157,7 +157,7 @@ public sealed class RayTests : EngineTest
         var mesh = new Mesh("plate")
         {
             Vertices = [new Vector3(-5f, 1f, -5f), new Vector3(-5f, 1f, 5f), new Vector3(5f, 1f, 5f), new Vector3(5f, 1f, -5f), new Vector3(0f, 900f, 0f)],
-            // With a last one that pads a pooled array.
+            // With a last triangle that pads a pooled array.
             Triangles = [0, 1, 2, 0, 2, 3, 0, 0, 0],
         };
         MeshCollider plate = new SceneObject("plate").AddComponent<MeshCollider>();

@@ -1,6 +1,6 @@
 namespace Zorvik.Tests.EnginePhysics;
 
-/// <summary>Boxes that notice who drives through them.</summary>
+/// <summary>Boxes that detect bodies which drive through them.</summary>
 public sealed class VolumeTests : EngineTest
 {
     [Theory]
@@ -15,7 +15,7 @@ public sealed class VolumeTests : EngineTest
         (box._usesGravity, box.Velocity) = (false, Vector3.Forward * 10f);
         StepFrames(60);
         Assert.Equal(expected, string.Join(" ", gate.Received));
-        // Nothing stopped it.
+        // The gate didn't stop it.
         Assert.Equal(5f, box.Position.Z, 0.5f);
         if (expected.Length > 0 && turn == 0f) Assert.Equal((-2.5f, 2.5f), (MathF.Round(gate.At[0] * 2f) / 2f, MathF.Round(gate.At[1] * 2f) / 2f));
     }

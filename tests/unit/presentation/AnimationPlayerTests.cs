@@ -1,6 +1,6 @@
 namespace Zorvik.Tests.Presentation;
 
-/// <summary>What animations start beside themselves.</summary>
+/// <summary>What animations start besides the movement.</summary>
 public sealed class AnimationPlayerTests : GameTest
 {
     private readonly SceneObject _target = new("Thing");

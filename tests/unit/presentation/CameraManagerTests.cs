@@ -1,6 +1,6 @@
 namespace Zorvik.Tests.Presentation;
 
-/// <summary>Which camera draws, and what one hears the world with, after cameras came and went.</summary>
+/// <summary>Which camera renders, and which one listens to the sound, after cameras were added and removed.</summary>
 public sealed class CameraManagerTests : GameTest
 {
     private readonly CameraManager _manager;
@@ -25,8 +25,8 @@ public sealed class CameraManagerTests : GameTest
         }
     }
 
-    // +A lays a camera over the others, =A takes the place of the top one, - takes that away, xA destroys one. After ~ it is a blend, and
-    // . waits for its end. With a 2 it happens on the other half of the screen.
+    // +A pushes a camera onto the stack, =A replaces the top one, - removes it, xA destroys one. After ~ it is a blend, and . waits for its end. With
+    // a 2 it happens on the other half of the screen.
     [Theory]
     [InlineData("", "", "Cameras")]
     [InlineData("+A", "A", "A")]

@@ -2,10 +2,10 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Tests.Presentation;
 
-/// <summary>Cameras that travel along a way or from place to place.</summary>
+/// <summary>Cameras that travel along a spline or from place to place.</summary>
 public sealed class CameraTravelTests : GameTest
 {
-    /// <summary>Round a corner: 10 m along x, then 30 m more.</summary>
+    /// <summary>Around a corner: 10 m along x, then 30 m more.</summary>
     [Fact]
     public void ACameraOnASplineIsPulledAlongAndRunsOn()
     {
@@ -30,7 +30,7 @@ public sealed class CameraTravelTests : GameTest
             InputDriver.MoveFinger(1, new Vector2(600f + i * 10f, 300f));
             StepFrames(1);
         }
-        // What lies under the finger goes with it.
+        // The point under the finger moves with it.
         float pulled = camera.Distance;
         Assert.Equal(25f - 80f * 100f / Screen.Width, pulled, 1f);
         InputDriver.LiftFinger(1, new Vector2(680f, 300f));
@@ -41,7 +41,7 @@ public sealed class CameraTravelTests : GameTest
         Assert.Equal(40f, camera.Distance, 0.1f);
     }
 
-    // A straight flight over the map; half way it is highest.
+    // A straight flight over the map, highest in the middle.
     [Theory]
     [InlineData(20f, 0f)]
     [InlineData(35f, 5f)]
@@ -62,7 +62,7 @@ public sealed class CameraTravelTests : GameTest
         Assert.Equal(["near", "there"], told);
         Assert.Equal((new Vector3(0f, 0f, way), false), (flight.Transform.Position, flight.IsTravelling));
 
-        // A way that takes no time is over at once.
+        // Travelling in no time ends at once.
         flight.Travel(Vector3.Up, Quaternion.Identity, 0f);
         Assert.Equal((Vector3.Up, "there", 3), (flight.Transform.Position, told[^1], told.Count));
     }

@@ -2,14 +2,14 @@ using static CameraExtensions;
 
 namespace Zorvik.Tests.Presentation;
 
-/// <summary>What a camera sees, and where on the screen.</summary>
+/// <summary>What a camera sees, and where it is on the screen.</summary>
 public sealed class CameraViewTests : GameTest
 {
     private readonly Camera _camera = new SceneObject("Eye").AddComponent<Camera>();
 
     public CameraViewTests() => (_camera.FieldOfView, _camera.NearPlane, _camera.FarPlane, _camera.Aspect) = (90f, 1f, 100f, 2f);
 
-    // At 10 m one sees 10 m up and down and 20 m to each side.
+    // At 10 m the view reaches 10 m up and down, and 20 m to each side.
     [Theory]
     [InlineData(0f, 0f, 10f, FrustumState.Inside)]
     [InlineData(0f, 0f, 1f, FrustumState.Intersects)]
@@ -29,7 +29,7 @@ public sealed class CameraViewTests : GameTest
     {
         Vector3 start = new(0f, 0f, 10f);
         Assert.Equal(new Vector3(3f, 0f, 10f), _camera.KeepMoveInsideFrustum(start, new Vector3(3f, 0f, 0f), Vector3.Zero));
-        // Only along the line of the two planes: across the picture nothing is left to go.
+        // Only along the line of the two planes: across the image there is no room left to move.
         Vector3 end = _camera.KeepMoveInsideFrustum(start, new Vector3(0f, 30f, 0f), Vector3.Forward);
         Assert.Equal(10f, end.Y, 0.01f);
         Assert.Equal(10f, end.Z, 0.01f);
@@ -38,7 +38,7 @@ public sealed class CameraViewTests : GameTest
         Assert.Equal(0f, Vector3.Distance(start, point), 0.01f);
     }
 
-    // In shares of half the screen.
+    // In fractions of half the screen.
     [Theory]
     [InlineData(0.5f, 0.5f, false, 0.5f, 0.5f)]
     [InlineData(1f, 0f, true, 0.5f, 0f)]

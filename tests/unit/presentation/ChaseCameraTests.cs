@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Presentation;
 
-/// <summary>The camera behind the car, as races have it, on an endless plain.</summary>
+/// <summary>The chase camera as races use it, on an endless plain.</summary>
 public sealed class ChaseCameraTests : GameTest
 {
     private readonly Driver _driver = new();
@@ -26,7 +26,7 @@ public sealed class ChaseCameraTests : GameTest
         StepFrames(30);
     }
 
-    /// <summary>Trembling at high speed doesn't add up.</summary>
+    /// <summary>The shaking at high speed doesn't accumulate.</summary>
     [Theory]
     [InlineData(30)]
     [InlineData(60)]
@@ -99,7 +99,7 @@ public sealed class ChaseCameraTests : GameTest
         Assert.Equal(0, Allocations.Of(() => StepFrames(300)));
     }
 
-    /// <summary>The mean of a second, seen from the car.</summary>
+    /// <summary>Returns the mean direction of view over a second, relative to the car.</summary>
     private Vector3 Look(int pictures)
     {
         Vector3 sum = Vector3.Zero;
@@ -116,7 +116,7 @@ public sealed class ChaseCameraTests : GameTest
         CollisionType = CollisionType.Impact, Normal = Vector3.Right, NormalVelocityInKmph = speed, SlowdownCoefficient = slowdown,
     }, isEventRaisedOnMainThread: true);
 
-    /// <summary>How far it moves the camera.</summary>
+    /// <summary>Returns how far a collision moves the camera.</summary>
     private float Hit(float speed, float slowdown)
     {
         Vector3 place = _camera.Transform.Position;

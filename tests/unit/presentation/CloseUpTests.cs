@@ -2,12 +2,12 @@ using DeduzazovudIrad;
 
 namespace Zorvik.Tests.Presentation;
 
-/// <summary>The camera that shows a car from close by, and the shapes that hold it.</summary>
+/// <summary>The camera that shows a car from close by, and the shapes that limit it.</summary>
 public sealed class CloseUpTests : GameTest
 {
     private static readonly Vector3[] _square = [new(-5f, 0f, 5f), new(5f, 0f, 5f), new(5f, 0f, -5f), new(-5f, 0f, -5f)];
 
-    // A square with round corners bulges: 5 m to a side's ends, 6.875 m to its middle.
+    // A square with rounded corners bulges: 5 m to the ends of a side, 6.875 m to its middle.
     [Theory]
     [InlineData(0f, 6.875f)]
     [InlineData(90f, 6.875f)]
@@ -48,7 +48,7 @@ public sealed class CloseUpTests : GameTest
         static Vector3 At(float bearing) => new(MathF.Cos(bearing * Maths.ToRadians) * 4f, 1f, MathF.Sin(bearing * Maths.ToRadians) * 4f);
     }
 
-    // In pieces: ten and two tangents for each of four sides, then the two bearings, or the sides again beside them.
+    // Number of pieces: ten and two tangents for each of four sides, then the two bearings, or the sides once more beside them.
     [Theory]
     [InlineData(true, 50)]
     [InlineData(false, 88)]
@@ -69,7 +69,7 @@ public sealed class CloseUpTests : GameTest
         Vector3 first = camera.Transform.Position;
         Drag(camera, new Vector2(Screen.Width / 100f, 0f), frames: 10);
         float dragged = Vector3.Angle(Flat(first), Flat(camera.Transform.Position));
-        // From far away a drag across the screen is 300 degrees.
+        // From far away a drag across the screen turns the camera by 300 degrees.
         Assert.Equal(30f, dragged, 0.5f);
         camera.OnTouch(default, default, TouchPhase.Ended);
         StepFrames(60);
@@ -79,7 +79,7 @@ public sealed class CloseUpTests : GameTest
         StepFrames(30);
         Assert.Equal(0f, Vector3.Distance(rest, camera.Transform.Position), 1e-2f);
 
-        // Who holds a finger still lets it rest.
+        // Holding the finger still stops the camera.
         Drag(camera, new Vector2(Screen.Width / 100f, 0f), frames: 5);
         StepFrames(30);
         camera.OnTouch(default, default, TouchPhase.Ended);
@@ -107,7 +107,7 @@ public sealed class CloseUpTests : GameTest
         Assert.Equal(camera.CurrentMinDistance, camera.CurrentDistance, 1e-2f);
     }
 
-    /// <summary>A solid for clearances keeps it away like a car of its own, and who opens a door holds it.</summary>
+    /// <summary>A collider on the clearance layer keeps the camera away like a car of its own, and opening a door blocks its movement.</summary>
     [Fact]
     public void WhatStandsInTheWayKeepsItOffAndAHeldCameraOnlyTellsOfSlides()
     {

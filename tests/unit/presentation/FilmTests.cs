@@ -22,7 +22,7 @@ public sealed class FilmTests : GameTest
         film.SetDynamicEntities(MakeCars(side: 4f));
         film.LaunchCameraAnimation();
 
-        // Each shot rises by a metre a second from its own height, or sinks to it.
+        // Each shot rises by a metre per second from its own height, or sinks to it.
         AssertHeights((0.25f, 0.25f), (0.75f, 0.75f), (1.25f, 2.75f), (1.75f, 2.25f), (2.25f, 3.25f));
         Assert.Equal(0, rounds);
         StepFrames(60);
@@ -64,7 +64,7 @@ public sealed class FilmTests : GameTest
         }
     }
 
-    /// <summary>Shots of a second each: the first one from the road up, the next from a metre up, and so on.</summary>
+    /// <summary>Creates shots of a second each: the first one starts on the road, the next a metre higher, and so on.</summary>
     private CameraAnimationController MakeCinematic(params ReadOnlySpan<SegmentType> segments)
     {
         var film = _eye.AddComponent<CameraAnimationController>();

@@ -2,10 +2,10 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Tests.Presentation;
 
-/// <summary>Things that travel along a way of 12 m.</summary>
+/// <summary>Objects that travel along a path of 12 m.</summary>
 public sealed class FollowPathTests : GameTest
 {
-    // A metre a frame. A frame shows the distance that the last one reached.
+    // A metre per frame. A frame shows the distance that the last one reached.
     [Theory]
     [InlineData(FollowPathWrapMode.Loop, 0f, 1f, 2f, 3f)]
     [InlineData(FollowPathWrapMode.PingPong, 11f, 10f, 9f, 8f)]
@@ -28,7 +28,7 @@ public sealed class FollowPathTests : GameTest
     {
         FollowPath traveller = Travel(FollowPathWrapMode.Loop, initialDistance: 3f);
         StepFrames(2);
-        // Beside the way, as it stood beside its parent.
+        // Beside the path, at the offset that it had from its parent.
         Assert.Equal(2f, traveller.Transform.Position.X, 1e-3f);
         Assert.True(traveller.Transform.Position.Z > 3f);
         traveller.Play = false;

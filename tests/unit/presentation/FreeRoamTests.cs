@@ -4,7 +4,7 @@ using Machine = Engine.Platform;
 
 namespace Zorvik.Tests.Presentation;
 
-/// <summary>The camera that hovers over a ground.</summary>
+/// <summary>The camera that hovers over the ground.</summary>
 public sealed class FreeRoamTests : GameTest
 {
     private const float Half = 50f;
@@ -43,7 +43,7 @@ public sealed class FreeRoamTests : GameTest
     [Fact]
     public void TheGroundStaysUnderTheFingerAndRunsOn()
     {
-        // The camera's speed follows from the length of the last frame.
+        // The camera's speed depends on the length of the last frame.
         GameLoop.Step();
         var finger = new Vector2(Screen.Width * 0.5f, Screen.Height * 0.4f);
         Vector3 held = _camera.GetScreenPointToGripHit(finger).Point;
@@ -63,7 +63,7 @@ public sealed class FreeRoamTests : GameTest
         Assert.True(Vector3.Distance(released, _camera.GetCurrentlyAimedPoint()) > 0.1f);
     }
 
-    /// <summary>A stick leads to the edge and no further, and whoever holds the camera back stops it at once.</summary>
+    /// <summary>A stick moves the camera to the edge and no further, and preventing its motion stops it at once.</summary>
     [Fact]
     public void TheSightStaysOnTheGround()
     {
@@ -88,7 +88,7 @@ public sealed class FreeRoamTests : GameTest
         Assert.True(_camera.IsPointInBounds(new Vector3(4f, 0f, 4f)));
     }
 
-    /// <summary>The surface of a television's remote: the sight follows the finger's way, and rests with it.</summary>
+    /// <summary>The surface of a television's remote: the camera follows the finger, and rests with it.</summary>
     [Fact]
     public void ARemoteIsAStick()
     {
@@ -146,7 +146,7 @@ public sealed class FreeRoamTests : GameTest
         AssertSees(new Vector3(-10f, 0f, 0f), 10f);
     }
 
-    // From 5 to 10 m, with 60 degrees all the way: 9.2376 m are covered from 8 m away, and the search comes as near as seven halvings.
+    // From 5 to 10 m, with 60 degrees all the way: 9.2376 m are covered from 8 m away, and the search gets as close as seven halvings allow.
     [Fact]
     public void SizesAndSpheresAreFramed()
     {

@@ -2,7 +2,7 @@ namespace Zorvik.Tests.Presentation;
 
 public sealed class HelmetPhotoTests : GameTest
 {
-    // Two pixels wide and high: red, green, blue and white from the bottom left.
+    // Two by two pixels: red, green, blue and white from the bottom left.
     private static readonly byte[] _plain = [0, 0, 2, 0, 0, 0, 0, 0, 0, 0, 0, 0, 2, 0, 2, 0, 24, 0, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255];
 
     [Fact]
@@ -31,7 +31,7 @@ public sealed class HelmetPhotoTests : GameTest
         fromTop[17] = 0x20;
         Assert.Equal([blue, white, red, green], TgaImage.Read(fromTop, "from the top").GetPixels32());
 
-        // Three red pixels, then one half clear blue.
+        // Three red pixels, then one of half transparent blue.
         byte[] packed = [0, 0, 10, 0, 0, 0, 0, 0, 0, 0, 0, 0, 2, 0, 2, 0, 32, 0, 130, 0, 0, 255, 255, 0, 255, 0, 0, 128];
         Assert.Equal([red, red, red, new Color32(0, 0, 255, 128)], TgaImage.Read(packed, "packed").GetPixels32());
         Assert.Throws<InvalidDataException>(() => TgaImage.Read(packed.AsSpan(0, 24), "cut off"));

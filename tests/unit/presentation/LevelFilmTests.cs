@@ -3,10 +3,10 @@ using Zorvik.Common;
 
 namespace Zorvik.Tests.Presentation;
 
-/// <summary>Films that open a level, from their bundles.</summary>
+/// <summary>Cinematics that open a level, from their bundles.</summary>
 public sealed class LevelFilmTests : EngineTest
 {
-    /// <summary>There is a film for element 0 only.</summary>
+    /// <summary>There is a cinematic for element 0 only.</summary>
     private sealed class Films : ContentPiece
     {
         public override void Build(ContentOutput content)
@@ -80,7 +80,7 @@ public sealed class LevelFilmTests : EngineTest
         Assert.Same(_below, CameraManager.MainFrameCurrentCamera);
     }
 
-    /// <summary>The level that was left closes its bundles last.</summary>
+    /// <summary>The previous level closes its bundles last.</summary>
     [Fact]
     public void TheEyeMovesWhenUnusedBundlesAreClosed()
     {

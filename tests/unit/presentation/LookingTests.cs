@@ -2,7 +2,7 @@ using ZorvikCommon.Debug;
 
 namespace Zorvik.Tests.Presentation;
 
-/// <summary>Things that turn to others, and a camera that turns around them.</summary>
+/// <summary>Objects that turn to others, and a camera that orbits them.</summary>
 public sealed class LookingTests : GameTest
 {
     [Fact]
@@ -50,7 +50,7 @@ public sealed class LookingTests : GameTest
         }
         Assert.Equal(0.6f, Vector3.Distance(camera.Transform.Position, target.Position), 0.01f);
 
-        // Dragged with Alt, it goes around and goes on looking at the same place.
+        // Dragged with Alt, the camera orbits and keeps looking at the same point.
         InputDriver.Press(Key.LeftAlt);
         InputDriver.PressMouse(new Vector2(100f, 100f));
         for (int i = 0; i < 60; i++)

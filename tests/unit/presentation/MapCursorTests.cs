@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Presentation;
 
-/// <summary>The sight over a map of three places on a plain, seen from straight above.</summary>
+/// <summary>The cursor above a map of three places on a plain, seen from straight above.</summary>
 public sealed class MapCursorTests : GameTest
 {
     private const float Half = 200f;
@@ -20,7 +20,7 @@ public sealed class MapCursorTests : GameTest
     public MapCursorTests()
     {
         new SceneObject("Cameras").AddComponent<CameraManager>();
-        // Nothing is to start.
+        // Keeps the game from starting.
         new SceneObject("Game").AddComponent<GameManager>()._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
         SceneObject events = new("Events", typeof(ZorvikInputManager), typeof(TouchDeviceInputManager), typeof(EventSystem));
         var module = events.AddComponent<ZorvikStandaloneInputModule>();
@@ -47,7 +47,7 @@ public sealed class MapCursorTests : GameTest
         _map.StartGameMode();
         MenuContext.MenuContextManager.PushContext(new MapUIMenuContext(_map.DaridIconMenu, null));
         StepFrames(3);
-        // What was selected before is dropped, and the first place found.
+        // The previous selection is dropped, and then the first place is found.
         Put(Vector2.Zero);
         Put(Vector2.Zero);
     }
@@ -62,7 +62,7 @@ public sealed class MapCursorTests : GameTest
         Put(first + way * (IconHalf + 60f));
         AssertChosen(0);
 
-        // Too far away it is dropped, and only then another one is found.
+        // A place that is too far away is deselected, and only then another one is found.
         Put(second - way * (IconHalf + 60f));
         AssertChosen(null);
         Put(second - way * (IconHalf + 140f));
@@ -78,7 +78,7 @@ public sealed class MapCursorTests : GameTest
         AssertChosen(null);
     }
 
-    /// <summary>There icons and sight are drawn larger than the rest.</summary>
+    /// <summary>On a wide screen icons and cursor are drawn larger than the rest.</summary>
     [Fact]
     public void OnAWideScreenTheSightLiesWhereItIsSeen()
     {
@@ -134,7 +134,7 @@ public sealed class MapCursorTests : GameTest
         Vector3 scrolled = _map.CameraFreeRoam.GetCurrentlyAimedPoint();
         Assert.True(scrolled.X > before.X + 1f);
 
-        // What lies under the sight comes along with it.
+        // The point under the cursor moves along with it.
         _cursor.MoveCameraPreventer.Add(this);
         StepFrames(10);
         AssertNear(scrolled, _map.CameraFreeRoam.GetCurrentlyAimedPoint());
@@ -157,7 +157,7 @@ public sealed class MapCursorTests : GameTest
         Assert.True(_cursor.IsInteractable());
         AssertChosen(2);
 
-        // Whoever leaves during a flight leaves no camera behind.
+        // Leaving during a flight leaves no camera behind.
         _map.CameraTravelManager.Travel(null, _places[0], 60f, 0.5f, Vector3.Zero, ajustDuration: false);
         _map.StopGameMode();
         _map.PostStopGameMode();
@@ -165,7 +165,7 @@ public sealed class MapCursorTests : GameTest
         Assert.Null(Map.Map.Current);
     }
 
-    /// <summary>He left the first place, and goes on at another.</summary>
+    /// <summary>The player left the first place, and continues at another one.</summary>
     [Theory]
     [InlineData(3, 150f)]
     [InlineData(2, 0f)]
@@ -179,7 +179,7 @@ public sealed class MapCursorTests : GameTest
         Assert.True(_map.HeaderMenu!.CanUse());
     }
 
-    /// <summary>Whoever opens the map for a reason of his own says where to, and without which way.</summary>
+    /// <summary>Code that opens the map for a reason of its own sets the destination, and which travels to skip.</summary>
     [Theory]
     [InlineData(false, 30f)]
     [InlineData(true, 0f)]

@@ -1,6 +1,6 @@
 namespace Zorvik.Tests.Presentation;
 
-/// <summary>Special effects go before those that all races share, and these fill the gaps.</summary>
+/// <summary>Special effects take precedence over those that all races share, which fill the gaps.</summary>
 public sealed class RaceFxManagerTests : GameTest
 {
     private readonly ParticleSystem _dust = Effect("Dust"), _snow = Effect("Snow"), _smoke = Effect("Smoke");
@@ -21,7 +21,7 @@ public sealed class RaceFxManagerTests : GameTest
         (shared.WheelDirtyTexture, circuit.WheelDirtyTexture) = (true, false);
         Assert.True(RaceFxManager.GetWheelDirtyTextureEnable());
 
-        // Gone with their level, they don't answer any more.
+        // Managers that were destroyed with their level aren't used any more.
         EngineObject.DestroyNow(circuit.SceneObject);
         Assert.Same(later, RaceFxManager.GetMostSpecialized());
         EngineObject.DestroyNow(later.SceneObject);

@@ -46,7 +46,7 @@ public sealed class ReplayFilmTests : GameTest
         Assert.Null(_manager.TopCamera);
     }
 
-    /// <summary>Looked for from 5 m above the camera.</summary>
+    /// <summary>The ground is searched from 5 m above the camera.</summary>
     [Theory]
     [InlineData(2f, 2f)]
     [InlineData(0.2f, 0.3f)]
@@ -98,7 +98,7 @@ public sealed class ReplayFilmTests : GameTest
         Assert.Equal((cameras[1], cameras[2]), (cameras[0].NextCamera, cameras[0].PreviousCamera));
         Assert.Equal((film.DefaultCamera!, 1), (film.CurrentCamera!.SceneObject, _manager.StackedCameras!.Length));
 
-        // The first shot has only begun: the box's camera waits until it was long enough.
+        // The first shot has only just begun: the box's camera waits until it has lasted long enough.
         Move(100f);
         Assert.Equal(film.DefaultCamera, film.CurrentCamera!.SceneObject);
         Direct(1.9f);
@@ -125,7 +125,7 @@ public sealed class ReplayFilmTests : GameTest
         Direct(2.1f);
         Assert.Equal(cameras[0], film.CurrentCamera);
 
-        // In a tunnel nothing else may be shown.
+        // In a tunnel no other camera may be shown.
         editor.OnReplayStarted(true);
         editor.OnTunnelEntered(true);
         Assert.Equal(onCar, film.CurrentCamera);
@@ -134,7 +134,7 @@ public sealed class ReplayFilmTests : GameTest
         Assert.Equal(onCar, film.CurrentCamera);
         editor.OnTunnelEntered(false);
 
-        // Where every camera is barred, the picture stays.
+        // If no camera is allowed, the current one stays.
         onCar._dontUseForFallback = cameras[0]._dontUseForFallback = true;
         Direct(2.1f);
         editor.ChangeCamera(cameras[0]);
@@ -168,7 +168,7 @@ public sealed class ReplayFilmTests : GameTest
         trigger.SceneObject.AddComponent<ReplayCameraTriggerVolume>().Size = new Vector3(20f, 10f, 20f);
     }
 
-    /// <summary>The first box stands 100 m ahead of the car.</summary>
+    /// <summary>The first box is 100 m ahead of the car.</summary>
     private ReplayCameraSequencer AddCinematic(out ReplayCamera[] cameras, params float[] times)
     {
         new SceneObject("Editor").AddComponent<ReplaySmartEditor>();

@@ -2,7 +2,7 @@ using Zorvik.Tests.Game;
 
 namespace Zorvik.Tests.Presentation;
 
-/// <summary>The film of the grid, as it ships.</summary>
+/// <summary>The cinematic of the grid, as it ships.</summary>
 public sealed class ShippedFilmTests : ShippedGameTest
 {
     [Fact]
@@ -12,14 +12,14 @@ public sealed class ShippedFilmTests : ShippedGameTest
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = ShippedFolder });
         StaticConstructorAttribute.Initialize();
         SceneObject film = EngineObject.Clone(Resources.Load<SceneObject>("Race/Film")!);
-        // There is no race around it.
+        // There is no race here.
         film.GetComponent<IntroCamera>()!.Enabled = false;
         film.SetActive(true);
         StepFrames(3);
         Assert.Single(Heard());
         StepFrames(60);
         Assert.Empty(Heard());
-        // The other one, at the first cut.
+        // The other sound, at the first cut.
         StepFrames(192);
         Assert.Single(Heard());
 

@@ -12,7 +12,7 @@ using Zorvik.Tests.Storage;
 namespace Zorvik.Tests.Profile;
 
 /// <summary>
-/// The record of the world map beside the series' player, through restarts, other players and broken files. Zone 1 needs no stars and holds the
+/// The stored career of the world map beside the series' player, through restarts, other players and broken files. Zone 1 needs no stars and contains
 /// championship 10, zone 2 is opened on the way.
 /// </summary>
 public sealed class CareerRecordTests : StorageTest
@@ -44,7 +44,7 @@ public sealed class CareerRecordTests : StorageTest
         cars.AlreadyPurchasedVehicles.Add(6);
         cars.Vehicles.Add(new QuorVehicleProfile { UniqueID = 6, DescUniqueID = 1, ModelDescUniqueID = 2 });
 
-        // In a country that writes 1,5.
+        // In a country with a decimal comma.
         CultureInfo.CurrentCulture = new CultureInfo("fr-FR");
         Restart();
         career = _players.OpenCareer();
@@ -58,7 +58,7 @@ public sealed class CareerRecordTests : StorageTest
         Assert.False(career.IsProfileDirty());
     }
 
-    /// <summary>One bad race costs no other, and a file from before stars were kept is read as far as it goes.</summary>
+    /// <summary>An invalid race doesn't affect the others, and a file from before stars were stored is read as far as possible.</summary>
     [Theory]
     [InlineData("""{ "IPlayerProfile": { "lastSelectedCarId": "5" } }""", 5, 0, 0)]
     [InlineData("""
@@ -127,8 +127,7 @@ public sealed class CareerRecordTests : StorageTest
         Assert.Equal([1, 2], career.MapProfile.Zones.Select(static zone => zone.UID));
     }
 
-    /// <summary>A dealer asks, and from then on he hears of each new car.</summary>
-    /// <summary>Two tiers of one race and of two.</summary>
+    /// <summary>An event with two tiers, one with one race and one with two.</summary>
     [Fact]
     public void ACarEventKnowsThePlayerOnceHisMapIsOpen()
     {
@@ -145,7 +144,7 @@ public sealed class CareerRecordTests : StorageTest
         Assert.Same(progress, agent.CarEventProfile);
         Assert.Equal(SeasonalContentPhase.Ongoing, progress.Phase);
 
-        // Driven again, it doesn't count again.
+        // Driven again, the race doesn't count again.
         var data = new RaceData.CarEventRaceData(agent, races[0], null, null, RaceData.RaceModeModifier.CarEvent, null, 0f);
         Assert.True(data.IsNextRace);
         data.IncrementRaceIndex();
@@ -201,7 +200,7 @@ public sealed class CareerRecordTests : StorageTest
     {
         var map = new QuorMapProfile();
         Assert.Equal(isRead, map.SetPVPFromJSON(JSONNode.Parse($$"""{ "pvp": [{ "UID": 3, "events": [{{told}}] }] }""")));
-        // A district with a bad event is left out whole.
+        // A district with an invalid event is left out completely.
         Assert.Equal((isRead, hasStarted, hasFinished), (map.ContainsEvent(7), map.IsEventStarted(7), map.IsEventFinished(7)));
         Assert.Equal(told.Contains("instance") ? 1 : 0, map.GetInstances().Count);
         if (told.Contains("true") && !isRead) ExpectError("A registered available events needs an instance");

@@ -47,7 +47,7 @@ public sealed class CollectionTests : GameTest
         Assert.False(_player.SetPurchasedContextsFromJSON(again, clear: false));
     }
 
-    /// <param name="isHeld">What was bought for a race has come into the inventory.</param>
+    /// <param name="isHeld">What was bought for a race is in the inventory already.</param>
     [Theory]
     [InlineData(true, true, true)]
     [InlineData(false, false, true)]

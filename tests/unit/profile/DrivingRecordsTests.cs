@@ -14,7 +14,7 @@ public sealed class DrivingRecordsTests : ProfileTest
         records.Add(new KivoTrackRecords(Track, 0, 280), 900);
         records.Add(new KivoTrackRecords(Track, 81_500, 250), 5000);
         records.Add(new KivoTrackRecords(Track, 90_000, 300), 5000);
-        // The next launch.
+        // As at the next launch.
         JSONNode json = Describe();
         records = Read(json).DrivingRecords;
         Assert.Equal(new KivoTrackRecords(Track, 81_500, 300), records.Find(Track));
@@ -31,13 +31,13 @@ public sealed class DrivingRecordsTests : ProfileTest
         Assert.Equal((11_000, 2, 300), (records.TotalDistanceDrivenMeters, records.JoinedGPEventsCount, records.GetTopSpeedAllTimeKMH()));
         Assert.Null(records.Find(4));
 
-        // Another player on this device has his own.
+        // Another player on this device has their own records.
         json["UID"] = "bob";
         Assert.Equal(new KivoTrackRecords(Track, 80_000, 290), Read(json).DrivingRecords.Find(Track));
         ClearErrors();
     }
 
-    /// <summary>Earlier games kept the best on the device alone.</summary>
+    /// <summary>Earlier games only stored the best times on the device.</summary>
     [Theory]
     [InlineData("81500 301", 81_500)]
     [InlineData("nonsense", null)]

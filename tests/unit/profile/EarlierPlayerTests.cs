@@ -13,7 +13,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Profile;
 
-/// <summary>What only players of the world map's career have: cars that wait for them, and panels about each other.</summary>
+/// <summary>Features for players of the world map's career only: cars that wait for them, and panels about each other.</summary>
 public sealed class EarlierPlayerTests : GameTest
 {
     private static readonly string _made = Path.Combine(AppContext.BaseDirectory, "earlier-player-test");
@@ -37,7 +37,7 @@ public sealed class EarlierPlayerTests : GameTest
         base.Dispose();
     }
 
-    /// <summary>A better car is owed; one star in a race is the last thing that is missing.</summary>
+    /// <summary>The player is owed a better car; one star in a race is the last thing that is missing.</summary>
     [Fact]
     public void TheCarOfThoseWhoSignedUpIsHandedOverOnce()
     {
@@ -79,7 +79,7 @@ public sealed class EarlierPlayerTests : GameTest
         Assert.Same(_player, Panel!.Player);
         Show("ben");
         Assert.Equal("ben", Panel!.Player!.AuthLogin);
-        // An answer about somebody else closes it, and so does none.
+        // A response about another player closes the panel, and so does a missing one.
         Show("cat");
         Assert.Equal((1, false), (hidden, manager.IsPlayerInfoPanelDisplayed));
         Play(new Zorvik.Kivo.Player.KivoPlayerProfile());
@@ -136,7 +136,7 @@ public sealed class EarlierPlayerTests : GameTest
         public override T? GetService<T>() where T : class => new Players() as T;
     }
 
-    /// <summary>Knows Ben, and takes everybody else for him.</summary>
+    /// <summary>Returns Ben's profile for every player.</summary>
     private sealed class Players : QuorPlayerProfileService
     {
         public override void PerformDownloadPlayerProfile(string targetPlayerId, QuorPlayerProfile.ProfileFlag profiles, SocialType socialType,

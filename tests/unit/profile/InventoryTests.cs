@@ -27,13 +27,13 @@ public sealed class InventoryTests : GameTest
         Read("""{ "Vehicle": [ { "car": 2 }, { "car": 9 }, { "gone": "0" } ], "Store": [ { "cheap": "2" } ], "Bundle": [ { "outer": 1 } ], "Odd": [ { "car": 5 } ] }""");
         Assert.Equal((true, false, true), (Owns("car"), Owns("gone"), _inventory.IsItemOwned("car", "Odd")));
         Assert.Equal(["car", "gone"], _inventory.GetOwnedItemUids(PurchaseType.Vehicle));
-        // A pack with something that he has; never those of teams.
+        // A pack with an item that the player owns counts as owned; a team's pack never does.
         Assert.Equal((true, true, false), (Owns("pack"), _inventory.IsItemOwned("pack", "Store"), Owns("team")));
-        // The bundles hold each other.
+        // The bundles contain each other.
         Assert.Equal((true, true, false), (Owns("livery"), _inventory.IsItemOwned("livery", PurchaseType.Livery), Owns("inner")));
         ExpectError("unknown not found as an ItemDescription");
         Assert.Equal((true, false), (Owns("dear"), _inventory.IsItemOwned("dear", PurchaseType.Store)));
-        // Only what was paid for.
+        // Only purchases that were paid for.
         Assert.Equal((2, 4f), (_inventory.GetRealPurchasesCount(), _inventory.GetTotalRealCurrencySpent()));
         QuorStoreManager store = new SceneObject("Store").AddComponent<QuorStoreManager>();
         foreach (StoreDescription offer in _catalog.Description!.StoreDescriptions) store.AddInGameStoreItem(offer, [], default);
@@ -41,7 +41,7 @@ public sealed class InventoryTests : GameTest
         Assert.True(_inventory.IsItemOwned("com.zorvik.kivo.cheap", KivoInventoryProfile.REAL_PURCHASES_CATEGORY));
         Assert.False(_inventory.IsItemOwned("com.zorvik.kivo.pack", KivoInventoryProfile.REAL_PURCHASES_CATEGORY));
 
-        // Changed game data knows another pack.
+        // After a change in the game data there is another pack.
         _catalog.SetDescription(Offers(new StoreDescription { _uniqueID = "new", _items = ["car"] }));
         Assert.Equal((true, false), (Owns("new"), Owns("pack")));
         ClearErrors();

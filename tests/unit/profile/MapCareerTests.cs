@@ -20,8 +20,8 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 namespace Zorvik.Tests.Profile;
 
 /// <summary>
-/// The career on a world map with two zones. Zone 1 is open and holds the championships 10 (races 101 to 105) and 11, which needs 12; zone 2
-/// needs 12 stars and holds 12 and an event against others.
+/// The career on a world map with two zones. Zone 1 is open and contains the championships 10 (races 101 to 105) and 11, which needs 12; zone 2 needs
+/// 12 stars and contains 12 and an event against others.
 /// </summary>
 public sealed class MapCareerTests : GameTest
 {
@@ -41,7 +41,7 @@ public sealed class MapCareerTests : GameTest
         map.AddElement(new Event { _uniqueID = 20, _type = MapElementType.EventPvP });
         map.AddElement(new CarDealer { _uniqueID = 31 });
         map.AddElement(new CarDealer { _uniqueID = 32 });
-        // 2 follows 1, then the way branches into 3, and 4 with 5 behind it. Nobody sees 6.
+        // 2 follows 1, then the path branches into 3, and 4 with 5 behind it. 6 is invisible.
         (int Race, int[] Needed)[] races = [(101, []), (102, [101]), (103, [102]), (104, [102]), (105, [104]), (110, [])];
         foreach ((int race, int[] needed) in races)
             map.AddElement(new MapRace { _uniqueID = race, _type = MapElementType.RaceCheckpoint, _neededRacesToUnlock = [.. needed] });
@@ -86,7 +86,7 @@ public sealed class MapCareerTests : GameTest
         static MapRace? Next(int race) => QuorPlayerProgressionHelper.GetIdealUnfinishedNextRace(10, new MapRace { _uniqueID = race });
     }
 
-    /// <summary>A championship comes after those that it needs, and needs as many stars.</summary>
+    /// <summary>A championship comes after those that it requires, and needs as many stars.</summary>
     [Fact]
     public void ChampionshipsOpenInOrder()
     {
@@ -122,7 +122,7 @@ public sealed class MapCareerTests : GameTest
                 QuorPlayerProgressionHelper.GetRaceGameMode(5, RaceModeModifier.None)));
     }
 
-    /// <summary>The dealer of zone 2 isn't open yet: only he has the cheapest car.</summary>
+    /// <summary>The dealer of zone 2 isn't open yet, and no other one has the cheapest car.</summary>
     [Fact]
     public void OnlyOpenDealersSell()
     {
@@ -155,7 +155,7 @@ public sealed class MapCareerTests : GameTest
         Assert.Equal([31, 32], Sellers(1, isOpen: false));
         Assert.Equal([], Sellers(2, isOpen: false));
 
-        // Nobody has rated these cars, so the first one is as good as the others.
+        // These cars have no rating, so the first one is as good as the others.
         Assert.Equal(92, VehicleHelpers.GetPlayerVehicleWithHighestIP(SubClass.B2, RoadType.Normal, includeExtra: false)!.UniqueID);
         Assert.Equal(91, VehicleHelpers.GetPlayerVehicleWithHighestIP(Class.B, RoadType.Normal, includeExtra: false)!.UniqueID);
         Assert.Null(VehicleHelpers.GetPlayerVehicleWithHighestIP(Class.D, RoadType.Normal, includeExtra: false));
@@ -194,7 +194,7 @@ public sealed class MapCareerTests : GameTest
         Assert.True(copy.IsDirty() && !copy.Equals(zone));
     }
 
-    /// <summary>Only what has come since the player last looked is news, and once.</summary>
+    /// <summary>Only what has appeared since the player last looked is announced, and only once.</summary>
     [Fact]
     public void NewEventsAreAnnouncedOnce()
     {
@@ -209,7 +209,7 @@ public sealed class MapCareerTests : GameTest
         Assert.Equal("+20", news.Take());
         for (int i = 101; i < 106; i++) QuorPlayerProgressionHelper.SetRaceStars(10, i, 3);
         Look();
-        // Championship 12 has no races, and so nothing to win.
+        // Championship 12 has no races, so there is nothing to win.
         Assert.Equal("", news.Take());
         contest.EndDate = ZorvikTime.UtcNow.AddSeconds(-1);
         Look();
@@ -278,7 +278,7 @@ public sealed class MapCareerTests : GameTest
     }
 }
 
-/// <summary>Challenges between the world map's players, with a service that answers at once.</summary>
+/// <summary>Challenges between the world map's players, with a service that responds at once.</summary>
 public sealed class ChallengeTests : GameTest
 {
     private readonly Manager _manager = new SceneObject("Manager").AddComponent<Manager>();

@@ -74,7 +74,7 @@ public sealed class OpponentTests : ProfileTest
         Assert.NotEqual(stats, scrambled);
     }
 
-    /// <summary>What is shown before a duel is what the player meets there.</summary>
+    /// <summary>The values shown before a duel are those that the player meets there.</summary>
     [Theory]
     [InlineData(200, 142, 158)]
     [InlineData(549, 256, 284)]

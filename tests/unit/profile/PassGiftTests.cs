@@ -9,7 +9,7 @@ using Zorvik.Tests.Net;
 
 namespace Zorvik.Tests.Profile;
 
-/// <summary>The car and the helmet of a season's pass, chosen in a shop that notes what it is asked for, and claimed from the real services.</summary>
+/// <summary>The car and the helmet of a season's pass, chosen in a shop that records its calls, and claimed from the real services.</summary>
 public sealed class PassGiftTests : SignedInTest
 {
     private const string Pass = "2026";
@@ -46,7 +46,7 @@ public sealed class PassGiftTests : SignedInTest
         StepUntil(() => PendingRewardHelper.HasPlayerReceivedCar(Pass) && _shop.Notes.Count > 1);
         _shop.Expect("got the car", "helmet");
         PendingRewardHelper.SetHelmetRewardReceived(Pass, "8", _shop.Take("got the helmet"));
-        // The player may be anywhere when the answer comes.
+        // The player may be anywhere when the response arrives.
         _shop.Expect("leave");
         StepUntil(() => _shop.Notes.Count > 0);
         _shop.Expect("got the helmet");

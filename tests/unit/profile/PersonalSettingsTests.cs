@@ -15,7 +15,7 @@ public sealed class PersonalSettingsTests : EngineTest
         Directory.SetLastWriteTimeUtc(Host("first"), DateTime.UtcNow.AddDays(-1));
         Assert.Equal("ger", LanguageIn(Host("new")));
 
-        // His own game comes first once there is one.
+        // The player's own game takes precedence once there is one.
         PlayIn(Home, "fra");
         PlayIn(Host("last"), "spa");
         Assert.Equal("fra", LanguageIn(Host("newer")));

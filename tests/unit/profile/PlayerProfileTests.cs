@@ -32,7 +32,7 @@ public sealed class PlayerProfileTests : ProfileTest
         Assert.Equal(["""{"UID":"2020","carShortCode":29031,"helmetShortCode":-1}""", """{"UID":"x","type":"CarOwners","description":"","helmetShortCode":3}"""],
             player.SeasonPassesData.Values.Select(static pass => $"{pass.ToJSONString(ignoreDirty: true)}"));
         Assert.Equal(DateTime.MaxValue, player.VipSubscriptionEndDateUTC);
-        // No server has told the time.
+        // No server has sent the time.
         Assert.False(player.IsVIP);
         Assert.DoesNotContain("secret", player.ToString());
 
@@ -113,7 +113,7 @@ public sealed class PlayerProfileTests : ProfileTest
         Assert.Equal((1500, 3), (standing.MaxCupsPoints, standing.AvailableLeagueProgressionRewardsCount));
         Assert.Equal([750, 1500], told);
 
-        // What can't be read takes nothing away.
+        // Data that can't be read takes nothing away.
         ranking["safetyRating"] = null;
         Assert.False(standing.SetFromJSON(json));
         ExpectError("retrieve a data from the player ranking");
@@ -149,7 +149,7 @@ public sealed class PlayerProfileTests : ProfileTest
         ExpectError("Unable to get Kivo game settings");
         ExpectError("E-sport description is null");
 
-        // What wasn't there is looked for again.
+        // Settings that were missing are looked for again.
         var settings = DataAsset.Create<KivoGameSettingsCatalog>();
         settings.SetDescription(new KivoGameSettingsDescription(1));
         DatabaseManager.Instance.Catalogs.Add(settings);

@@ -7,7 +7,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Profile;
 
-/// <summary>A new player, as the backend tells the game of him, in a game that knows leagues.</summary>
+/// <summary>A new player as the backend describes them, in a game with leagues.</summary>
 public abstract class ProfileTest : GameTest
 {
     protected const string Id = "ada";

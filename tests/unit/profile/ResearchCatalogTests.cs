@@ -4,7 +4,7 @@ using static PartRarity;
 
 namespace Zorvik.Tests.Profile;
 
-/// <summary>What game data says of parts, levels and leagues.</summary>
+/// <summary>The game data about parts, levels and leagues.</summary>
 public sealed class ResearchCatalogTests : ProfileTest
 {
     [Theory]

@@ -12,7 +12,7 @@ using Zorvik.Servers;
 
 namespace Zorvik.Tests.Profile;
 
-/// <summary>A player with parts of the shipped game, as the services keep them.</summary>
+/// <summary>A player with parts of the shipped game, as the services store them.</summary>
 public sealed class ResearchPlayerTests : ProfileTest
 {
     private readonly ResearchRules _rules = ResearchRecords.BuildRules();
@@ -26,7 +26,7 @@ public sealed class ResearchPlayerTests : ProfileTest
         DatabaseManager.Instance.Catalogs.AddRange([research, levels]);
     }
 
-    // Rarities of the deck's parts, which cost 2, 4, 7 and 10; a newcomer has 10 points.
+    // Rarities of the deck's parts, which cost 2, 4, 7 and 10; a new player has 10 points.
     [Theory]
     [InlineData("11", 0, -1, true)]
     [InlineData("11", 1, -1, false)]
@@ -85,7 +85,7 @@ public sealed class ResearchPlayerTests : ProfileTest
         Assert.Null(last.Part);
         Assert.Equal(2, research.GenerateOwnedPartsList().Count);
 
-        // What isn't told of at all stays, such as a choice that waits for the player.
+        // What isn't sent at all stays, such as a choice that waits for the player.
         json["rndProfile"]!["vipPartsChoices"] = JSONNode.Parse($$"""[{ "UID": 1, "perfsPartsDescsUIDs": [{{Find(rarity: 1)}}] }]""");
         Assert.True(research.SetFromJSON(json));
         Assert.False(research.SetFromJSON(new JSONClass()));
@@ -100,7 +100,7 @@ public sealed class ResearchPlayerTests : ProfileTest
         var read = new PerformanceSlot();
         Assert.True(read.LoadFromJSON(place.SaveToJSON(null), null));
         Assert.Equal(place.ToJSONString().ToString(), read.ToJSONString().ToString());
-        // A part that isn't made any more leaves its place, and nobody is at level 0.
+        // A part that doesn't exist any more leaves its slot empty, and the lowest level is 1.
         JSONNode saved = place.SaveToJSON(null);
         saved["_part"]!["_level"] = 0;
         Assert.True(read.LoadFromJSON(saved, null));
@@ -115,7 +115,7 @@ public sealed class ResearchPlayerTests : ProfileTest
         Assert.Equal(slot.StartTime, other.StartTime, TimeSpan.FromMilliseconds(1));
     }
 
-    /// <summary>What nobody shows today keeps its rules all the same.</summary>
+    /// <summary>Rules that no screen uses today still apply.</summary>
     [Fact]
     public void OldWaysToCountStand()
     {
@@ -138,7 +138,7 @@ public sealed class ResearchPlayerTests : ProfileTest
         static Label AddText() => new SceneObject("text").AddComponent<Label>();
     }
 
-    // At 0.1 tickets a minute.
+    // At 0.1 tickets per minute.
     [Theory]
     [InlineData(ResearchSlotState.Researching, 20.5, 3)]
     [InlineData(ResearchSlotState.Researching, 0.2, 1)]
@@ -177,7 +177,7 @@ public sealed class ResearchPlayerTests : ProfileTest
 
     private int Find(int rarity, int at = 0) => _rules.Parts.Where(part => part.Value.Rarity == rarity).ElementAt(at).Key;
 
-    /// <param name="deck">The rarities of the parts in the first deck. Others have them in their inventories.</param>
+    /// <param name="deck">The rarities of the parts in the first deck. Other decks have them in their inventories.</param>
     private JSONNode Describe(string deck)
     {
         JsonObject player = Players.CreateNew();

@@ -6,7 +6,7 @@ using static Zorvik.Vehicle.DynamicSettingsLevelType;
 
 namespace Zorvik.Tests.Profile;
 
-/// <summary>What fitted parts make of a car.</summary>
+/// <summary>The effect of fitted parts on a car.</summary>
 public sealed class ResearchStatsTests : ProfileTest
 {
     private const int Rare = 7, Legendary = 8;
@@ -35,7 +35,7 @@ public sealed class ResearchStatsTests : ProfileTest
         DatabaseManager.Instance.Catalogs.Add(catalog);
     }
 
-    // The places of a deck: "rare" or "legendary", with a level or locked.
+    // The slots of a deck: "rare" or "legendary", with a level or locked.
     [Theory]
     [InlineData("", 1500)]
     [InlineData("rare 2,legendary 1", 1554)]
@@ -60,7 +60,7 @@ public sealed class ResearchStatsTests : ProfileTest
         Assert.Equal(pi, RnDHelpers.ComputeCarStats(profile).VehiclePI);
     }
 
-    /// <summary>He may take another one while the race loads.</summary>
+    /// <summary>The rival may choose another deck while the race loads.</summary>
     [Fact]
     public void ARivalDrivesWithTheDeckThatHeHasChosen()
     {

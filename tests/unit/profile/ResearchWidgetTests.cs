@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Profile;
 
-/// <summary>The bases of what screens show of parts and decks.</summary>
+/// <summary>Base classes of the widgets that show parts and decks.</summary>
 public sealed class ResearchWidgetTests : ProfileTest
 {
     [Theory]

@@ -9,7 +9,7 @@ using Zorvik.Notifications;
 
 namespace Zorvik.Tests.Profile;
 
-/// <summary>Work on a player's things that takes time, and what he pays for out of his own wallet.</summary>
+/// <summary>Work on a player's things that takes time, and purchases with the player's own money.</summary>
 public sealed class TimedJobTests : GameTest
 {
     private readonly GameManager _game;
@@ -50,7 +50,7 @@ public sealed class TimedJobTests : GameTest
         asked.ConnectToObservable((_, _) => told.Add("asked"));
         _jobs.PopulateFromProfile(owner);
 
-        // Nobody can do the second one.
+        // There is nothing that could do the second one.
         Assert.Equal(["7200 Resumed", "7202 Resumed"], told);
         Assert.Equal(3, owner.JobProfiles.Count);
         Assert.NotNull(Scenes.FindObject("p7 Jobs"));
@@ -117,7 +117,7 @@ public sealed class TimedJobTests : GameTest
         }
     }
 
-    /// <summary>The player has ten tickets. What the services refuse costs nothing in the end.</summary>
+    /// <summary>The player has ten tickets. A purchase that the services refuse costs nothing in the end.</summary>
     [Theory]
     [InlineData(Consumable.KivoTicket, 10f, false, Answer.None, PurchaseEnding.Success, 0f)]
     [InlineData(Consumable.KivoTicket, 11f, false, Answer.None, PurchaseEnding.User_Cancel, 10f)]

@@ -35,7 +35,7 @@ public sealed class VehicleProfileTests : EngineTest
         Assert.Equal(_whole, $"{car.SaveToJSON(null)}");
     }
 
-    /// <summary>What is missing or wrong in the whole car, whether it can be read, and its first paint.</summary>
+    /// <summary>A part of the car's data, its replacement, whether the car can be read, and its first paint.</summary>
     [Theory]
     [InlineData("\"wear\"", "\"worn\"", false, int.MaxValue)]
     [InlineData("\"paintWheelPrimaryUID\"", "\"other\"", true, int.MaxValue)]
@@ -48,7 +48,7 @@ public sealed class VehicleProfileTests : EngineTest
         Assert.Equal(paint, car.PaintBodyPrimaryUniqueID);
     }
 
-    /// <summary>A livery as it is stored, as it is written again, and a word of what the log says.</summary>
+    /// <summary>A livery as it is stored, as it is written again, and a word from the log.</summary>
     [Theory]
     [InlineData("1#1&True&0.063&0.0312&6&1#", null, null)]
     [InlineData("1#1&true&0,063&0,0312&6&1#", "1#1&True&0.063&0.0312&6&1#", null)]

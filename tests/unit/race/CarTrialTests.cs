@@ -13,7 +13,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>Races that nobody starts from the menu of races.</summary>
+/// <summary>Races that aren't started from the menu of races.</summary>
 public sealed class CarTrialTests : ShippedGameTest
 {
     [Fact]
@@ -41,7 +41,7 @@ public sealed class CarTrialTests : ShippedGameTest
         }, "a fast car");
 
         Rewind rewind = mode.SceneObject.AddComponent<Rewind>();
-        // The race itself only hears of one that was there at its start.
+        // The race itself only listens to a component that was there at its start.
         rewind.RewindStartEndEvent += static (started, _, _) =>
         {
             if (started) return;
@@ -60,7 +60,7 @@ public sealed class CarTrialTests : ShippedGameTest
         Assert.InRange(driver.Actor.Dynamics.LongitudinalVelocity, speed + 1f, 100f);
     }
 
-    /// <summary>At first a checkpoint tells only the time, in the next run what has changed since. The first run passes there again.</summary>
+    /// <summary>At first a checkpoint only shows the time, in the next run the difference. The first run passes there again.</summary>
     [Fact]
     public void TheBestRunIsTheOneToBeat()
     {
@@ -87,14 +87,13 @@ public sealed class CarTrialTests : ShippedGameTest
         line.SpeedShare = 1f;
         Drive(() => told._deltaTime.Text.StartsWith('-'));
         Assert.Equal(told._betterTimeColor, told._background.Color);
-        // The ghost is behind now, and so says what stands beside the clock: measured where the ghost is.
+        // The ghost is behind now, which the row beside the clock shows, too: measured at the ghost's position.
         UILapTimes times = Scenes.FindComponent<UILapTimes>()!;
         Assert.True(times._gapRow.ActiveSelf);
         Assert.StartsWith("-", times._gap.Text);
         Assert.InRange(Seconds(times._gap), Seconds(told._deltaTime) * 0.6f, Seconds(told._deltaTime));
         Assert.True(Vector3.Distance(start, ghost.VehicleActor.Transform.Position) > 100f);
-        // His name hangs on its back.
-        // Over a car, long names are cut short.
+        // The ghost's name is above its car, where long names are cut short.
         Assert.StartsWith(ghost.VehicleActor.GetComponent<UINickNameDisplay>()!.Text!.Text.TrimEnd('.'), ghost.Nickname);
         Assert.NotEmpty(ghost.Nickname);
 
@@ -109,7 +108,7 @@ public sealed class CarTrialTests : ShippedGameTest
         }, "the next moment");
     }
 
-    /// <summary>Half of it is none.</summary>
+    /// <summary>A file that was cut in half isn't used.</summary>
     [Fact]
     public void TheBestRunOutlivesTheGame()
     {
@@ -128,7 +127,7 @@ public sealed class CarTrialTests : ShippedGameTest
         GhostReader ghost = Assert.Single(VehicleManager.Instance.GhostReaders);
         Assert.True(ghost.IsStarted);
         string kept = Assert.Single(Directory.GetFiles(Path.Combine(DataFolder, "VersionedFiles", "Ghosts"), "*", SearchOption.AllDirectories));
-        // Who knows a login can use the account.
+        // A login is enough to use the account.
         byte[] content = File.ReadAllBytes(kept);
         Assert.False(Encoding.UTF8.GetString(content).Contains(login) || Encoding.Unicode.GetString(content).Contains(login) || kept.Contains(login));
 

@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>What makes the player's car faster for a while: being far behind, and lower drag.</summary>
+/// <summary>What makes the player's car faster for a while: the catch-up boost, and lower drag.</summary>
 public sealed class CatchUpBoostTests : GameTest
 {
     private readonly CarDynamics _car;
@@ -28,7 +28,7 @@ public sealed class CatchUpBoostTests : GameTest
         _boost.Follow(drs);
     }
 
-    // Seconds that the rival is ahead, one after the other; "+" and "-" open and close the wing.
+    // Seconds by which the rival leads, one after the other; "+" and "-" open and close the wing.
     [Theory]
     [InlineData("3", 0f)]
     [InlineData("3.1", 0.05f)]

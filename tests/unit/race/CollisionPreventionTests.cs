@@ -7,7 +7,7 @@ using CurvatureRadiusScale = Zorvik.Kivo.Race.CollisionPreventionSystem.Curvatur
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>When duelling cars pass through each other.</summary>
+/// <summary>When duelling cars ignore collisions with each other.</summary>
 public sealed class CollisionPreventionTests : EngineTest
 {
     private const float Frame = 1f / 60f;
@@ -33,7 +33,7 @@ public sealed class CollisionPreventionTests : EngineTest
         base.Dispose();
     }
 
-    // Metres between the two, and how much faster the player comes from behind or from the side.
+    // Metres between the two cars, and how much faster the player approaches from behind or from the side.
     [Theory]
     [InlineData(2f, 21f, 0f, true)]
     [InlineData(2f, 19f, 0f, false)]

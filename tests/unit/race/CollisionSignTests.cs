@@ -5,10 +5,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>The sign of a duel whose cars can't touch each other.</summary>
+/// <summary>The icon of a duel whose cars ignore collisions with each other.</summary>
 public sealed class CollisionSignTests : GameTest
 {
-    // Tenths of a second at which the cars' contact is taken away (-) and given back (+), and whether the sign is seen a second after the last.
+    // Tenths of a second at which collisions are disabled (-) and enabled (+), and whether the icon is visible a second after the last one.
     [Theory]
     [InlineData("-0", true)]
     [InlineData("-0 +1", false)]

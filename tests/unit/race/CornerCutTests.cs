@@ -5,7 +5,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>The places on the shipped circuits through which nobody may drive.</summary>
+/// <summary>The forbidden short cuts on the shipped circuits.</summary>
 public sealed class CornerCutTests : ShippedGameTest
 {
     private const float HalfCar = 1f;

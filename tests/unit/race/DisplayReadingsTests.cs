@@ -3,7 +3,7 @@ using Zorvik.UI.RaceHUD;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>The figures beside the road, as they are written.</summary>
+/// <summary>The figures on the race's display, as they are written.</summary>
 public sealed class DisplayReadingsTests : EngineTest
 {
     [Theory]
@@ -37,7 +37,7 @@ public sealed class DisplayReadingsTests : EngineTest
         Assert.Equal(text, sector._playerChronoText.Text);
     }
 
-    /// <summary>Faster is good, slower is bad; the same time changes nothing beside a rival, and is good beside one's own best.</summary>
+    /// <summary>Faster is good, slower is bad. An equal time is neutral against a rival, and good against the player's own best.</summary>
     [Theory]
     [InlineData(30f, 31f, false, "good")]
     [InlineData(31f, 30f, false, "bad")]
@@ -54,7 +54,7 @@ public sealed class DisplayReadingsTests : EngineTest
         Assert.Equal(look == "good" ? Color.Green : look == "bad" ? Color.Red : Color.White, sector._playerBackground.Color);
     }
 
-    /// <summary>Idle at 1000, red line at 9000, most at 10000.</summary>
+    /// <summary>Idle at 1000 rpm, red line at 9000, maximum at 10000.</summary>
     [Theory]
     [InlineData(UIKivoSpeedometer.LEDMode.FullRange, 1000f, "...............")]
     [InlineData(UIKivoSpeedometer.LEDMode.FullRange, 5000f, "GGGGGRRR.......")]
@@ -77,12 +77,12 @@ public sealed class DisplayReadingsTests : EngineTest
     [InlineData(20, 20, 20, 18)]
     [InlineData(6, 20, 20, 5)]
     [InlineData(7, 7, 7, 5)]
-    // Two have finished already.
+    // Two drivers have finished already.
     [InlineData(18, 18, 20, 16)]
     public void ThePlayerStandsBetweenThoseAroundHim(int rank, int racing, int all, int firstShown) =>
         Assert.Equal(firstShown, UIGrandPrixPositionPanel.FindFirstOfBattle(rank, racing, all) + 1);
 
-    /// <summary>It waits a second and fills for two.</summary>
+    /// <summary>The bar waits a second and fills for two.</summary>
     [Theory]
     [InlineData(0.4f, 1f, 4)]
     [InlineData(0.4f, 0.8f, 3)]

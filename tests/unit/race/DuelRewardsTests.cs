@@ -5,7 +5,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>What a duel has earned is credited once, in whatever order and however often it is told.</summary>
+/// <summary>The rewards of a duel are credited once, in whatever order and however often they are received.</summary>
 public sealed class DuelRewardsTests : EngineTest
 {
     private readonly KivoPlayerProfile _player = new();
@@ -38,7 +38,7 @@ public sealed class DuelRewardsTests : EngineTest
         Assert.Equal((85, 35f, 3f, 40f), (_player.Ranking.CupsPoints, wallet.ResourcePoints, wallet.KivoTickets, wallet.XP));
     }
 
-    // In seconds; 0 for no time yet, -1 for none at all.
+    // In seconds; 0 for no time yet, -1 for no time at all.
     [Theory]
     [InlineData(80, 81, false, true, false)]
     [InlineData(80, 80, false, false, false)]

@@ -31,7 +31,7 @@ public sealed class LiveRankingTests : GameTest
         Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 100; i++) ranking.UpdateRanking(); }));
     }
 
-    /// <summary>The second one has only driven on further.</summary>
+    /// <summary>The second car has only driven further after its finish.</summary>
     [Fact]
     public void BehindTheFinishNobodyOvertakes()
     {
@@ -68,7 +68,7 @@ public sealed class LiveRankingTests : GameTest
         }
     }
 
-    /// <summary>Two on one screen, far apart: only the rival slides whom neither of them sees.</summary>
+    /// <summary>Two players on one screen, far apart: only the rival that neither of them sees is simulated in a simplified way.</summary>
     [Fact]
     public void PlayersAndTheirNeighboursAreSimulated()
     {
@@ -88,7 +88,7 @@ public sealed class LiveRankingTests : GameTest
 
     private static string Places(Actor[] cars) => string.Join(' ', cars.Select(static car => car.RaceRanking));
 
-    /// <summary>So far along the road, which comes to the start line after 400 m.</summary>
+    /// <summary>Adds a car this far along the road, which reaches the start line after 400 m.</summary>
     private Actor Add(float way, bool isPlayer = false)
     {
         CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));

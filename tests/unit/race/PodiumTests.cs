@@ -9,7 +9,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>Who has won stands on the podium with his car.</summary>
+/// <summary>The winners are on the podium with their cars.</summary>
 public sealed class PodiumTests : ShippedGameTest
 {
     [Fact]
@@ -33,7 +33,7 @@ public sealed class PodiumTests : ShippedGameTest
         Assert.Equal(0, told);
         Await(() => told > 0, "the cars");
         Assert.All(view._podiumRacers, static place => Assert.True(place.IsLoaded && place.GetComponentInChildren<Actor>() is not null));
-        // The same winners once more: their cars stand there already.
+        // The same winners once more: their cars are there already.
         view.DisplayRacers(null, winners, null);
         Assert.Equal(2, told);
         view.DisplayRacers(null, [], null);

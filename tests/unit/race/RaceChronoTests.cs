@@ -24,7 +24,7 @@ public sealed class RaceChronoTests : GameTest
         Assert.Equal(newLaps, string.Join(' ', Enumerable.Range(0, sequence.Length).Where(chrono.IsNewLapMarker)));
         Assert.Equal(2, chrono.GetCheckpointSequenceIndex(2 + 2 * sequence.Length));
         Assert.IsType(mode == RouteMode.RoundaboutLoop ? typeof(RaceStart) : typeof(RaceEnd), chrono.GetLapMarker());
-        // Who passes the start between two roundabouts has no lap yet.
+        // Passing the start between two roundabouts doesn't complete a lap.
         int startAgain = Array.FindIndex(sequence, 1, static marker => marker is RaceStart);
         if (startAgain > 0) Assert.Equal(mode == RouteMode.RoundaboutLoop, chrono.IsCheckpoint(startAgain));
     }

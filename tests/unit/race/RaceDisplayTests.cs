@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>What the race's display and the menu before it make of what they hear.</summary>
+/// <summary>How the race's display and the menu before it handle their data.</summary>
 public sealed class RaceDisplayTests : EngineTest
 {
     [Fact]
@@ -58,7 +58,7 @@ public sealed class RaceDisplayTests : EngineTest
         Assert.Equal(alpha, followers.ComputeItemAlpha(metres), 0.001f);
     }
 
-    /// <summary>Hidden or not, and whatever has moved it meanwhile.</summary>
+    /// <summary>Whether it is hidden or not, and whatever has moved it in the meantime.</summary>
     [Theory]
     [InlineData(RacerViewUIMultiplayerAdaptor.TransformBehaviour.Offset, false, 13f, 2f)]
     [InlineData(RacerViewUIMultiplayerAdaptor.TransformBehaviour.Set, true, 3f, 10f)]

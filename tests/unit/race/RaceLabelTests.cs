@@ -7,10 +7,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>What lies over the picture of a race, and beside its results.</summary>
+/// <summary>Labels over the image of a race, and beside its results.</summary>
 public sealed class RaceLabelTests : GameTest
 {
-    // The signs stand below each other, whatever the gap.
+    // The signs are aligned, whatever the gap.
     [Theory]
     [InlineData(-1f, "  +0.00")]
     [InlineData(0.5f, "  +0.50")]

@@ -57,7 +57,7 @@ public sealed class RaceModeDataTests : GameTest
     [InlineData(ControllerMode.HorizontalTiltB, TouchController.Config.UseGyro)]
     [InlineData(ControllerMode.GamePadB, TouchController.Config.AutoAcceleration)]
     [InlineData(ControllerMode.VirtualSteeringWheelManualR, TouchController.Config.None)]
-    // A stored value that nobody knows is the usual one.
+    // An unknown stored value stands for the default.
     [InlineData((ControllerMode)40, TouchController.Config.AutoAcceleration | TouchController.Config.UseGyro)]
     public void ControlsFollowTheSettings(ControllerMode mode, TouchController.Config config)
     {

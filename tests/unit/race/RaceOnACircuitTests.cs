@@ -71,7 +71,7 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
         stretched.PlaceMesh(_chrono.Markers[1].SplineTime);
 
         Vector3 across = sides._right.Transform.Position - sides._left.Transform.Position;
-        // The line keeps a metre off either edge.
+        // The marker ends a metre before either edge.
         Assert.Equal(width - 2f, across.Length, 0.5f);
         Assert.Equal(1f, Vector3.Dot(across.Normalized, _chrono.Markers[0].Transform.Right), 0.01f);
         float ratio = banner.Transform.LocalScale.X;
@@ -81,7 +81,7 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
         Assert.Equal(ratio, look.GetVector("_MainTex_ST").X);
     }
 
-    // Each way to place cars, told by the metres that their noses are before the line.
+    // Each way to place cars, with the distance in metres from the cars' noses to the line.
     [Fact]
     public void CarsStartWhereTheRaceSays()
     {
@@ -96,7 +96,7 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
         Vector3 right = _chrono.Start!.Transform.Right;
         Assert.True(Vector3.Dot(places[1] - places[0], right) > 3f && Vector3.Dot(places[2] - places[1], right) < -3f);
 
-        // Nobody drives them, so the routine goes on waiting.
+        // The cars have no drivers, so the routine keeps waiting.
         float lap = _plan.Road.Length;
         IEnumerator rolling = placer.SpawnRacersRollingRoutine(0.9f, 0f, mainRacerPosition: 1, lap, seed: 7, 30f, 30f);
         RoutineEx waiting = RoutineManager.Start(rolling);
@@ -114,7 +114,7 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
     public void ARollingStartBeginsBehindTheLine(float startTime, float raceStartTime, float distance) =>
         Assert.Equal(distance, VehiclePlacer.GetReferenceDistance(startTime, raceStartTime, lapLength: 5000f), 0.01f);
 
-    // However many pictures a second the player sees.
+    // At any frame rate.
     [Theory]
     [InlineData(60)]
     [InlineData(30)]
@@ -148,7 +148,7 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
         {
             driver.Think();
             GameLoop.Step(1.0 / pictures);
-            // Between some pictures no car moves.
+            // Between some frames no car moves.
             if (Clock.FixedTime == then) continue;
             IRaceMarker next = _chrono.Markers[crossings.Count % 3];
             float past = MathF.Max(next.Plane.GetDistanceToPoint(car.GetPoint(front.Center + side)),

@@ -11,7 +11,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>What the services and the statistics learn of a race.</summary>
+/// <summary>What the services and the statistics receive about a race.</summary>
 public sealed class RaceReportTests : ShippedGameTest
 {
     [Fact]
@@ -34,7 +34,7 @@ public sealed class RaceReportTests : ShippedGameTest
         Assert.Equal((race.Name, track.Name, "START", false), (start.RaceName, start.TrackName, $"{start.RaceSegment}", start.IsRetry));
         Assert.True(start.TrackLoadingTime > 0 && start.EventName.Length > 0 && start.VehicleName.Length > 0 && start.VehiclePI > 0f);
 
-        // Over at once: the player has beaten nobody, and no lap counts.
+        // Over at once: the player has beaten no rival, and no lap counts.
         End(mode, FinishState.RaceComplete);
         AnalyticsRaceParameters end = Assert.Single(reports.Ends);
         Assert.Equal(("FAIL", 0, race.OpponentCount), ($"{end.FinishType}", end.PlayerRaceTimeInMS, end.OpponentCount));

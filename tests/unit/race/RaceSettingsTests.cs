@@ -35,7 +35,7 @@ public sealed class RaceSettingsTests : GameTest
         ExpectError("Can't read file future");
         Assert.Same(_settings, _catalog.Description);
 
-        // Older files have their curves as raw keys, or none at all.
+        // Older files contain raw keys for their curves, or none at all.
         var old = new RaceSettingsDescription(10);
         old.IPDifficultySettings._difficultyCurveListRawData = [[.. new[] { 0f, 50f, 0f, 0f }.SelectMany(BitConverter.GetBytes)]];
         old.IPDifficultySettings._difficultyCurveListKeyCount = [1];
@@ -48,7 +48,7 @@ public sealed class RaceSettingsTests : GameTest
         Assert.True(_catalog.RemoveDescription(10) && !_catalog.HasDescription());
     }
 
-    /// <summary>Of four others, so many may start before the player and his rival.</summary>
+    /// <summary>How many of the four others may start before the player and the rival.</summary>
     [Theory]
     [InlineData(PlayerPosition.First, -1, new[] { -1 })]
     [InlineData(PlayerPosition.Last, -1, new[] { 4 })]
@@ -103,7 +103,7 @@ public sealed class RaceSettingsTests : GameTest
     [InlineData(0.5f, 0.5f, 1f)]
     [InlineData(0.75f, 0.75f, 1.5f)]
     [InlineData(1.25f, 1.25f, 3f)]
-    // A rival that hurries never becomes the slowest.
+    // A rival with a high ratio never becomes the slowest.
     [InlineData(2f, 1.5f, 4f)]
     public void ARatioFindsWhatLiesBetweenItsNeighbours(float ratio, float found, float anticipation)
     {
@@ -113,7 +113,7 @@ public sealed class RaceSettingsTests : GameTest
         manager.FindProfile(ratio, ref own);
         Assert.Equal((found, anticipation), (own!.Ratio, own.AnticipationTime));
 
-        // Whoever asks keeps a profile of his own, and the next answer doesn't change what is stored.
+        // The caller keeps a profile of its own, and the next call doesn't change what is stored.
         RuntimeAiProfile kept = own;
         manager.FindProfile(0.8f, ref own);
         manager.FindProfile(ratio, ref own);

@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>A car that crosses the lines of a course with two checkpoints when a test says so.</summary>
+/// <summary>A car that crosses the lines of a course with two checkpoints under the test's control.</summary>
 public sealed class RacerProgressionTests : GameTest
 {
     private const int LapCount = 3;
@@ -20,7 +20,7 @@ public sealed class RacerProgressionTests : GameTest
         RaceModeSettings settings = _race.SceneObject.AddComponent<RaceModeSettings>();
         settings.LapCount = LapCount;
         settings.InitializeChrono(new KivoRace(1) { CheckpointCount = 2, MarkerTimes = [0f, 0.3f, 0.6f] });
-        // There is no track that could be closed: this makes the start the end of each lap.
+        // There is no track that could be closed. This mode makes the start the end of each lap.
         settings.Mode = RouteMode.RoundaboutLoop;
         _race.ModeSettings = settings;
         CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
@@ -50,7 +50,7 @@ public sealed class RacerProgressionTests : GameTest
         Assert.Equal((TimeSpan.MaxValue, long.MinValue), (_progression.FinalTime, _progression.FinalTimeInTicks));
         Drive((7, 212f), (8, 240f), (9, 272f));
         Assert.Equal((89.5f, 272f, 2_720_000_000L), (_progression.BestLapTime, _progression.FinalTimeInSeconds, _progression.FinalTimeInTicks));
-        // The second lap was as long as the first, which is no new best.
+        // The second lap took as long as the first, so it isn't a new best.
         Assert.Equal(["1", "2", "lap 90 best", "4", "5", "lap 90", "7", "8", "lap 89.5 best end"], _received);
     }
 
@@ -79,7 +79,7 @@ public sealed class RacerProgressionTests : GameTest
         Drive((3, 88.5f));
         Assert.Equal([88f], Laps());
 
-        // Back to the grid: the line begins the first lap again, it doesn't end one.
+        // Back to the grid: the line starts the first lap again, it doesn't end one.
         VehicleManager.Instance.IsRewinding = true;
         for (int marker = 3; marker >= 0; marker--) Cross(marker, 0f, isBack: true);
         VehicleManager.Instance.IsRewinding = false;

@@ -35,7 +35,7 @@ public sealed class RacerTests : GameTest
         Racer racer = Make(RacerViewType.FullScreen, device: 0);
         racer.ChangeConfig(TouchController.Config.ManualTransmission);
         Assert.Equal(GearBoxType.SemiAutomatic, racer.TouchController!.GetGearBoxType());
-        // Who accelerates by hand has his foot where he wants it.
+        // With manual acceleration the pedal is up to the player.
         racer.TouchController.HasManualAcceleration = false;
         List<(ITouchController?, ITouchController?)> changes = [];
         racer.ControllerChanged += (from, to) => changes.Add((from, to));
@@ -91,7 +91,7 @@ public sealed class RacerTests : GameTest
         racer.OnGameModeStop();
     }
 
-    /// <summary>The camera is held while the player looks for a moment, and free when the race goes on.</summary>
+    /// <summary>The camera is held while the player looks for a moment to rewind to, and free when the race goes on.</summary>
     [Fact]
     public void ARewindThatEndsFreesTheCamera()
     {

@@ -21,11 +21,11 @@ public sealed class RecordedRaceTests : GameTest
         Assert.Null(way);
         Assert.False(loader.TryGetData(2, out chassis, out _, out _));
         Assert.Equal(-1, chassis);
-        // Nobody recorded a way for this one.
+        // This one has no recorded path.
         ExpectError("error loading Tarsk data for rank : 3");
     }
 
-    /// <summary>A rank that two cars have, and one that nobody has.</summary>
+    /// <summary>Two cars have the same rank, and one rank is missing.</summary>
     [Fact]
     public void RanksMayRepeatOrLack()
     {

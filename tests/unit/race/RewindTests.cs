@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>A race that waits while the player looks for a moment in it.</summary>
+/// <summary>A race that waits while the player looks for a moment to rewind to.</summary>
 public sealed class RewindTests : GameTest
 {
     private readonly KivoPlayerProfile _player = new();
@@ -41,7 +41,7 @@ public sealed class RewindTests : GameTest
         base.Dispose();
     }
 
-    /// <summary>A step of 0.2 takes half a second, and less at the end of what is kept.</summary>
+    /// <summary>A step of 0.2 takes half a second, and less at the end of the recording.</summary>
     [Theory]
     [InlineData(0.9f, true, 0.25f, 1f)]
     [InlineData(0.1f, false, 0.25f, 0f)]
@@ -89,7 +89,7 @@ public sealed class RewindTests : GameTest
         Assert.Equal((2f, 1, false), (_player.WalletProfile.Rewinds, _rewind.RewindsConsumedDuringRace, _rewind.IsRewinding));
     }
 
-    /// <summary>Who pulls slowly hears it, and who jumps doesn't.</summary>
+    /// <summary>Pulling the slider slowly can be heard, jumping can't.</summary>
     [Theory]
     [InlineData(0.5f, 0.47f, true)]
     [InlineData(0.5f, 0.3f, false)]

@@ -16,7 +16,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>Against the clock, on the world map.</summary>
+/// <summary>Races against the clock on the world map.</summary>
 public sealed class RivalGhostTests : ShippedGameTest
 {
     [Fact]
@@ -41,15 +41,15 @@ public sealed class RivalGhostTests : ShippedGameTest
         Assert.Equal((contest.UniqueID, race.UniqueID, "AroundMe"), services.LastRequest);
         Assert.Empty(cars.GhostReaders);
 
-        // Somebody has driven like this.
+        // The run of another player.
         mode.MainRacer!.Actor!.Dynamics.Inputs = new Driver { Throttle = 1f };
         StepFrames(300);
         cars.TryStopGhostWriters(disposeReplayWriter: true);
         Assert.True(cars.PlayerVehicles[0].GhostWriter.TryExportAsBytes(out byte[]? run));
         services.Run = run;
-        // Another one has a car that this game doesn't know.
+        // Another run has a car that this game doesn't know.
         Ghost other = new GhostSerializer().Deserialize<Ghost>(run!)!;
-        // Who has no name yet carries the one that he was given.
+        // A player without a name has the substitute name.
         Assert.Equal(("", Manager.PlayerProfile!.SubstituteNickname), (Manager.PlayerProfile.Nickname, other.Nickname));
         other.VehicleProfile!.ModelDescUniqueID = 4711;
         services.Strange = DtdTools.Serialize(other);
@@ -68,7 +68,7 @@ public sealed class RivalGhostTests : ShippedGameTest
         int CountCars() => mode.Transform.SceneObject.GetComponentsInChildren<global::Vehicle.Actor>(includeInactive: true).Length;
     }
 
-    /// <summary>The career's, with a run of somebody else.</summary>
+    /// <summary>The career's services, with another player's run.</summary>
     private sealed class Services() : ForwardingRequestHelper(new KivoRequestHelper_backend()), IRequestHelper
     {
         public byte[]? Run { get; set; }

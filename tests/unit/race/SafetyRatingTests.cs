@@ -8,7 +8,7 @@ using static Zorvik.Kivo.Race.RacePenaltyType;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>Who pays for what on the road, and what remains of it.</summary>
+/// <summary>Which driver is penalised for what, and what remains of it.</summary>
 public sealed class SafetyRatingTests : EngineTest
 {
     private readonly List<string> _received = [];
@@ -21,7 +21,7 @@ public sealed class SafetyRatingTests : EngineTest
         base.Dispose();
     }
 
-    // Headings are degrees off the line; the brake and the swerve are in m/s².
+    // Headings are degrees off the line; braking and swerving are in m/s².
     [Theory]
     [InlineData("front", 0f, 0f, 0f, 0f, 0f, false, true)]
     [InlineData("front", 0f, 0f, 0f, -25f, 0f, false, false)]
@@ -70,7 +70,7 @@ public sealed class SafetyRatingTests : EngineTest
         Wait(rating, 0.2f);
         Assert.Equal(5f, rating.TotalRacePenalty);
 
-        // Whoever starts again owes nothing for the race before.
+        // After a restart there is no penalty from the race before.
         Hit(own, other, 20f, "front");
         pushed.Restart();
         rating.Restart();

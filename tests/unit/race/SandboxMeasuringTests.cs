@@ -43,7 +43,7 @@ public sealed class SandboxMeasuringTests : GameTest
         Assert.True(rule.DynamicSettingsDataContainer[0].DynamicSettings.Level < rule.DynamicSettingsDataContainer[^1].DynamicSettings.Level);
     }
 
-    /// <summary>Cars of this track lap in 100 s, a second less for each 50 points, and up to 10 s more when they are driven badly.</summary>
+    /// <summary>On this track cars lap in 100 s, a second less for each 50 points, and up to 10 s more when they are driven badly.</summary>
     [Fact]
     public void SettingsAreFoundForEveryTime()
     {
@@ -73,7 +73,7 @@ public sealed class SandboxMeasuringTests : GameTest
         ClearErrors();
     }
 
-    /// <summary>Who fits in the race in which a candidate fails takes its place at once: no new search with three cars.</summary>
+    /// <summary>If a candidate fails, a car from the same race that fits replaces it at once, without a new search with three cars.</summary>
     [Fact]
     public void AFailedCandidateIsReplacedFromTheSameRace()
     {
@@ -89,7 +89,7 @@ public sealed class SandboxMeasuringTests : GameTest
         ClearErrors();
     }
 
-    /// <summary>Each deck is a step stronger, up to the strongest part that there is. Decks that don't grow end with the first.</summary>
+    /// <summary>Each deck is a step stronger, up to the strongest part that there is. If decks don't grow, there is only the first.</summary>
     [Theory]
     [InlineData(100, 0, new[] { 0, 100, 200, 300, 400, 500, 600, 700 })]
     [InlineData(300, 300, new[] { 0, 600, 1200, 1400 })]

@@ -24,7 +24,7 @@ public sealed class SequencerTests : GameTest
         _sequencer.SetNextSequence(third);
         StepFrames(1);
         Expect("second Popped", "third Pushed", "second stops", "second Stopped", "third starts", "third Started", "third runs");
-        // Only who is on top may take itself off.
+        // Only the sequence on top may remove itself.
         second.SelfPopSequence();
         third.SelfPopSequence();
         StepFrames(1);

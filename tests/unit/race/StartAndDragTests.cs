@@ -2,7 +2,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>What letting the clutch go is worth by its moment, and which markers for lower drag lie behind a car.</summary>
+/// <summary>How the moment of releasing the clutch is rated, and which markers for lower drag are behind a car.</summary>
 public sealed class StartAndDragTests : EngineTest
 {
     [Theory]

@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>The lamps of cars, and what they throw on the road.</summary>
+/// <summary>The lamps of cars, and their light on the road.</summary>
 public sealed class CarLightsTests : GameTest
 {
     [Fact]
@@ -16,7 +16,7 @@ public sealed class CarLightsTests : GameTest
         car.PauseSimulation(true);
         var lamp = new SceneObject("lamp", typeof(MeshRenderer));
         lamp.Transform.SetParent(car.Transform);
-        // Other cars have lamps of the same glass.
+        // Other cars have lamps with the same material.
         var glass = new Material(Shader.Find(GameShaders.VehicleLight)!);
         lamp.GetComponent<MeshRenderer>()!.SharedMaterial = glass;
         Light sun = new SceneObject("light", typeof(Light), typeof(TrackRenderSettings)).GetComponent<Light>()!;
@@ -40,7 +40,7 @@ public sealed class CarLightsTests : GameTest
         }
     }
 
-    /// <summary>Each car's light begins a metre before its middle, is 20 m long and 20 m wide.</summary>
+    /// <summary>Each car's light begins a metre before its centre, is 20 m long and 20 m wide.</summary>
     [Fact]
     public void WhereLightsMeetThePlayerKeepsHisOwn()
     {
@@ -57,7 +57,7 @@ public sealed class CarLightsTests : GameTest
 
         (float, float, float, float) Light()
         {
-            // The first frame begins to fade.
+            // The first frame starts the fade.
             for (int i = 0; i < 30; i++)
             {
                 manager.BeforeRenderCamera(eye);
@@ -68,7 +68,7 @@ public sealed class CarLightsTests : GameTest
         }
     }
 
-    /// <summary>Who turns leans, who brakes dives, and roads are banked. Where the light dips into the road, it ends in a line.</summary>
+    /// <summary>Cars lean in turns and dive under braking, and roads are banked. Where the light dips into the road, it ends in a line.</summary>
     [Theory]
     [InlineData(0f, 6f)]
     [InlineData(4f, -5f)]

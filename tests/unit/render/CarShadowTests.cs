@@ -5,7 +5,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>What darkens the ground under a car of 2 x 1 x 4 m.</summary>
+/// <summary>The shadow on the ground under a car of 2 x 1 x 4 m.</summary>
 public sealed class CarShadowTests : GameTest
 {
     private readonly SceneObject _car = new("car", typeof(MeshFilter), typeof(MeshRenderer));
@@ -23,7 +23,7 @@ public sealed class CarShadowTests : GameTest
 
     private static Material Look(ShadowBlob shadow) => shadow._ShadowTransform!.GetComponentInChildren<MeshRenderer>(includeInactive: true)!.SharedMaterial!;
 
-    /// <summary>Turns of the sun, then how much longer and wider the shade is.</summary>
+    /// <summary>Rotation of the sun, then the factors by which the shadow is longer and wider.</summary>
     [Theory]
     [InlineData(45f, 0f, 1.2182f, 1f)]
     [InlineData(30f, 0f, 1.35f, 1f)]
@@ -37,7 +37,7 @@ public sealed class CarShadowTests : GameTest
         See(3f);
         Matrix4x4 stretch = Look(_blob).GetMatrix("_deformationMatrix");
         Assert.Equal((length, width), (MathF.Round(stretch.M22, 4), MathF.Round(stretch.M00, 4)));
-        // It lies ahead of the car's own place by half of what it gained.
+        // The shadow is ahead of the car's own position by half of the added length.
         Assert.Equal((length - 1f) * 2f, stretch.M23, 3);
     }
 
@@ -80,7 +80,7 @@ public sealed class CarShadowTests : GameTest
         map.Clear();
     }
 
-    /// <summary>The sun's map leaves out whoever has a map of his own, but only while his shadow is seen.</summary>
+    /// <summary>The sun's map leaves out cars with a map of their own, but only while their shadow is visible.</summary>
     [Theory]
     [InlineData(GraphicsQualityProfile.ActorShadowMode.Blob, false, true)]
     [InlineData(GraphicsQualityProfile.ActorShadowMode.Realtime, true, false)]

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>How far cameras see small things.</summary>
+/// <summary>How far cameras see small objects.</summary>
 public sealed class CullingDistanceTests : GameTest
 {
     [Fact]

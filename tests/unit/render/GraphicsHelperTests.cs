@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>Shapes, views and planes for what is drawn by code.</summary>
+/// <summary>Shapes, views and planes for drawing by code.</summary>
 public sealed class GraphicsHelperTests : GameTest
 {
     [Fact]
@@ -37,7 +37,7 @@ public sealed class GraphicsHelperTests : GameTest
             Vector3[] points = ball.Vertices;
             for (int i = 0; i < triangles.Length; i += 3)
             {
-                // Every face looks outwards and has an area.
+                // Every face points outwards and has an area.
                 (Vector3 a, Vector3 b, Vector3 c) = (points[triangles[i]], points[triangles[i + 1]], points[triangles[i + 2]]);
                 Assert.True(Vector3.Dot(Vector3.Cross(b - a, c - a), a + b + c) > 0f, $"{cuts} cuts, face {i / 3}");
             }
@@ -64,7 +64,7 @@ public sealed class GraphicsHelperTests : GameTest
         GraphicsHelper.ExtractFrustumPlanesD3D(Matrix4x4.Identity, planes);
         Assert.Equal(0f, planes[4].Distance);
 
-        // The middle of what a projector throws lands in the middle of its texture.
+        // The middle of a projector's image is the middle of its texture.
         Matrix4x4 projector = default;
         GraphicsHelper.ComputeProjectorOrthoMatrix(ref projector, 2f, 0f, 10f, Vector3.Up * 5f, Vector3.Down, Vector3.Forward, Vector3.Right);
         Assert.True((projector.MultiplyPoint(default) - Vector3.One * 0.5f).Length < 1e-5f);

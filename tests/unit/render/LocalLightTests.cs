@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>The one lamp that shaders see.</summary>
+/// <summary>The single lamp that shaders support.</summary>
 public sealed class LocalLightTests : GameTest
 {
     [Fact]

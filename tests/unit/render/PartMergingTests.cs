@@ -6,7 +6,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>Meshes of parts that move become few, and go on moving.</summary>
+/// <summary>The meshes of moving parts are merged into a few, and keep moving.</summary>
 public sealed class PartMergingTests : EngineTest
 {
     private static readonly Shader _shader = Shader.Find(GameShaders.CarOpaque)!;

@@ -8,7 +8,7 @@ using static Zorvik.Graphics.PostEffectsGraphicsSettings;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>What effects tell their shaders, what the machine's quality leaves of them, and what they borrow.</summary>
+/// <summary>What effects pass to their shaders, what the quality settings leave of them, and which textures they borrow.</summary>
 public sealed class PictureEffectTests : GameTest
 {
     private readonly PostEffectsGraphicsSettings _allowed = new()
@@ -82,7 +82,7 @@ public sealed class PictureEffectTests : GameTest
         camera.Transform.Rotation = Quaternion.Euler(0f, 180f, 0f);
         Assert.False(IsShining(5));
 
-        // Shafts take the place of flares.
+        // Shafts replace flares.
         camera.Enabled = false;
         camera._postProcessEffects.Add(Make<LightShaftPostProcess>());
         camera.Enabled = true;

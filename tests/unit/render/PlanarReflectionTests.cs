@@ -5,7 +5,7 @@ using GraphicsHelper = Zorvik.Graphics.GraphicsHelper;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>A polished floor and who looks into it.</summary>
+/// <summary>A polished floor and the cameras that look at it.</summary>
 public sealed class PlanarReflectionTests : EngineTest
 {
     private readonly Material _polished = new(Shader.Find(GameShaders.MirrorFloor)!);
@@ -31,13 +31,13 @@ public sealed class PlanarReflectionTests : EngineTest
         Camera eye = AddEye(new Vector3(3f, 6f, -8f));
         StepFrames(3);
         Camera mirrored = Assert.Single(Mirrors());
-        // The picture is looked up where the eye sees the floor, and there it shows the thing's foot.
+        // The reflection is looked up where the camera sees the floor, and shows the object's foot there.
         var foot = new Vector3(1f, 2f, 1f);
         Vector4 seen = _polished.GetMatrix("_ProjectorMatrix") * new Vector4(foot.X, foot.Y, foot.Z, 1f);
         Vector3 there = mirrored.WorldToViewportPoint(foot), here = eye.WorldToViewportPoint(foot);
         Assert.Equal((here.X, here.Y), (seen.X / seen.W, seen.Y / seen.W), Close);
         Assert.Equal((here.X, here.Y), (there.X, there.Y), Close);
-        // Its head is as far below.
+        // The object's head is as far below.
         Vector3 head = mirrored.WorldToViewportPoint(foot + Vector3.Up), below = eye.WorldToViewportPoint(foot - Vector3.Up);
         Assert.Equal((below.X, below.Y), (head.X, head.Y), Close);
         Assert.False(PlanarReflection.InsideRendering || Shader.GlobalKeywords["REFLECTION_ON"] || Drawing.InvertCulling);

@@ -5,7 +5,7 @@ using static Zorvik.Graphics.GraphicsQualityMode;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>Which machine gets which pictures.</summary>
+/// <summary>Which quality each machine gets.</summary>
 public sealed class QualityChoiceTests : GameTest
 {
     private static readonly GraphicsQualityMode[] _ladder = [Low, Medium, High, VeryHigh, Q6];
@@ -20,7 +20,7 @@ public sealed class QualityChoiceTests : GameTest
         base.Dispose();
     }
 
-    /// <summary>Modes ask for 1 to 5 GB and 1 to 5 cores.</summary>
+    /// <summary>Modes require 1 to 5 GB and 1 to 5 cores.</summary>
     [Theory]
     [InlineData("Card strong", 9000, 8, Q10, Q6, "the next lower mode that has a profile")]
     [InlineData("Card strong", 2500, 8, Medium, Medium, "memory is weaker than the card")]
@@ -92,7 +92,7 @@ public sealed class QualityChoiceTests : GameTest
         Assert.Equal((1f, 0), (QualitySettings.LodBias, QualitySettings.AntiAliasing));
     }
 
-    /// <summary>Surroundings are mirrored as one player sees them. Hot air trembles in each view.</summary>
+    /// <summary>Surroundings are reflected for the view of a single player. Hot air trembles in each view.</summary>
     [Fact]
     public void PlayersWhoShareAScreenSeeNothingThatFitsOnlyOneView()
     {

@@ -3,7 +3,7 @@ using Zorvik.Racing.Rendering;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>Who mirrors what, and when it is drawn.</summary>
+/// <summary>Which objects reflect which others, and when reflections are drawn.</summary>
 public sealed class ReflectionTests : GameTest
 {
     private readonly SceneObject _level = new("Level");
@@ -23,7 +23,7 @@ public sealed class ReflectionTests : GameTest
         Assert.Equal((hidden, hidden, 0), (car.Layer, body.Layer, seat.Layer));
     }
 
-    /// <summary>Also what bends.</summary>
+    /// <summary>Includes skinned meshes.</summary>
     [Fact]
     public void OnlyMeshesMirrorWhatLiesAroundThem()
     {

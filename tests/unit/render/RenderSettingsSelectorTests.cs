@@ -2,7 +2,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>Another look for a level, selected before it is loaded.</summary>
+/// <summary>An alternative look for a level, selected before the level is loaded.</summary>
 public sealed class RenderSettingsSelectorTests : GameTest
 {
     private readonly SceneObject _level = new("Level"), _day = MakeLook("Day", 20f);

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>How many pixels the game draws.</summary>
+/// <summary>The resolution at which the game draws.</summary>
 public sealed class ResolutionTests : GameTest
 {
     [Theory]

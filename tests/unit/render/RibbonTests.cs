@@ -6,7 +6,7 @@ using static Zorvik.Rendering.BezierGraph;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>Roads, ways and pictures of light over a landscape.</summary>
+/// <summary>Ribbons of light over a landscape, for roads, paths and pictures.</summary>
 public sealed class RibbonTests : EngineTest
 {
     [Fact]

@@ -23,7 +23,7 @@ public class ScreenParticleTests : GameTest
         _system.Start();
         Vector3[] vertices = _system.ParticleMesh!.Vertices;
 
-        // An interval must be over, not only full.
+        // An interval must have passed, not only be reached.
         Step(2);
         Assert.Equal(default, vertices[0]);
         Step(1);
@@ -36,7 +36,7 @@ public class ScreenParticleTests : GameTest
         Step(3);
         Assert.Equal(before, vertices[0]);
         _system.Pause(false);
-        // The first dies just when the third needs its place; the second lives on in its own quad.
+        // The first one dies just when the third needs its slot; the second one stays in its own quad.
         Step(3);
         Assert.Equal(new Vector3(0.5f, 0f, 0.5f), vertices[0]);
         Assert.NotEqual(vertices[4], vertices[5]);
@@ -118,7 +118,7 @@ public class ScreenParticleTests : GameTest
         Assert.Equal(new Vector2(0f, 0.5f), particle.Acceleration);
     }
 
-    /// <summary>As a rainy circuit ships them: they crawl on a standing car, run faster with its speed, and to the outside of a bend.</summary>
+    /// <summary>As a rainy circuit ships them: drops crawl on a standing car, run faster with its speed, and towards the outside of a bend.</summary>
     [Fact]
     public void DropsRunWithTheCar()
     {
@@ -145,7 +145,7 @@ public class ScreenParticleTests : GameTest
             Vector2[] moves = [.. Places().Zip(before, static (now, then) => (now - then) * 60f).Where(static move => move != default && move.Length < 5f)];
             Assert.True(moves.Length > 20);
 
-            // Whoever pauses the game stops the clock.
+            // Pausing the game stops the clock.
             Clock.TimeScale = 0f;
             before = Places();
             Frame();

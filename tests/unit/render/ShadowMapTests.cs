@@ -32,7 +32,7 @@ public class ShadowMapTests : EngineTest
         _map.UpdateLightParameters();
         Assert.Equal(40f, _map.Parameters.ZFar);
 
-        // A pass that the material lacks is its last one.
+        // For a pass that the material lacks, its last one is used.
         Assert.Equal("Depth", Device.Draws[^1].Pass);
         _map.PostCompute();
         Assert.Equal(64, Texture()!.Width);
@@ -42,7 +42,7 @@ public class ShadowMapTests : EngineTest
         Assert.Equal(RenderTextureFormat.Rgba8, ((RenderTexture)Texture()!).ColorFormat);
         _map.Clear();
 
-        // The texture is somebody else's now.
+        // The texture may be used by others now.
         Assert.Null(Texture());
         Assert.False(Body.Material!.Keywords[ShadowMap.ShadowEnabledKeyword]);
     }

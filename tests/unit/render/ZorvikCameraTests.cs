@@ -3,7 +3,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Tests.Render;
 
-/// <summary>Cameras with a buffer of their own, who takes part in their work, and the order of effects.</summary>
+/// <summary>Cameras with a buffer of their own, the listeners of their work, and the order of effects.</summary>
 public sealed class ZorvikCameraTests : GameTest
 {
     [Fact]
@@ -92,7 +92,7 @@ public sealed class ZorvikCameraTests : GameTest
         Assert.Equal(before, RenderTextureAllocator.MBAllocated);
     }
 
-    /// <summary>Effects write down what they are asked.</summary>
+    /// <summary>Effects record their calls.</summary>
     [Fact]
     public void EffectsHaveTheirTurnsByKind()
     {
@@ -110,7 +110,7 @@ public sealed class ZorvikCameraTests : GameTest
         turns.Clear();
         foreach (IPostProcessEffect effect in camera.InstancesEffects) ((PostProcessEffect)effect).Enabled = false;
         GameLoop.Step();
-        // It may end a fade, so it hears of each picture.
+        // This effect may end a fade, so it is called for each frame.
         Assert.Equal(["Additive"], turns);
         camera.Enabled = false;
         Assert.Empty(own.Instances);

@@ -52,7 +52,7 @@ public sealed class CreditsTests : UiTest
         Assert.Equal(held, view.VerticalNormalizedPosition, 1e-3f);
         credits.OnEndDrag(null!);
         StepFrames(Second * 7 / 2);
-        // It has turned at the end.
+        // The credits have reversed at the end.
         float place = view.VerticalNormalizedPosition;
         StepFrames(10);
         Assert.True(view.VerticalNormalizedPosition > place);

@@ -14,7 +14,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>The end of a duel as the game ships it, told by the services in several ways.</summary>
+/// <summary>The end of a duel as the game ships it, with several kinds of results from the services.</summary>
 public sealed class DuelEndTests : GameTest
 {
     private readonly KivoPlayerProfile _player = new();
@@ -58,7 +58,7 @@ public sealed class DuelEndTests : GameTest
             new() { _minCupsPoints = first, _maxCupsPoints = last, _rewardMultiplier = rewards };
     }
 
-    /// <summary>Whoever only presses on doesn't leave: keys find the way out with an arrow.</summary>
+    /// <summary>Pressing on doesn't leave: keys reach the exit with an arrow.</summary>
     [Fact]
     public void WithoutAnAnswerThePlayerMayLeaveAndALateOneStillCounts()
     {
@@ -72,7 +72,7 @@ public sealed class DuelEndTests : GameTest
         Assert.Same(_panel._exitButton, events.Selected!.GetComponent<Selectable>()!.FindSelectableOnRight()?.SceneObject);
         ReportResult(80f, 81f);
         Assert.True(_panel._rewardPanel.SceneObject.ActiveInHierarchy && !_panel._waitingPanel.ActiveSelf);
-        // Whoever has left hears no more of it.
+        // After leaving, the panel ignores new results.
         EngineObject.DestroyNow(_screen);
         ReportResult(80f, 79f);
     }
@@ -88,7 +88,7 @@ public sealed class DuelEndTests : GameTest
             _player.WalletProfile.GetCurrency(Consumable.KivoTicket), _panel._rewardPanel.SceneObject.ActiveSelf));
     }
 
-    /// <summary>The services know at once that he is out. He sees it for himself first, and then reads why.</summary>
+    /// <summary>The services know at once that the player is out. The player first sees it on the track, and then reads the reason.</summary>
     [Fact]
     public void WhoLosesAWheelLooksAtTheWreckFirst()
     {
@@ -108,13 +108,13 @@ public sealed class DuelEndTests : GameTest
         Assert.Equal(("won", true, false, "-"), ReadWinner());
         ReportResult(80f, 79f);
         Assert.Equal(("lost", false, true, "1"), ReadWinner());
-        // The faster one is out when his car breaks down.
+        // The faster player is out if the car breaks down.
         ReportResult(80f, 90f);
         Assert.Equal(("won", true, false, "2"), ReadWinner());
         _duel.FinishState = FinishState.CarBroken;
         ReportResult(80f, 90f);
         Assert.Equal(("lost", false, true, "1"), ReadWinner());
-        // Both are out; the player was first, or wasn't.
+        // Both are out; the player was out first, or wasn't.
         ReportResult(-1f, -1f, cups: -20);
         Assert.Equal(("lost", false, false, "out"), ReadWinner());
         ReportResult(-1f, -1f, cups: 0);
@@ -155,7 +155,7 @@ public sealed class DuelEndTests : GameTest
         Assert.Equal(wanted, results._playerResults._sectorBackgrounds[0].Color);
     }
 
-    // By the clips alone, and as fast as the player can press.
+    // With the animations alone, and as fast as the player can press.
     [Theory]
     [InlineData(80f, 0, "cups box")]
     [InlineData(80f, 3, "cups tickets box")]
@@ -198,7 +198,7 @@ public sealed class DuelEndTests : GameTest
         StepFrames(200);
         Assert.False(results._skipButton.SceneObject.ActiveSelf);
 
-        // The cars take the place of the times, and the other way round.
+        // The cars replace the times, and the other way round.
         Assert.True(results._toggleButtonObject!.ActiveInHierarchy);
         foreach (bool showsCars in (ReadOnlySpan<bool>)[true, false])
         {
@@ -225,7 +225,7 @@ public sealed class DuelEndTests : GameTest
         Assert.Equal(level, bars._xpProgression.CurrentProgression, 0.001f);
     }
 
-    /// <summary>The ranking has the duel's cups already: 490 and 9 are still the last league.</summary>
+    /// <summary>The ranking has the duel's cups already: 490 and 9 are still in the last league.</summary>
     [Fact]
     public void AWonSectorIsEstimatedByTheLeagueOfNow()
     {
@@ -262,7 +262,7 @@ public sealed class DuelEndTests : GameTest
     private static long Ticks(float seconds) => (long)(seconds * TimeSpan.TicksPerSecond);
     private static void StepSeconds(float seconds) => StepFrames((int)(seconds * 60f));
 
-    /// <summary>As the race tells it.</summary>
+    /// <summary>Reports a result as the race does.</summary>
     private void ReportResult(float own, float rival, int cups = 20, int tickets = 0, int experience = 30)
     {
         _rewards.ChronoTicksReceived(isPlayer: true, Ticks(own));

@@ -6,12 +6,12 @@ using Zorvik.Kivo.Single.UI;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>Forms of the menu that came before today's.</summary>
+/// <summary>Earlier forms of the menu.</summary>
 public sealed class EarlierMenuTests : GameTest
 {
     private const float Width = 400f;
 
-    /// <summary>The fourth needs the services, which aren't there.</summary>
+    /// <summary>The fourth entry needs the services, which aren't there.</summary>
     [Fact]
     public void ThePictureInTheMiddleHasTheFocus()
     {
@@ -26,14 +26,14 @@ public sealed class EarlierMenuTests : GameTest
         StepFrames(2);
         carousel.ChangeFocusEvent += (_, direction) => told.Add(direction);
         Assert.Equal((entries[1], 0.375f), (carousel.FocusedButton, view.HorizontalNormalizedPosition));
-        // The first click brings it to the middle, the second opens it.
+        // The first click moves the entry to the middle, the second one opens it.
         entries[2].Button.Clicked.Invoke();
         StepFrames(90);
         Assert.Equal((entries[2], 0.625f, 0), (carousel.FocusedButton, view.HorizontalNormalizedPosition, opened));
         entries[2].Button.Clicked.Invoke();
         Assert.Equal(2, opened);
 
-        // A dragged row gives the focus to what comes to the middle, but not to what can't be opened. Let go, it springs back.
+        // Dragging the row focuses what comes to the middle, but not what can't be opened. Released, the row springs back.
         InputDriver.PutFinger(0, new Vector2(5f, 5f));
         StepFrames(2);
         view.HorizontalNormalizedPosition = 0.9f;

@@ -9,7 +9,7 @@ namespace Zorvik.Tests.Screens;
 
 public sealed class FlagsPanelTests : UiTest
 {
-    /// <summary>The profile hears of a new flag when the page is left.</summary>
+    /// <summary>The profile gets the new flag when the page is left.</summary>
     [Fact]
     public void AFlagIsFoundOnItsContinentAndStoredAtTheEnd()
     {

@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>The steps of the message that celebrates a level.</summary>
+/// <summary>The steps of the level-up message.</summary>
 public sealed class LevelUpMessageTests : ProfileTest
 {
     private readonly List<string> _received = [];
@@ -24,14 +24,14 @@ public sealed class LevelUpMessageTests : ProfileTest
         LevelUpMessage.LevelUpUIButtonsShownEvent += step => _received.Add($"{step} ready");
         LevelUpMessage.LevelUpLevelShowedEvent += () => _received.Add("seen");
         LevelUpMessage.LevelUpAnimationFinishedEvent += () => _received.Add("finished");
-        // As it comes from its bundle: complete when it wakes.
+        // As loaded from its bundle: complete when it is activated.
         LevelUpMessage made = LevelUpScreen.Make();
         made.SceneObject.SetActive(false);
         _message = EngineObject.Clone(made);
         _message.Transform.SetParent(UiKit.Screen().Transform, keepWorldPlace: false);
         _message.SceneObject.SetActive(true);
         MenuContext.MenuContextManager.PushContext(new LevelUpUIMenuContext(_message, null));
-        // Levels bring no gold of their own.
+        // Levels give no gold of their own.
         Assert.Throws<PurchaseKivoReworkException>(() => _message.Initialize(7, null, null));
         StepFrames(2);
     }
@@ -56,7 +56,7 @@ public sealed class LevelUpMessageTests : ProfileTest
         _message.Skip();
         StepFrames(3);
         Assert.Equal("NewStuff", Received);
-        // Only the entrance ends, and the step's own button leads on.
+        // Only the entrance animation ends, and the step's own button continues.
         _message.Skip();
         Assert.False(_message.SkipButton.ActiveSelf);
         StepFrames(4);

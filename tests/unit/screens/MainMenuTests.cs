@@ -54,7 +54,7 @@ public sealed class MainMenuTests : EngineTest
         Assert.Same(_single, Shown());
         _menu.ShowMenuPanel(_other);
         Assert.Same(_other, Shown());
-        // It keeps its place in the way back, and is filled anew.
+        // The panel keeps its position in the history, and is filled again.
         _menu.ShowMenuPanel(_home);
         Assert.Same(_home, Shown());
         _menu.Back();
@@ -135,7 +135,7 @@ public sealed class MainMenuTests : EngineTest
         Assert.True(low.ModalPanel.ActiveSelf);
         low.Hide();
         Assert.Null(manager.CurrentPopupWidget);
-        // The page had hidden the bar itself.
+        // The page itself had hidden the bar.
         Assert.Equal((true, false), (_single.SceneObject.ActiveSelf, _bar.SceneObject.ActiveSelf));
         typed.Show();
         Assert.Equal("stored", typed.Text);
@@ -166,10 +166,10 @@ public sealed class MainMenuTests : EngineTest
         StepFrames(2);
         Assert.Equal("Shop", InSight());
         shop.Hide();
-        // There was nothing to tell about the level.
+        // The level had nothing to show.
         StepFrames(1);
         Assert.Equal("League", InSight());
-        // What the player opens from there doesn't end its turn.
+        // Windows that the player opens from there don't end its turn.
         shop.Show();
         StepFrames(2);
         shop.Hide();
@@ -190,7 +190,7 @@ public sealed class MainMenuTests : EngineTest
         string InSight() => Assert.Single(Scenes.FindComponents<PopupWidget>(), static popup => popup.ModalPanel.ActiveSelf).Name;
     }
 
-    /// <summary>A slide takes its whole time from wherever it begins.</summary>
+    /// <summary>A slide takes its full duration, wherever it starts.</summary>
     [Fact]
     public void ThingsOfTheGarageSlideAwayAndBack()
     {
@@ -206,7 +206,7 @@ public sealed class MainMenuTests : EngineTest
         Assert.Equal(0f, moved.LocalPosition.X);
     }
 
-    /// <summary>It is closed at once all the same, and the next one open.</summary>
+    /// <summary>The page itself is closed at once, and the next one is open.</summary>
     [Fact]
     public void APageIsSeenOnItsWayOutWhateverHasClosedIt()
     {
@@ -215,7 +215,7 @@ public sealed class MainMenuTests : EngineTest
         _menu.ShowMenuPanel(_home);
         Run(1.1f);
 
-        // Something lies over it for a moment.
+        // Something else covers the page for a moment.
         _menu.HideCurrentPanel();
         Run(0.5f);
         Assert.True(image.IsShown);
@@ -229,7 +229,7 @@ public sealed class MainMenuTests : EngineTest
         Assert.Equal((_other, true), (Shown(), image.IsShown));
         Run(0.6f);
         Assert.Equal((false, 10f), (image.IsShown, _home.Transform.LocalPosition.X));
-        // The next press comes when it is as good as out.
+        // The next press comes when the page is almost out.
         _menu.ShowMenuPanel(_home);
         Run(1.1f);
         _bar.SwapNavigatorFocus(MainMenuPage.Shop);
@@ -238,14 +238,14 @@ public sealed class MainMenuTests : EngineTest
         _bar.SwapNavigatorFocus(MainMenuPage.Single);
         Run(1.1f);
         Assert.False(image.IsShown);
-        // Nobody has seen it in between.
+        // The page wasn't visible in between.
         _menu.ShowMenuPanel(_home);
         _menu.ShowMenuPanel(_single);
         Run(0.1f);
         Assert.False(image.IsShown);
     }
 
-    /// <summary>The menu is open since a moment.</summary>
+    /// <summary>Adds a slide to a menu that has been open for a moment.</summary>
     private MainMenuGarageAnimation AddSlide(Transform moved)
     {
         var slide = new SceneObject("Slides").AddComponent<MainMenuGarageAnimation>();

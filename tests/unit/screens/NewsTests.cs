@@ -7,7 +7,7 @@ using Zorvik.Tests.Localization;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>Pages about what is new, in the menu and over the whole screen.</summary>
+/// <summary>Pages about new features, in the menu and in full screen.</summary>
 public sealed class NewsTests : EngineTest
 {
     private readonly WhatsNewManager _manager;
@@ -41,7 +41,7 @@ public sealed class NewsTests : EngineTest
         popups.SceneObject.SetActive(false);
         WhatsNewWidget news = NewsPopups.AddNews(popups);
         popups.SceneObject.SetActive(true);
-        // They aren't due.
+        // The news aren't due yet.
         news.Enable(forceGet: false);
         Assert.False(news.IsOpen);
         for (int i = 0; i < 2; i++)
@@ -74,7 +74,7 @@ public sealed class NewsTests : EngineTest
         for (int page = 1; page <= 2; page++)
         {
             Assert.True(content.SwipeRight());
-            // One page after the other.
+            // Pages turn one at a time.
             Assert.False(content.SwipeRight());
             StepFrames(120);
             Assert.Equal(page, content._pageDots.FindIndex(dot => dot.Sprite == content._activeDot));

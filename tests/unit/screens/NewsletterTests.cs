@@ -8,7 +8,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>The newsletter's form in the main menu, with a service that answers.</summary>
+/// <summary>The newsletter form in the main menu, with a service that responds.</summary>
 public sealed class NewsletterTests : ShippedGameTest
 {
     private const string Shown = "askKivoNewsletterAfterUpdate12_5";

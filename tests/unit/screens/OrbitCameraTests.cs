@@ -2,7 +2,7 @@ using Zorvik.Common.Camera;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>What moves the camera of the main menu: presets, fingers, rest.</summary>
+/// <summary>What moves the main menu's camera: presets, drags and idle time.</summary>
 public sealed class OrbitCameraTests : EngineTest
 {
     private readonly OrbitCameraConfig _home = new() { autoRotate = false };
@@ -45,7 +45,7 @@ public sealed class OrbitCameraTests : EngineTest
         Assert.Equal(350f, Yaw, 0.01f);
     }
 
-    /// <summary>The same hand turns it equally far at any rate, and the car runs on a little.</summary>
+    /// <summary>The same drag turns the camera equally far at any frame rate, and the camera keeps turning briefly.</summary>
     [Theory]
     [InlineData(30)]
     [InlineData(60)]

@@ -15,7 +15,7 @@ using Zorvik.Tests.Net;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>VIP players choose their best parts, and the services have the last word.</summary>
+/// <summary>VIP players choose their best parts, and the services decide whether the choice is valid.</summary>
 public sealed class PartChoiceTests() : SignedInTest(new GameRules { Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules() })
 {
     [Fact]
@@ -53,7 +53,7 @@ public sealed class PartChoiceTests() : SignedInTest(new GameRules { Experience 
         Assert.False(pack._partChoiceUI._root.ActiveSelf);
         pack.OnClick();
         StepUntil(() => pack._partChoiceUI._root.ActiveSelf);
-        // Whoever presses on chooses none.
+        // Repeated presses don't choose a part.
         StepFrames(6);
         Vector3 left = ((UiRect)pack._partChoiceUI._part1UI.Transform).Position;
         InputDriver.Click(new Vector2(left.X, left.Y));
@@ -66,7 +66,7 @@ public sealed class PartChoiceTests() : SignedInTest(new GameRules { Experience 
         Assert.Equal(epic[1], Player.RndProfile.GenerateOwnedPartsList().Single().PartDescUID);
 
         TurnNext();
-        // The other choice is gone at the services.
+        // The services no longer offer the other choice.
         Service.Change([Player.ServerUID], static players => players[0].Data["rndProfile"]!["vipPartsChoices"] = new System.Text.Json.Nodes.JsonArray());
         pack._partChoiceUI.OnPart1Choice();
         StepUntil(() => !reveal._inputBlocker.ActiveSelf);

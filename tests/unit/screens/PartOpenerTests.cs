@@ -47,7 +47,7 @@ public sealed class PartOpenerTests : GameTest
         Assert.Equal(0.5f, _door.Ratio, 0.1f);
         Run(0.7f);
         Assert.Equal((1f, State.Opened), (_door.Ratio, _door.CurrentOpenState));
-        // It went outwards.
+        // The door opened outwards.
         Assert.True(Handle.X > 0.9f);
         _eye.Transform.Position = new Vector3(5f, 0f, -4f);
         _eye.Transform.LookAt(Handle);
@@ -56,7 +56,7 @@ public sealed class PartOpenerTests : GameTest
         Run(1.2f);
         Assert.Equal((0f, State.Closed), (_door.Ratio, _door.CurrentOpenState));
         Assert.Equal(["RightDoor opened", "RightDoor closed"], _received);
-        // From inside the handle can't be reached.
+        // The handle can't be reached from inside.
         _eye.Transform.Position = new Vector3(-5f, 0f, -1f);
         _eye.Transform.LookAt(Handle);
         StepFrames(1);
@@ -100,7 +100,7 @@ public sealed class PartOpenerTests : GameTest
         Assert.Equal((0f, State.Closed), (_door.Ratio, _door.CurrentOpenState));
     }
 
-    /// <summary>From the side to which the door opens, and only for who chooses with keys or a gamepad.</summary>
+    /// <summary>The prompt appears only on the side to which the door opens, and only for keyboard or gamepad.</summary>
     [Fact]
     public void TheButtonIsNamedBesideTheHandleThatIsLookedAt()
     {

@@ -3,7 +3,7 @@ using Loc = Zorvik.GameManagement.PreStartLevelUI.Loc;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>The text for who has waited until the expansion file was there.</summary>
+/// <summary>The text for players who waited for the expansion file.</summary>
 public sealed class PreStartTextTests : EngineTest
 {
     [Fact]

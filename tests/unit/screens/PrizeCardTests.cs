@@ -8,7 +8,7 @@ using Zorvik.Kivo.Event.UI;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>What the cards of a prize say.</summary>
+/// <summary>Texts on the cards of a prize.</summary>
 public sealed class PrizeCardTests : GameTest
 {
     private readonly GPEventRewardsUI _cards;
@@ -33,7 +33,7 @@ public sealed class PrizeCardTests : GameTest
         Assert.Equal($"KivoTicket x8, Cards x{expected}", Read());
         Assert.Equal((true, false, false), (_cards._topRowRewards!.ActiveSelf, _cards._bottomRowRewards!.ActiveSelf, _cards._noRewardTextContainer!.ActiveSelf));
 
-        // The car brings its colours along.
+        // The car includes its livery, which isn't listed separately.
         _cards.InitializeReward(new GPEventReward { _liveryIDs = ["1"], _carIDs = ["2"] }, 1f);
         Assert.Equal("Car ", Read());
         Assert.Equal((false, true), (_cards._topRowRewards.ActiveSelf, _cards._bottomRowRewards.ActiveSelf));

@@ -16,7 +16,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>What the world map tells of a race, for a player with two stars on one in a championship.</summary>
+/// <summary>What the world map shows about a race, for a player with two stars in one race of a championship.</summary>
 public sealed class RaceDescriptionTests : GameTest
 {
     private const int Track = 1, Solo = 10, Daily = 11, Versus = 12, Lesson = 13, Clock = 101, Gates = 102, Plain = 103;
@@ -59,7 +59,7 @@ public sealed class RaceDescriptionTests : GameTest
         static Component UiKitRoot() => new SceneObject("screen").AddComponent<Canvas>();
     }
 
-    // Owned stars are worth half of theirs, and the third one brings something of its own. Totals are multiples of 5.
+    // Stars that the player owns give half their reward, and the third star has an extra one. Totals are multiples of 5.
     [Theory]
     [InlineData(Solo, Clock, "ResourcePoint 325, XP 20")]
     [InlineData(Daily, Gates, "ResourcePoint 7, XP 0, XP 3")]
@@ -74,7 +74,7 @@ public sealed class RaceDescriptionTests : GameTest
         {
             List<Reward> rewards = _panel._checkpointSubPanel.GetRaceRewards(_map.FindMapElementRace(race)!, _map.FindMapElementEvent(shown)!);
             Assert.Equal(wanted, string.Join(", ", rewards.Select(static reward => $"{reward.Type} {reward.Value}")));
-            // What is shown belongs to the screen.
+            // The caller may change the returned rewards.
             rewards.ForEach(static reward => reward.Value++);
         }
     }
@@ -91,7 +91,7 @@ public sealed class RaceDescriptionTests : GameTest
         _panel.OnLeaderBoardUpdated(new LeaderBoard());
         Label best = ((UITimeAttackSubPanel)_panel._timeAttackSubPanel)._textBestTime;
         Assert.Contains("--:--", best.Text);
-        // Nobody keeps a board of an event of the day.
+        // Daily events have no leaderboard.
         Show(Daily, Clock);
         Assert.False(best.SceneObject.ActiveInHierarchy);
         Show(Solo, Clock);
@@ -100,7 +100,7 @@ public sealed class RaceDescriptionTests : GameTest
         _map.FindMapElementEvent(Versus)!.VehicleClasses.AddByte(Class.B);
         Show(Versus, Gates);
         Assert.Equal(("gates", "class B", true), (_panel._textRaceMode.Text, _panel._textChampionshipClass.Text, _panel._imageChampionshipClass.SceneObject.ActiveSelf));
-        // The sign of the class ships with the game only.
+        // The class icon only ships with the game.
         ExpectError("to load sprites/ui/vehicleclassblazons/classblazonb");
         Assert.True(_panel._checkpointSubPanel._rewardItem1.SceneObject.ActiveSelf && !_panel._checkpointSubPanel._rewardItem2.SceneObject.ActiveSelf);
         Assert.False(_panel._timeAttackSubPanel.Transform.GetChild(0).SceneObject.ActiveSelf);

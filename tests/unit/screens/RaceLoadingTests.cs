@@ -62,7 +62,7 @@ public sealed class RaceLoadingTests : GameFlowTest
         Assert.Equal("Player 1.", card._playerNameText.Text);
     }
 
-    /// <summary>New players may be sent into duels that the tutorial doesn't know.</summary>
+    /// <summary>New players may get duels that aren't part of the tutorial.</summary>
     [Theory]
     [InlineData(Lesson, true)]
     [InlineData(OrdinaryRace, false)]
@@ -103,7 +103,7 @@ public sealed class RaceLoadingTests : GameFlowTest
         static Sprite Picture() => new(new Texture(1, 1), new Rect(0f, 0f, 1f, 1f), Vector2.Zero);
     }
 
-    /// <summary>A later part ends where the next one begins.</summary>
+    /// <summary>A part that starts later ends where the next one begins.</summary>
     [Theory]
     [InlineData(1, 1, "Overtaking (1 Lap)")]
     [InlineData(1, 2, "Overtaking (2 Laps)")]

@@ -19,7 +19,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>The page of research as the game ships it, with the services behind it.</summary>
+/// <summary>The research page as shipped, with the services.</summary>
 public sealed class ResearchPageTests : SignedInTest
 {
     private sealed class Home : MainMenuPanel;
@@ -62,14 +62,14 @@ public sealed class ResearchPageTests : SignedInTest
         _page = _menu.GetComponentInChildren<RnDMenu>(includeInactive: true)!;
         level.SetActive(true);
         _menu.ShowInitialPanel();
-        // As the game's own home page does.
+        // The game's own home page does the same.
         _menu.ShowResearchSlots();
     }
 
     private static PerformancePartUIManager Cards => PerformancePartUIManager.Instance;
 
     /// <summary>
-    /// A hundred moves by chance, between deck and list, with legendary parts among them: what was shown before a card is put down is what the car then has.
+    /// A hundred random moves between deck and list, including legendary parts: the car gets exactly the values shown before a card is placed.
     /// </summary>
     [Fact]
     public void EveryMoveBringsWhatItHasShown()
@@ -109,7 +109,7 @@ public sealed class ResearchPageTests : SignedInTest
         }
         Assert.True(moved > 30 && refused > 3, $"{moved} moves, {refused} refused");
 
-        // On the way out the services hear of it.
+        // Leaving the page sends the moves to the services.
         int[] deck = Deck();
         _page.OnBackButtonClicked();
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
@@ -119,7 +119,7 @@ public sealed class ResearchPageTests : SignedInTest
         int[] Deck() => [.. research.Deck.Select(static slot => slot.Part?.UniqueID ?? 0)];
     }
 
-    /// <summary>A legendary card says over each place what the cards that stay would get from it, and they say so themselves.</summary>
+    /// <summary>A legendary card shows above each slot what the remaining cards would gain from it there, and those cards show it, too.</summary>
     [Fact]
     public void CardsShowWhatALegendaryOneBrings()
     {
@@ -157,7 +157,7 @@ public sealed class ResearchPageTests : SignedInTest
             RnDInventoryDeck.ComputeStandardPartBonusStats(card.Part, legendary.Part!.CurrentStats).VehiclePI;
     }
 
-    /// <summary>Whoever goes up with a part in his hand wants it in his car: the tabs don't lie in between, and no other part gives way.</summary>
+    /// <summary>With a part picked, up leads to the car: the tabs are skipped, and no fitted part is replaced.</summary>
     [Fact]
     public void KeysLeadATakenPartToTheFirstFreePlace()
     {
@@ -176,7 +176,7 @@ public sealed class ResearchPageTests : SignedInTest
             Cards.PlacePickedPart(places[place]);
             StepFrames(2);
         }
-        // Nothing is in his hand, or it comes out of the car.
+        // No part is picked, or the picked one comes from the car.
         Assert.Contains(above, _page.InventoryPanel.GetComponentsInChildren<ButtonClassic>());
         Cards.PressPart(places[0].PartUI!);
         Assert.Same(above, Above(_page.InventoryPanel.Sockets[0].PartUI!));
@@ -186,7 +186,9 @@ public sealed class ResearchPageTests : SignedInTest
         static Selectable? Above(PerformancePartUI card) => card.GetComponent<Selectable>()!.FindSelectableOnUp();
     }
 
-    /// <summary>Up out of the list into the car, and down to the way out; sideways only the list moves, and a tap enlarges.</summary>
+    /// <summary>
+    /// Dragging up moves a card into the car, and dragging down removes it. Dragging sideways only scrolls the list, and a tap enlarges the card.
+    /// </summary>
     [Fact]
     public void CardsFollowThePointer()
     {
@@ -203,7 +205,7 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.Same(card.Part, Player.RndProfile.Deck[1].Part);
         Assert.Equal(0f, Vector3.Distance(place.Transform.Position, card.Transform.Position), 0.01f);
 
-        // Beside everything it goes back.
+        // Dropped outside, the card returns to its slot.
         Drag(card, new Vector3(-400f, 2000f, 0f));
         Assert.Same(place, card.CurrentSocket);
         Assert.Equal(0f, Vector3.Distance(place.Transform.Position, card.Transform.Position), 0.01f);
@@ -215,7 +217,7 @@ public sealed class ResearchPageTests : SignedInTest
         card.OnPointerUp(tap);
         card.OnPointerClick(tap);
         Assert.True(RnDBigCardPanel.Instance.IsBigCardEnabled);
-        // The large one shows the part, but doesn't carry it anywhere. Pressing it is enough to leave.
+        // The large card can't be dragged to a slot. Pressing it closes it.
         PerformancePartUI large = RnDBigCardPanel.Instance._anchor.GetComponentInChildren<PerformancePartUI>()!;
         Drag(large, place.Transform.Position);
         large.OnSubmit(tap);
@@ -245,7 +247,7 @@ public sealed class ResearchPageTests : SignedInTest
         }
     }
 
-    /// <summary>While cards say what they bring of one value, those of another deck do so, too. A card that was carried goes back to its own.</summary>
+    /// <summary>If cards show their effect on one value, those of another deck do so, too. A picked card returns to where it was.</summary>
     [Fact]
     public void AnotherDeckIsShownAsThisOneWas()
     {
@@ -275,7 +277,7 @@ public sealed class ResearchPageTests : SignedInTest
         int FindCategory(int deck) => RnDHelpers.ComputeDeckCategoryIndex(research.ComputePerformanceStats(research.Decks[deck]));
     }
 
-    /// <summary>Whoever takes new parts while he moves others has both, and sees both.</summary>
+    /// <summary>A player who collects new parts while moving others keeps both changes, and sees both.</summary>
     [Fact]
     public void NoAnswerTakesAMoveBack()
     {
@@ -307,7 +309,7 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
     }
 
-    /// <summary>The next launch tells the services of parts that were moved just before the end.</summary>
+    /// <summary>Parts that were moved just before the end are sent to the services at the next launch.</summary>
     [Fact]
     public void MovesOutliveTheGame()
     {
@@ -320,7 +322,7 @@ public sealed class ResearchPageTests : SignedInTest
         Cards.PressPart(card);
         Cards.PlacePickedPart(_page.Deck.Sockets[1]);
         Component.Quit(_page);
-        // The next launch knows nothing of it.
+        // As at the next launch, which has no moves in memory.
         Player.RndProfile.SetMovesSent(true);
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Null(Player.RndProfile.Deck[1].Part);
@@ -333,7 +335,7 @@ public sealed class ResearchPageTests : SignedInTest
         }
     }
 
-    /// <summary>The window is closed and opened for another part before the services answer.</summary>
+    /// <summary>The window is closed and opened for another part before the services respond.</summary>
     [Fact]
     public void AnAnswerBelongsToThePartThatWasAskedFor()
     {
@@ -348,7 +350,7 @@ public sealed class ResearchPageTests : SignedInTest
         window.OnUpgradeClicked();
         window.OnUpgradeClicked();
         window.Hide();
-        // It looks as if nothing had happened, so he presses once more.
+        // Nothing seems to have happened, so the player presses again.
         Open(0);
         window.OnUpgradeClicked();
         window.Hide();
@@ -360,7 +362,7 @@ public sealed class ResearchPageTests : SignedInTest
         window.OnUpgradeClicked();
         StepUntil(() => told.Count > 2);
         Assert.Equal((2, true), (parts[1].Level, window._postUpdatePanel.ActiveSelf));
-        // The copies go, the points come up, and the card says what the next level takes.
+        // The copies are used up, the points increase, and the card shows what the next level needs.
         Label left = window._postUpgradeState.Front!._partCountText!;
         Assert.Equal($"{copies}/{copies}", left.Text);
         StepUntil(() => left.Text == $"{parts[1].PartCount}/{parts[1].GetRequiredPartCount()}");
@@ -372,7 +374,7 @@ public sealed class ResearchPageTests : SignedInTest
         }
     }
 
-    /// <summary>Arrow keys lead from each control to every other one, in the page and in the list of all parts.</summary>
+    /// <summary>Arrow keys lead from each control to all others, on the page and in the list of all parts.</summary>
     [Fact]
     public void KeysReachEverything()
     {
@@ -425,7 +427,7 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         RnDProfile research = Player.RndProfile;
         var race = new SceneObject("race").AddComponent<SingleRaceMode>();
-        // Who has raced there gets his deck; elsewhere it stays the one of the menu.
+        // A deck stored for the track is selected; elsewhere the menu's deck is used.
         foreach ((int track, int deck) in new[] { (7, 1), (8, 1) })
         {
             race.Track = new Kivo.Catalogs.KivoTrack(track);
@@ -436,7 +438,7 @@ public sealed class ResearchPageTests : SignedInTest
         race.DeckSelectionOperation.Execute();
         StepFrames(2);
         Assert.Equal((true, 1), (choice._root.SceneObject.ActiveSelf, race._deckIndex));
-        // One hears when that makes another car.
+        // A sound plays if the chosen deck changes the car.
         SoundSource sounds = new SceneObject("Sounds", typeof(SoundSource)).GetComponent<SoundSource>()!;
         sounds.SceneObject.AddComponent<UISoundManager>()._uiSoundActions =
             [new() { SoundAction = UISoundManager.UISoundAction.ChangePerfStats, Clip = new SoundClip("Other car", new float[4800], 1, 48000) }];
@@ -483,11 +485,11 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Regular, [], null)));
         research.InitSlots(Player.RndProfile);
 
-        // Without a pack in the shop it can be researched all the same.
+        // It can be researched even without a pack in the shop.
         places[0].OnButtonClicked();
         places[0]._researchPopup.OnStartResearchClicked();
         StepUntil(() => places[0].State == ResearchSlotState.Researching);
-        // One after the other: the second place offers to hurry the first.
+        // Only one is researched at a time: the second slot offers to speed up the first.
         FastTrackResearchUI hurry = places[0]._fastTrackPopup;
         places[1].OnButtonClicked();
         Assert.True(hurry._otherResearchText.ActiveSelf);
@@ -501,7 +503,7 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.Equal((false, 1), (research._researchFinishedMenu.IsOpen, finished));
     }
 
-    /// <summary>Parts come while he looks at another page. The next blueprint can be taken all the same.</summary>
+    /// <summary>Parts arrive while the player looks at another page. The next blueprint can be collected all the same.</summary>
     [Fact]
     public void EachFinishedBlueprintCanBeTaken()
     {
@@ -525,7 +527,7 @@ public sealed class ResearchPageTests : SignedInTest
         }
     }
 
-    /// <summary>He has played on another machine meanwhile.</summary>
+    /// <summary>The player has changed the car on another machine in the meantime.</summary>
     [Fact]
     public void ThePageShowsWhatTheCarHasWhenItOpensAgain()
     {
@@ -545,7 +547,7 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.Equal($"{Player.RndProfile.ComputePerformanceStats(Player.RndProfile.Deck).VehiclePI}", index.Text);
     }
 
-    /// <summary>Cards are used again for other parts.</summary>
+    /// <summary>Cards are reused for other parts.</summary>
     [Fact]
     public void LockedPartsShowNothingOfOthers()
     {
@@ -577,7 +579,7 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.False(window._postRecycleOverview.Front!._newPartFeedbackDisplay!.ActiveSelf);
     }
 
-    /// <summary>He is led to the shop, and can try again.</summary>
+    /// <summary>The player is led to the shop, and can try again.</summary>
     [Fact]
     public void WhoLacksTicketsHurriesNothing()
     {
@@ -597,7 +599,7 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.DoesNotContain(true, told);
     }
 
-    /// <summary>Each n-th part of the game, with copies for a better level.</summary>
+    /// <summary>Gives the player every n-th part of the game, with copies for an upgrade.</summary>
     private void Give(int everyOther, int copies = 3) => Change(player =>
     {
         var parts = new PlayerParts(player);

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>The countdown after a pause, the finger on the grid, and the settings of races.</summary>
+/// <summary>The countdown after a pause, touch input before the start, and the race settings.</summary>
 public sealed class ResumeAndOptionsTests : GameTest
 {
     [Theory]
@@ -77,7 +77,7 @@ public sealed class ResumeAndOptionsTests : GameTest
         Assert.Equal((SpeedUnit.MPH, false, false),
             (player.PreferencesProfile.SpeedUnitValue, player.SettingsProfile.ShowRacingLine, player.SettingsProfile.ShowGhostNames));
         panel.TerminatePanel();
-        // At the next start, too.
+        // The settings are kept at the next start, too.
         Assert.False(new KivoSettingsProfile().ShowGhostNames);
         panel._racingLine.IsOn = true;
         Assert.False(player.SettingsProfile.ShowRacingLine);

@@ -12,7 +12,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>Windows that tell what days, leagues and challenges have brought.</summary>
+/// <summary>Windows that show the rewards of days, leagues and challenges.</summary>
 public sealed class RewardMessageTests : ProfileTest
 {
     private readonly List<string> _received = [];
@@ -47,7 +47,7 @@ public sealed class RewardMessageTests : ProfileTest
         Assert.True(_messages.ShowRewards());
         Assert.False(_messages.ShowRewards());
         StepFrames(3);
-        // It comes while the window is open, and is paid with the others.
+        // This reward arrives while the window is open, and is credited with the others.
         Give(RewardDeliveryType.Daily, (Consumable.ResourcePoint, 50));
         var content = Assert.IsType<DailyRewardContent>(Window.CurrentContent);
         Assert.Equal((2, "100 15"), (content.UsedLines, string.Join(' ', content._lines.Take(2).Select(static line => line._counter.Value))));
@@ -57,7 +57,7 @@ public sealed class RewardMessageTests : ProfileTest
         Window.Next();
         Assert.Equal(150f, _player.WalletProfile.ResourcePoints - before);
         StepFrames(3);
-        // Without a button of its own, a league's window has the usual one.
+        // A league's window has no button of its own and uses the standard one.
         Assert.True(Window.ButtonNext.SceneObject.ActiveInHierarchy);
         Window.Next();
         StepFrames(3);
@@ -77,7 +77,7 @@ public sealed class RewardMessageTests : ProfileTest
         Assert.Equal(LocalizationTools.FormatOrdinal(3), Window.GetComponentInChildren<CompleteRewardFooter>()!._championshipName.Text);
     }
 
-    /// <summary>The services answer with a failure here, so each press asks them anew.</summary>
+    /// <summary>The services return an error here, so each call sends the request again.</summary>
     [Fact]
     public void WhatIsPaidIsntPaidAgain()
     {
@@ -97,7 +97,7 @@ public sealed class RewardMessageTests : ProfileTest
         Assert.Empty(_messages.QueuedMessages);
     }
 
-    /// <summary>Some menus show rewards themselves, and the smallest window has nothing but the header.</summary>
+    /// <summary>Some menus show rewards themselves, and the smallest window has only the header.</summary>
     [Fact]
     public void AmountsFlyIntoTheHeader()
     {
@@ -124,7 +124,7 @@ public sealed class RewardMessageTests : ProfileTest
         StepFrames(60);
         Assert.Equal((false, true, 100f, 5f), (menu.IsAnimating, menu.AreRewardAnimsFinished, header.PlayerDollars!.TargetValue, header.PlayerGold!.TargetValue));
         for (int i = 0; i < 5; i++) menu.NextReward();
-        // The second list was the player's before.
+        // The second list had been credited before.
         Assert.Equal(100f, _player.WalletProfile.ResourcePoints - before);
         Assert.Equal("flown, 1 False, 3 False, last 3", string.Join(", ", told));
 
@@ -135,7 +135,7 @@ public sealed class RewardMessageTests : ProfileTest
         StepFrames(60);
         Assert.Equal((200f, 10f, "closed"), (header.PlayerDollars.TargetValue, header.PlayerGold.TargetValue, told[^1]));
 
-        // Found somewhere on a screen that closes meanwhile.
+        // The counter belongs to a screen that closes in the meantime.
         TextCounter found = AddCounter(Consumable.XP);
         var template = UiKit.Box(found, "Flight").SceneObject.AddComponent<TextCounterTransfertAnimation>();
         template._startCounter = template.SceneObject.AddComponent<TextCounter>();
@@ -175,7 +175,7 @@ public sealed class RewardMessageTests : ProfileTest
     {
         new SceneObject("Filler").AddComponent<RewardMessageFiller>().Fill();
         StepFrames(3);
-        // The purchase of nothing has no window.
+        // An empty purchase has no window.
         Assert.Equal((2, "Challenge"), (_messages.QueuedMessages.Count, string.Join(", ", _received)));
         Assert.IsType<ChallengeRewardContent>(Window.CurrentContent);
         Window.InstantiateContentUIs();

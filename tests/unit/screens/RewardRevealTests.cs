@@ -18,7 +18,7 @@ using Zorvik.Tests.Profile;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>The shipped screens that show players what they have been given.</summary>
+/// <summary>The shipped screens that present new rewards.</summary>
 public sealed class RewardRevealTests : ProfileTest
 {
     private readonly List<string> _received = [];
@@ -49,7 +49,7 @@ public sealed class RewardRevealTests : ProfileTest
 
     private PackRewardFeedback Pack => _reveal.PackRewardFeedback;
 
-    /// <summary>Whoever asks while others are served has his turn, and each hears once that all is over.</summary>
+    /// <summary>Requests wait for their turn, and each caller is notified once when all rewards have been shown.</summary>
     [Fact]
     public void RewardsWaitForEachOther()
     {
@@ -70,7 +70,7 @@ public sealed class RewardRevealTests : ProfileTest
         Assert.False(_reveal.IsShowing);
     }
 
-    /// <summary>Cards tell how many the player has with each of them, and only as many exist as can be seen.</summary>
+    /// <summary>Each card shows how many copies the player has with it, and only visible cards have objects.</summary>
     [Theory]
     [InlineData("00", "1 2")]
     [InlineData("1001", "1 2 1 2")]
@@ -108,11 +108,11 @@ public sealed class RewardRevealTests : ProfileTest
         Assert.Equal(2, clicks);
         Assert.InRange(Pack.CardObjects, 5, 2 * PackRewardFeedback.NB_CARDS_DISPLAYED_IN_STACK_HIGH + 6);
         CloseNext();
-        // What came meanwhile is for the next one.
+        // Parts added in the meantime are kept for the next pack.
         Assert.True(Pack.HasReward && !_reveal.IsShowing);
     }
 
-    /// <summary>Services may know of more than this game does.</summary>
+    /// <summary>The services may send rewards that this version doesn't support.</summary>
     [Fact]
     public void WhatMakesNoSenseIsSaidOnceAndTheRestIsGiven()
     {
@@ -157,11 +157,11 @@ public sealed class RewardRevealTests : ProfileTest
             Pack.OnBack();
             StepFrames(120);
         }
-        // It is opened, both cards are turned, and it is closed.
+        // The presses open the pack, turn both cards and close the pack.
         Assert.Equal(4, presses);
     }
 
-    /// <summary>Two levels at once: each brings its own things, and money is counted when they are collected.</summary>
+    /// <summary>Two levels at once: each shows its own rewards, and money is credited when they are collected.</summary>
     [Fact]
     public void LevelsAreShownOneAfterTheOther()
     {
@@ -206,7 +206,7 @@ public sealed class RewardRevealTests : ProfileTest
         _levels.InitializeReward(level, default, new ConsumablesDictionary { [Consumable.ResourcePoint] = money }, [list]);
     }
 
-    /// <summary>Waits until the reward on the screen can be closed, and notes what it is.</summary>
+    /// <summary>Waits until the current reward can be closed, and records which one it is.</summary>
     private void CloseNext()
     {
         for (int i = 0; i < 600 && !_reveal._closeClicker.SceneObject.ActiveInHierarchy; i++)

@@ -12,10 +12,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>What a row of rewards shows of a pack, and what gives way when there is too much.</summary>
+/// <summary>What a row of rewards shows for a pack, and what is left out if there isn't enough room.</summary>
 public sealed class RewardRowTests : GameTest
 {
-    // Guaranteed legendary, epic, rare and regular parts.
+    // Numbers of guaranteed legendary, epic, rare and regular parts.
     [Theory]
     [InlineData("0 0 0 4", "RandomParts x4")]
     [InlineData("0 0 2 4", "CommonParts x4, GuaranteedRareParts x2")]
@@ -63,7 +63,7 @@ public sealed class RewardRowTests : GameTest
         Assert.Equal(0, grid.NbVirtualChildren);
     }
 
-    /// <summary>Rules end at ranks 1, 3 and 10 of 20.</summary>
+    /// <summary>The reward rules end at ranks 1, 3 and 10 of 20.</summary>
     [Theory]
     [InlineData(3, false, 1, 4, 1400f)]
     [InlineData(15, false, 3, 4, 1400f)]
@@ -90,7 +90,7 @@ public sealed class RewardRowTests : GameTest
         Assert.StartsWith("2<", cells[1]._textRank.Text);
         Assert.Contains(" - 3<", cells[1]._textRank.Text);
 
-        // The next event brings less.
+        // The next event has fewer rewards.
         shown.DailyRewards.RewardRules.Clear();
         table.Init(shown, rank);
         UIChampionshipRewardItem row = table._content.GetActiveChildById(1)!.GetComponent<UIChampionshipRewardItem>()!;

@@ -73,7 +73,7 @@ public sealed class SettingsPagesTests : ShippedGameTest
         Choose(aids, AssistancesProfile.Mode.Custom);
         Assert.Equal((0.25f, 0.25f, 0.75f, 0.5f), Levels);
 
-        // An earlier game could switch all aids off: that stays until the player moves something.
+        // An earlier version could switch all aids off. That stays until the player changes one of them.
         StoredPrefsHelper.SetInt("AssistanceMode", (int)AssistancesProfile.Mode.Off);
         panel.ShowControlPanel();
         panel.ShowAssistPanel();
@@ -117,7 +117,7 @@ public sealed class SettingsPagesTests : ShippedGameTest
         KivoSocialPanel accounts = panel.GetComponentInChildren<KivoSocialPanel>()!;
         Assert.False(accounts._card!.ActiveSelf, "nothing can be connected here");
         TestNetwork network = TestNetwork.Use();
-        // The services pay for joining the host's club, not for this network.
+        // The services reward joining the host's club, but not connecting to this network.
         EngineObject.DestroyNow(SocialRewardsManager.Instance);
         SharingAccountManager.Instance._allowedSocialTypes = [];
         SocialGameplayManager.Instance.InitializeManager();
@@ -163,7 +163,7 @@ public sealed class SettingsPagesTests : ShippedGameTest
             menu.SwitchAccelerationMode();
             Assert.Equal(next, Settings.ControllerMode);
         }
-        // A gamepad drives in its own way, and fingers keep theirs.
+        // Gamepads have their own control mode, and the touch mode stays unchanged.
         menu.SelectMode(ControllerMode.GamePadA);
         Assert.Equal(ControllerMode.VirtualSteeringWheelAutoL, Settings.ControllerMode);
         Assert.False(menu._steeringSwitchButton.Interactable);

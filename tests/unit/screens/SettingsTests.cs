@@ -6,7 +6,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>What the player sets, in the game as it ships, down to what is heard of it.</summary>
+/// <summary>The player's settings in the shipped game, and their effect on the sound.</summary>
 public sealed class SettingsTests : ShippedGameTest
 {
     [Fact]
@@ -27,7 +27,7 @@ public sealed class SettingsTests : ShippedGameTest
         panel.OnUIVolumeButtonPressed();
         Assert.Equal((0.5f, 1f), (CarStrength, PressStrength));
 
-        // Drawn to nothing, there is no volume to go back to.
+        // If the slider itself was set to 0, unmuting sets full volume.
         panel.OnSoundVolumeButtonPressed();
         panel.OnSoundVolumeButtonPressed();
         Assert.Equal(0.5f, CarStrength);
@@ -71,7 +71,7 @@ public sealed class SettingsTests : ShippedGameTest
 
     private static float StrengthOf(SoundGroup group) => MathF.Round(group.Gain, 3);
 
-    /// <summary>As beside a race that waits.</summary>
+    /// <summary>Opens the settings as the pause menu of a race does.</summary>
     private AudioPanel OpenSettings()
     {
         Launch(termsAreAccepted: true);

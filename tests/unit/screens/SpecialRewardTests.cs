@@ -8,7 +8,7 @@ using static Zorvik.Kivo.UI.SpecialRewardType;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>Rewards out of the ordinary, and results in words.</summary>
+/// <summary>Special rewards, and descriptions of results.</summary>
 public sealed class SpecialRewardTests : UiTest
 {
     private readonly List<string> _closed = [];
@@ -61,7 +61,7 @@ public sealed class SpecialRewardTests : UiTest
         _feedback.AddRewardQuantity(RnDPoints, 20);
         _feedback.OverrideRewardTitleText(Custom, "From a friend");
         Assert.Equal("Points +20", Next());
-        // Somebody looks at something else meanwhile.
+        // Another window opens in the meantime.
         _other.Show();
         _other.Hide();
         Assert.Equal("Points +20", Shown());

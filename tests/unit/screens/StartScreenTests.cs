@@ -53,7 +53,7 @@ public sealed class StartScreenTests : GameFlowTest
             Assert.True(text.ActiveSelf && button.ActiveSelf);
             start.OnStartPressed();
         }
-        // A second press asks for nothing.
+        // A second press does nothing.
         start.OnStartPressed();
         Assert.True(Manager.HasBegun);
         Assert.False(text.ActiveSelf || button.ActiveSelf);
@@ -75,7 +75,7 @@ public sealed class StartScreenTests : GameFlowTest
         Manager._gameContexts.Add(new IPlayerProfileGameContext(Manager));
         int updates = 0;
 
-        // The login has just told how the player stands.
+        // The login has just returned the player's data.
         Visit(() => updates++);
         Assert.Equal((0, 1), (server.Requests, updates));
 

@@ -2,7 +2,7 @@ using Vehicle;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>The search of the studio's list of cars.</summary>
+/// <summary>The search in the studio's list of cars.</summary>
 public sealed class StudioCarTests : GameTest
 {
     [Theory]

@@ -2,7 +2,7 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Tests.Screens;
 
-/// <summary>Small marks that explain something, and the one that asks.</summary>
+/// <summary>Tooltips, and the one that asks for confirmation.</summary>
 public sealed class TooltipTests : EngineTest
 {
     [Fact]
@@ -18,7 +18,7 @@ public sealed class TooltipTests : EngineTest
         Assert.False(first._insetGo.ActiveSelf);
         second._button.Clicked.Invoke();
         Assert.True(second._insetGo.ActiveSelf);
-        // Whoever leaves the page doesn't keep the others shut.
+        // A tooltip whose page was left doesn't keep others closed.
         second.SceneObject.SetActive(false);
         first._button.Clicked.Invoke();
         Assert.True(first._insetGo.ActiveSelf);

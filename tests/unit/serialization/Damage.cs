@@ -1,6 +1,6 @@
 namespace Zorvik.Tests.Serialization;
 
-/// <summary>What happens to data on its way: an end cut off, bits flipped, numbers inflated.</summary>
+/// <summary>Random damage to data: a truncated end, flipped bits or inflated numbers.</summary>
 internal static class Damage
 {
     public static byte[] Some(byte[] whole, Random random)

@@ -60,7 +60,7 @@ public class DescribedFormatTests : EngineTest
         [DontWrite] public int Unwritten = 6;
     }
 
-    /// <summary>Fields that the format has no form for.</summary>
+    /// <summary>Fields of types that the format doesn't support.</summary>
     public class Misfits
     {
         public int[]? Array = [1];
@@ -69,7 +69,7 @@ public class DescribedFormatTests : EngineTest
         public int After;
     }
 
-    /// <summary>The same car years later: fields are gone, new, of another type, or moved to the parent.</summary>
+    /// <summary>The same car in a later version: fields were removed, added, changed in type or moved to the parent.</summary>
     public class OldCar
     {
         public Part? Rear;
@@ -208,7 +208,7 @@ public class DescribedFormatTests : EngineTest
         byte[] data = Renamed(DtdTools.Serialize(MakeCar()), "CarA", "CarB");
         CarB car = DtdTools.Deserialize<CarB>(data)!;
         Assert.Equal((300, "red", 9, Grip.Slick | Grip.Wet), (car.Speed, car.Colour, car.Name, car.Tyres));
-        // First met in a field that is gone.
+        // This object first appears in a field that no longer exists.
         Assert.Equal("w", car.Rear!.Label);
 
         car = new CarB { Colour = "blue", Rear = new Wing { Unstored = 8 } };
@@ -247,7 +247,7 @@ public class DescribedFormatTests : EngineTest
     {
         byte[] data = DtdTools.Serialize(new Wing { Id = 5, Angle = 6f });
         data[0] = 1;
-        // Written with the own fields first, read with the parent's first.
+        // Version 1 has the parent's fields first; today the class's own fields come first.
         byte[] moved = data[..^9].Concat(data[^5..]).Concat(data[^9..^5]).ToArray();
         Wing wing = DtdTools.Deserialize<Wing>(moved)!;
         Assert.Equal((5, 6f), (wing.Id, wing.Angle));
@@ -269,7 +269,7 @@ public class DescribedFormatTests : EngineTest
         Values values = EngineBaseDtdTools.Deserialize<Values>(data)!;
         Assert.Equal((Vector2.One, Vector3.Up, Vector4.One, matrix, bounds), (values.Vector2, values.Vector3, values.Vector4, values.Matrix, values.Bounds));
         Assert.Equal((2, WrapMode.Loop, WrapMode.Default, 3f), (values.Curve!.Length, values.Curve.PostWrapMode, values.Curve.PreWrapMode, values.Curve[0].OutTangent));
-        // Column by column: the first row's second number is the fifth.
+        // Stored column by column: M01 is the fifth number.
         byte[] column = [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 128, 63, 0, 0, 0, 0];
         Assert.True(data.AsSpan().IndexOf(column) > 0);
     }
@@ -335,7 +335,7 @@ public class DescribedFormatTests : EngineTest
         var serializer = new EngineDtdSerializer(false, false, 1);
         byte[] old = serializer.Serialize(new Part { Id = 3 });
         old[0] = 2;
-        // One reference, so that the old placement gives the same bytes.
+        // With a single reference, the old order gives the same bytes.
         Assert.Equal(3, serializer.Deserialize<Part>(old)!.Id);
         byte[] data = serializer.Serialize(new Road { Next = new Road { ForEditor = 8 } });
         Assert.Equal(4, data[0]);
@@ -347,7 +347,7 @@ public class DescribedFormatTests : EngineTest
         [NonSerialized] public byte[] Room = new byte[4096];
     }
 
-    /// <summary>A few bytes each, but kilobytes once they are made.</summary>
+    /// <summary>Objects that take a few bytes in the data, but kilobytes in memory.</summary>
     [Fact]
     public void SmallDataFillsNoMemory()
     {

@@ -16,7 +16,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Social;
 
-/// <summary>Players of one host become friends, and find their save again on other machines.</summary>
+/// <summary>Players on one host become friends, and can restore their save on other machines.</summary>
 public sealed class ClubTests : ShippedGameTest
 {
     private readonly List<Result> _results = [];
@@ -38,14 +38,14 @@ public sealed class ClubTests : ShippedGameTest
         Assert.Empty(SocialManager.FriendsManager.Friends);
         string member = Way.UserId;
 
-        // The next launch connects by itself.
+        // The next launch connects automatically.
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         Await(() => SocialGameplayManager.Instance.IsConnected(SocialType.Facebook) && Way.UserId == member, "the connection");
         Assert.False(Window.IsOpen);
         Assert.False(SocialGameplayManager.Instance.IsFirstConnection(SocialType.Facebook));
 
-        // Somebody else is a friend, with his helmet.
+        // Another player becomes a friend, and their helmet is loaded.
         StartOnNewMachine("BEN");
         Connect();
         Window.OnNew();
@@ -56,7 +56,7 @@ public sealed class ClubTests : ShippedGameTest
         friend.LoadImage(picture => helmet = picture);
         Await(() => helmet != null, "the helmet");
 
-        // With a code that belongs to another save the player chooses. Nothing changes before that.
+        // If a code belongs to another save, the player chooses between them. Nothing changes before that.
         StartOnNewMachine("CAT");
         string cat = Manager.PlayerProfile.ServerUID;
         Connect();
@@ -84,13 +84,13 @@ public sealed class ClubTests : ShippedGameTest
         Await(() => Manager.PlayerProfile.IsSigned() && Manager.PlayerProfile.ServerUID == ada, "the other save");
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(("ADA", false), (Manager.PlayerProfile.Nickname, SharingAccountManager.Instance.DuringMigration));
-        // The new login is this machine's own, and good for the next launch.
+        // The new login belongs to this machine, and works at the next launch.
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(ada, Manager.PlayerProfile.ServerUID);
         ClearErrors();
 
-        // Whoever keeps his own save takes the membership along.
+        // Players who keep their own save take over the membership.
         StartOnNewMachine("DAN");
         string dan = Manager.PlayerProfile.ServerUID;
         Connect();
@@ -127,7 +127,7 @@ public sealed class ClubTests : ShippedGameTest
         Assert.Equal((before + 250f, false), (Manager.PlayerProfile!.WalletProfile.ResourcePoints, RewardMessageManager.Instance.RewardUIOpened));
 
         StartOnNewMachine("BEN");
-        // He is signed in: from now on nobody needs his login.
+        // The player is signed in: from now on, no request needs the login.
         Letters letters = new(Manager.PlayerProfile!.AuthLogin) { InnerHandler = WebTransfer.DefaultHandler };
         WebTransfer.DefaultHandler = letters;
         Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
@@ -145,14 +145,14 @@ public sealed class ClubTests : ShippedGameTest
         FriendGameplayCard card = list.FriendNavigator!.GridLayout.GetActiveChildById(0)!.GetComponent<FriendGameplayCard>()!;
         Await(() => card._friendPortrait.Texture != null, "the helmet");
         Assert.Equal(("ADA", false), (card._friendName.Text, list.FacebookConnectionButton.SceneObject.ActiveSelf));
-        // The career on the map knows more about him.
+        // The career on the map shows more about the friend.
         Await(static () => CareerConnection.Signed is not null, "the career");
         card.OnFriendClick();
         Await(static () => Scenes.FindComponent<UIMapPlayerInfoPanel>() is { Player.Nickname: "ADA" }, "the friend's panel");
         card.OnFriendClick();
         StepFrames(5);
         Assert.Null(Scenes.FindComponent<UIMapPlayerInfoPanel>());
-        // So does going back, which leaves the friends where they are.
+        // Going back closes the panel, too, and leaves the list of friends open.
         card.OnFriendClick();
         Await(static () => Scenes.FindComponent<UIMapPlayerInfoPanel>() is { Player.Nickname: "ADA" }, "the friend's panel");
         InputDriver.Tap(Key.Escape);
@@ -164,7 +164,7 @@ public sealed class ClubTests : ShippedGameTest
         list.FriendNavigator.OnSearchEndEdit("da");
         Assert.Equal(1, list.FriendNavigator.GridLayout.NbVirtualChildren);
 
-        // Asked twice, each way is there once.
+        // Opened twice, the menu still lists each provider once.
         menu.InviteFriendsButtonPressed();
         Await(static () => Scenes.FindComponent<UIInvitationMenu>() is { ProviderItems.Count: 1 }, "the ways");
         menu.InviteFriendsButtonPressed();
@@ -173,12 +173,12 @@ public sealed class ClubTests : ShippedGameTest
         Assert.Single(Scenes.FindComponent<UIInvitationMenu>()!.ProviderItems).OnItemClicked();
         Await(static () => Clipboard.Text == Club.InvitationLine, "the line");
         Assert.True(letters.Read > 10);
-        // The career on the map has a sign-in of its own.
+        // The career on the map has its own sign-in.
         Assert.All(letters.WithSecret, static letter => Assert.Contains("/Users/Login ", letter));
         ClearErrors();
     }
 
-    /// <summary>Questions lie over the sign that waits for their answer, and the settings tell how it ended.</summary>
+    /// <summary>Dialogs lie over the waiting indicator, and the settings show the result.</summary>
     [Fact]
     public void KeysAloneLeadIntoTheClubAndOut()
     {
@@ -186,7 +186,7 @@ public sealed class ClubTests : ShippedGameTest
         StartOnNewMachine("ADA");
         (KivoSocialButton button, ClubCard card) = OpenSettings();
         Assert.False(card._rows.ActiveSelf);
-        // A press too many makes nobody a member.
+        // One press too many doesn't make the player a member.
         hand.GoTo(control => ReferenceEquals(control, button._button), "the club");
         hand.Press(pause: 12);
         hand.Press();
@@ -205,7 +205,7 @@ public sealed class ClubTests : ShippedGameTest
         AwaitMessage();
         hand.Press();
         Assert.Equal((false, "Not connected"), (card._rows.ActiveSelf, button._status.Text));
-        // The machine still knows her code: who just presses on is the same member again.
+        // The machine has stored the code, so confirming restores the same membership.
         hand.Choose(button._button);
         Await(() => Window.IsOpen, "the club's question");
         StepFrames(5);
@@ -214,7 +214,7 @@ public sealed class ClubTests : ShippedGameTest
         Assert.Equal(code, Club.Code);
         StepFrames(120);
 
-        // With another save he may look at what it means, and leave all as it is.
+        // With another save, the player can read what the choice means, and leave everything unchanged.
         StartOnNewMachine("BEN");
         (button, card) = OpenSettings();
         hand.Choose(button._button);
@@ -251,7 +251,7 @@ public sealed class ClubTests : ShippedGameTest
         }
     }
 
-    /// <summary>Who has won all that a race of the map gives sees there how fast his friends were, and races them.</summary>
+    /// <summary>Players who have won all rewards of a race on the map see their friends' times there, and can race against them.</summary>
     [Fact]
     public void FriendsCompareTheirTimes()
     {
@@ -275,7 +275,7 @@ public sealed class ClubTests : ShippedGameTest
         Assert.Equal([("1st", "ADA", "03:20:50"), ("2nd", "<#F29B00>BEN", "03:30:00")], cards.Select(static card => (card._rankText.Text, card._nameText.Text, card._timeText.Text.Split('>') is [.., var end, ""] ? end.Split('<')[0] : "")));
         Assert.Equal((ada, true, true), (cards[0].Container!.Friend!.UserId, cards[0].Container!.IsConnected, cards[1]._playerHighlight!.SceneObject.ActiveSelf));
 
-        // Whoever has left the club is asked to come back for it.
+        // Players who have left the club are asked to rejoin first.
         var services = new GhostQuestions(global::Network.RequestHelper.Instance);
         global::Network.RequestHelper.Implementation = services;
         Way.Close();
@@ -320,7 +320,7 @@ public sealed class ClubTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Only a refused code ends a membership, or the player himself.</summary>
+    /// <summary>Membership ends only if the code is refused or the player leaves.</summary>
     [Fact]
     public void WhoFindsTheHostSilentStaysAMember()
     {
@@ -342,7 +342,7 @@ public sealed class ClubTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>One message, no sign that stays, and the next try works.</summary>
+    /// <summary>There is one message, the waiting indicator disappears, and the next attempt works.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -379,11 +379,11 @@ public sealed class ClubTests : ShippedGameTest
             Scenes.FindComponent<SharingAccountMenu>()!.OnLocalSaveButtonPressed();
             Press(DialogButtonResult.Confirm);
         }
-        // Otherwise the game notices with whatever it asks next.
+        // Otherwise the game notices the lost connection at its next request.
         else global::Network.RequestHelper.Instance.PerformUpdatePlayerProfile(Manager.PlayerProfile!, null);
         StepFrames(1200);
         Assert.True(button.Enabled);
-        // A banner says that the game looks for its host, or a dialog does.
+        // Either a banner or a dialog says that the game is reconnecting.
         Assert.InRange(ConfirmDialogManager.Instance._queuedDialogs.Count, isChoosing ? 1 : 0, 1);
         Assert.False(AsyncOperationWaitingManager.Instance.Canvas.SceneObject.ActiveSelf);
         Assert.False(SocialGameplayManager.Instance.IsConnected(SocialType.Facebook));
@@ -392,7 +392,7 @@ public sealed class ClubTests : ShippedGameTest
         if (ConfirmDialogManager.Instance.TopMessage is { } message && message._buttons.Exists(static button => button.Result == DialogButtonResult.Confirm)) Press(DialogButtonResult.Confirm);
         Await(() => !ConfirmDialogManager.Instance.HaveCurrentMessage && Manager.PlayerProfile!.IsSigned(), "the way back");
         AwaitMode(DunvikGameModes.MainMenu);
-        // He has lost nothing, and goes on where he was.
+        // Nothing is lost, and the player continues where they were.
         if (isChoosing)
         {
             AwaitChoice().OnLocalSaveButtonPressed();
@@ -409,7 +409,7 @@ public sealed class ClubTests : ShippedGameTest
         }
     }
 
-    /// <summary>The menu that waited for his answer is gone by then, and its sign with it.</summary>
+    /// <summary>By then the menu that waited for the answer has been destroyed, and the waiting indicator removed.</summary>
     [Fact]
     public void TheGameStartsOverWhileThePlayerIsAsked()
     {
@@ -431,7 +431,7 @@ public sealed class ClubTests : ShippedGameTest
         Assert.False(AsyncOperationWaitingManager.Instance.Canvas.SceneObject.ActiveSelf);
     }
 
-    /// <summary>The services go on with what they were asked for.</summary>
+    /// <summary>The services still complete the pending request.</summary>
     [Fact]
     public void WhoClosesTheGameBeforeTheThanksComeHearsOfNoError()
     {
@@ -462,7 +462,7 @@ public sealed class ClubTests : ShippedGameTest
         base.Dispose();
     }
 
-    /// <summary>Reads what the game sends, and keeps what tells the player's password.</summary>
+    /// <summary>Counts the game's requests, and stores those that contain the player's password.</summary>
     private sealed class Letters(string secret) : DelegatingHandler
     {
         public int Read { get; private set; }
@@ -477,7 +477,7 @@ public sealed class ClubTests : ShippedGameTest
         }
     }
 
-    /// <summary>Hears whose runs the player wants to race against.</summary>
+    /// <summary>Records whose ghosts the player wants to race against.</summary>
     private sealed class GhostQuestions(IRequestHelper services) : ForwardingRequestHelper(services), IRequestHelper
     {
         private readonly IRequestHelper _services = services;
@@ -491,7 +491,7 @@ public sealed class ClubTests : ShippedGameTest
         }
     }
 
-    /// <summary>The services stay what they are.</summary>
+    /// <summary>Deletes the player's files, but not those of the services.</summary>
     private void StartOnNewMachine(string name)
     {
         GameLoop.Stop();

@@ -4,7 +4,7 @@ using static Social.SocialAPI;
 
 namespace Zorvik.Tests.Social;
 
-/// <summary>The player's friends, their pictures, and what is asked of a network one after the other.</summary>
+/// <summary>The player's friends, their pictures, and the queue of requests to a social network.</summary>
 public sealed class FriendsTests : GameTest
 {
     private SocialManager _manager;
@@ -31,7 +31,7 @@ public sealed class FriendsTests : GameTest
         row.SocialID = "9";
         Assert.Equal("Nick", SocialHelper.GetCorrectSocialNickname(row));
 
-        // The next launch knows them too. A damaged file costs them, and nothing else.
+        // The next launch loads them, too. A damaged file only loses the friends.
         friends.WriteOnDisk();
         Restart();
         Assert.Equal(["Ada", "Other"], SocialManager.FriendsManager.Friends.Select(static known => known.Name));
@@ -51,7 +51,7 @@ public sealed class FriendsTests : GameTest
         Assert.Equal(2, Directory.GetFiles(Pictures).Length);
         Assert.Empty(Directory.GetFiles(DataFolder, "Friends*", SearchOption.AllDirectories));
 
-        // Somebody else's object for the same friend finds it in memory, and the next launch on the disk.
+        // Another object for the same friend finds the picture in memory, and the next launch finds it on the disk.
         Assert.NotNull(Load(Friend("../../Friends", "A")));
         friend.ReleaseImage();
         Assert.False(SocialManager.FriendsManager.HasImage(SocialType.Facebook, friend.UserId));
@@ -63,7 +63,7 @@ public sealed class FriendsTests : GameTest
         Assert.NotNull(Load(friend));
         Assert.Equal(2, server.Requests);
 
-        // Neither nonsense, nor more than a picture needs, nor what lies elsewhere.
+        // Invalid images, oversized ones and those from other locations are refused.
         foreach (byte[] content in (byte[][])[[1, 2, 3], new byte[2 * 1024 * 1024], new Texture(4000, 1).EncodePng()])
         {
             server.Content = content;
@@ -109,7 +109,7 @@ public sealed class FriendsTests : GameTest
         ExpectError("Log out player");
     }
 
-    /// <summary>Whatever the network tells, the question comes to an end.</summary>
+    /// <summary>Whatever the network responds, the request ends.</summary>
     [Theory]
     [InlineData("""{"data":[5,null,"x",{"id":"8","name":"Ben"},[]]}""", ResultState.Success, "8")]
     [InlineData("""{"data":{"id":"8"}}""", ResultState.Success, "")]
@@ -159,7 +159,7 @@ public sealed class FriendsTests : GameTest
         StepFrames(5);
         Assert.Single(told);
         Assert.Equal("Ben", Assert.Single(Way.Friends).Name);
-        // The player may take his time for a post.
+        // Posts may take long, because the player writes them.
         StepFrames(1300);
         network.PendingResponses.Last()();
         StepFrames(5);
@@ -180,7 +180,7 @@ public sealed class FriendsTests : GameTest
         Request request = Assert.Single(read!);
         Assert.Equal(("5", Request.ActionType.Send, "cup", "Ben", "7"),
             (request.Id, request.Action, request.Object.Type, request.SenderName, Assert.Single(request.ReceiverId)));
-        // Also what is still being read goes.
+        // Requests that are still being read are deleted, too.
         Way.ReadPendingRequests(null);
         Way.DeleteAllPendingRequests();
         StepFrames(30);
@@ -189,7 +189,7 @@ public sealed class FriendsTests : GameTest
         Way.SendRequest(new RequestParameters("Title", "Come", "", ["8", "9"]), (_, requests) => read = requests);
         StepFrames(5);
         Assert.Equal(["8", "9"], read![0].ReceiverId);
-        // A page that names itself as the next one is read for a while.
+        // A page that names itself as the next one is read repeatedly, up to a limit.
         network.Responses["GET me/apprequests"] = network.Responses["GET me/apprequests"].Replace("other?after", "apprequests?after");
         Way.ReadPendingRequests((_, requests) => read = requests);
         StepFrames(10);
@@ -211,7 +211,7 @@ public sealed class FriendsTests : GameTest
         Assert.Equal(ResultState.Success, Publish(new Publication(Publication.Type.Story).BuildStoryWithObjectId("win", "cup", "44", null, null, "")));
         Assert.Equal(["GET me/permissions", "POST /me/brenik-test:win"], network.Requests);
 
-        // What stops on its way is told as such, and so is what nobody gets to read.
+        // Failed steps and missing permissions are reported as failures.
         network.Responses["POST me/staging_resources"] = "{}";
         Assert.Equal(ResultState.Failed, Publish(withPicture));
         ExpectError("Can't find image uri");

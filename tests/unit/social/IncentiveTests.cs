@@ -5,7 +5,7 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Tests.Social;
 
-/// <summary>Buttons that ask the player to follow the game, or to tell others.</summary>
+/// <summary>Buttons that ask the player to follow the game or to share it.</summary>
 public sealed class IncentiveTests : GameTest
 {
     private readonly IncentivizationManager _manager;
@@ -34,7 +34,7 @@ public sealed class IncentiveTests : GameTest
         StepFrames(2);
     }
 
-    /// <summary>Every third display without an answer brings the next one, up to the last.</summary>
+    /// <summary>Every third display without a response switches to the next request, up to the last one.</summary>
     [Theory]
     [InlineData(IncentiveContext.LevelUp, "0 0 1 1 1 2 2 2 3 3 3 4 4 4 4")]
     [InlineData(IncentiveContext.PerfectRace, "3 3 4 4 4 4")]
@@ -45,7 +45,7 @@ public sealed class IncentiveTests : GameTest
         Assert.Equal(expected, string.Join(' ', expected.Split(' ').Select(_ =>
         {
             IncentiveType shown = default;
-            // Without a browser nothing is done, and the callback tells what was shown.
+            // Without a browser nothing is opened, and the callback reports what was shown.
             Assert.True(_manager.SetupIncentiveButton(_button, context, null, (_, asked) => shown = asked.Incentive.Type));
             _button.Clicked.Invoke();
             return (int)shown;
@@ -63,7 +63,7 @@ public sealed class IncentiveTests : GameTest
         _button.Clicked.Invoke();
         Assert.Equal((false, 1, 0), (_button.SceneObject.ActiveSelf, IncentivizationManager.RetrieveContextProgress(IncentiveContext.LevelUp), IncentivizationManager.RetrieveContextDisplayCount(IncentiveContext.LevelUp)));
         _button.Clicked.Invoke();
-        // A page that can't be opened is asked for again.
+        // A page that couldn't be opened is offered again.
         Assert.True(Offer(IncentiveContext.LevelUp));
         _button.Clicked.Invoke();
         Assert.Equal((true, 1), (_button.SceneObject.ActiveSelf, IncentivizationManager.RetrieveContextProgress(IncentiveContext.LevelUp)));

@@ -10,7 +10,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Social;
 
-/// <summary>The first visit on somebody else's host, where nobody knows the player yet.</summary>
+/// <summary>The first visit to another player's host, whose services don't know the player yet.</summary>
 public sealed class JoinedGameTests : ShippedGameTest
 {
     [Fact]
@@ -32,14 +32,14 @@ public sealed class JoinedGameTests : ShippedGameTest
         KeyStore.Set("ClubCode", "ABCDEFGHJKLM");
         GameLoop.Stop();
 
-        // A second visit keeps what he has changed there since.
+        // A second visit keeps what the player has changed there since.
         Preferences.CopyToNewFolder(home, DataFolder, PersonalSettings.Contains);
         Launch();
         ModalWindowQueue.Instance.Pause();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(("ger", "H", 0.25f), (Preferences.GetText(LanguageManager.LANGUAGE_KEY), Preferences.GetText("Controls.Horn"), Preferences.GetFloat(PreferencesProfile.MusicVolumeStoredPrefKey)));
         Assert.False(Preferences.Has("ClubMember") || KeyStore.Get("ClubCode") is not null);
-        // The services hear that he has learnt.
+        // The services are notified that the player has finished the tutorial.
         Await(static () => KivoPlayerProfile.Current is { Ranking.LeagueTier: < KivoConstants.TUTORIAL_LEAGUE }, "the first real league");
         Assert.NotEmpty(KivoPlayerProfile.Current!.RndProfile.GenerateOwnedPartsList());
         Await(static () => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the question for his name");
@@ -47,7 +47,7 @@ public sealed class JoinedGameTests : ShippedGameTest
         ModalWindowQueue.Instance.Unpause();
         Await(static () => AreNewsOpen() || FindQuestion() is not null, "something to read");
         StepFrames(60);
-        // One thing after the other.
+        // The news and the question are shown one after the other.
         Assert.True(AreNewsOpen() != (FindQuestion() is not null), "the question for his name lies over the news");
         for (int i = 0; i < 10 && FindQuestion() is null; i++) OneDevice.Tap(Key.Return);
         Tuto_ProfilePanel panel = FindQuestion()!;
@@ -56,7 +56,7 @@ public sealed class JoinedGameTests : ShippedGameTest
         panel.OnSubmit();
         Await(static () => KivoPlayerProfile.Current!.Nickname == "GUEST ONE", "his name");
         Await(() => panel == null, "the end of the question");
-        // The news are the last thing before the menu is his, and no lesson about parts that he doesn't have leads him away from there.
+        // The news are the last thing before the main menu, and no lesson about parts that the player doesn't have opens another page.
         for (int i = 0; i < 20 && MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu; i++) OneDevice.Tap(Key.Escape);
         StepFrames(120);
         Assert.Equal(MainMenuPage.Duel, MainMenuNavigator.Instance.FocusedButton?.Page);

@@ -4,7 +4,7 @@ using static Social.SocialAPI.ResultState;
 
 namespace Zorvik.Tests.Social;
 
-/// <summary>Services of platforms that this game could run on, as they would answer, and as they are missing here.</summary>
+/// <summary>Services of platforms on which this game could run: their responses, and their absence here.</summary>
 public sealed class PlatformTests : GameTest
 {
     private readonly List<string> _received = [];
@@ -64,7 +64,7 @@ public sealed class PlatformTests : GameTest
         Assert.Equal((false, false, "7"), (way.IsConnected(), way.CanAutoConnect(), way.UserId));
     }
 
-    /// <summary>Once it has come nobody is asked for it again.</summary>
+    /// <summary>The picture is requested only once.</summary>
     [Fact]
     public void ThePlayersPictureComesFromThePlatform()
     {

@@ -20,7 +20,7 @@ public sealed class ShareTests : GameTest
         holder.AddComponent<NicknameManager>();
         holder.AddComponent<SharingAccountManager>();
         var game = holder.AddComponent<GameManager>();
-        // It would start the whole game.
+        // An enabled GameManager would start the whole game.
         (game.Enabled, game.PlayerProfile!.Nickname) = (false, "Ash");
         holder.AddComponent<SocialGameplayManager>()._publicationDatabase = DataAsset.Create<PublicationDatabase>();
         SocialGameplayManager.Instance._publicationDatabase!._publicationParameters =
@@ -39,7 +39,7 @@ public sealed class ShareTests : GameTest
     [Fact]
     public void PostsGoOutOnceTheNetworkIsConnected()
     {
-        // Nothing is connected before the player is signed in, which is told to him and to nobody else.
+        // If the sign-in fails or is cancelled, only the player is told, and the callback isn't called.
         Share(PublicationContext.LevelUp);
         Assert.Empty(_results);
 
@@ -53,7 +53,7 @@ public sealed class ShareTests : GameTest
             StepFrames(30);
             Assert.Equal(isWanted, _results.Count > 0);
         }
-        // The page takes it as it is.
+        // The message is posted directly to the feed.
         Assert.Contains("POST me/feed", _network.Requests);
 
         _network.Responses["POST me/feed"] = """{"error":{"code":1,"message":"no"}}""";

@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Social;
 
-/// <summary>What a network could do that knows more than the club of a host: people to invite by name, and invitations.</summary>
+/// <summary>What a social network could offer beyond a host's club: people to invite by name, and invitations.</summary>
 public sealed class SocialRewardsTests : GameTest
 {
     private readonly TestNetwork _network;
@@ -42,7 +42,7 @@ public sealed class SocialRewardsTests : GameTest
         string tickets = rewards.FormatSocialRewards(new Purchase.ConsumablesDictionary { [Consumable.ResourcePoint] = 70f, [Consumable.KivoTicket] = 3f });
         Assert.StartsWith("3 ", tickets);
         Assert.DoesNotContain("70", tickets);
-        // Nothing is bought that the catalog doesn't have, and nobody waits for it.
+        // A reward that isn't in the catalog is neither bought nor waited for.
         rewards.PurchaseSocialReward(SocialActionType.PublicationRace);
         Assert.False(rewards.WaitingForSocialReward);
     }

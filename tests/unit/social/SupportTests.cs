@@ -7,7 +7,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Social;
 
-/// <summary>Help desks that answer inside the game, questions whether to remind the player, and where he is: all that a desktop doesn't have.</summary>
+/// <summary>Help desks inside the game, requests to allow notifications, and the player's location: features that a desktop doesn't have.</summary>
 public sealed class SupportTests : ShippedGameTest
 {
     [Fact]
@@ -40,7 +40,7 @@ public sealed class SupportTests : ShippedGameTest
         Assert.Equal("page 319", desk.Received[^1]);
         SupportGameplayManager.ShowConversation();
         Assert.Equal("conversation", desk.Received[^1]);
-        // Asked for by name, the questions open at any time.
+        // This method opens the questions at any time.
         SupportGameplayManager.Instance.ShowFAQ();
         Assert.Equal("questions", desk.Received[^1]);
         desk.IsBroken = true;
@@ -49,7 +49,7 @@ public sealed class SupportTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Whoever runs a site of his own gets its pages opened, as the site calls them and the player's language.</summary>
+    /// <summary>Links to a self-hosted site use its page names and the player's language.</summary>
     [Theory]
     [InlineData("bra", HelpDeskSection.PrivacyPolicy, "/terms/pt-br#privacy")]
     [InlineData("zht", HelpDeskSection.TermsOfService, "/terms/cn")]
@@ -73,7 +73,7 @@ public sealed class SupportTests : ShippedGameTest
         pushes.DisplaySpecificPushPrompt("NOTHING", null);
         Assert.Equal([("%%part%%", "Engine")], pushes._settings._specificPrompts[0].RetrieveReplacementStrings());
         Assert.True(StoredPrefsHelper.TryGetInt("OpportunitiesStep", out int step) && StoredPrefsHelper.TryGetInt("OpportunitiesCount", out int count) && (step, count) == (1, 2));
-        // A desktop answers at once, and then nobody is asked.
+        // A desktop agrees immediately, so the player isn't asked.
         StepFrames(3);
         bool? answer = null;
         pushes.AskAgreeNotification(agreed => answer = agreed);

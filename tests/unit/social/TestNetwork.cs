@@ -2,10 +2,10 @@ using Social;
 
 namespace Zorvik.Tests.Social;
 
-/// <summary>A social network that says what a test wants.</summary>
+/// <summary>A social network whose responses are set by the test.</summary>
 internal sealed class TestNetwork : ISocialNetwork
 {
-    /// <summary>By method and path, without the query. What isn't here is an empty list.</summary>
+    /// <summary>Responses by method and path, without the query. All other requests return an empty list.</summary>
     public Dictionary<string, string> Responses { get; } = new()
     {
         ["GET me/permissions"] = """{"data":[{"permission":"user_friends","status":"granted"},{"permission":"publish_actions","status":"granted"}]}""",
@@ -15,10 +15,10 @@ internal sealed class TestNetwork : ISocialNetwork
     public List<string> Requests { get; } = [];
     public List<Publication> Posts { get; } = [];
 
-    /// <summary>Answers wait here instead of coming at once.</summary>
+    /// <summary>If set, responses wait here instead of being sent immediately.</summary>
     public Queue<Action>? PendingResponses { get; set; }
 
-    /// <summary>Who signs in waits until the test has decided.</summary>
+    /// <summary>The callback of a pending sign-in, whose result the test decides.</summary>
     public Action<NetworkResponse>? SigningIn { get; private set; }
 
     public string Name => "Podium";
@@ -28,7 +28,7 @@ internal sealed class TestNetwork : ISocialNetwork
     public bool IsSignedIn { get; set; }
     public IReadOnlyCollection<string> Permissions { get; set; } = [];
 
-    /// <summary>Takes the place of the game's own.</summary>
+    /// <summary>Replaces the game's own network.</summary>
     public static TestNetwork Use()
     {
         var network = new TestNetwork();

@@ -1,6 +1,6 @@
 namespace Zorvik.Tests.Sound;
 
-/// <summary>Listens to what the mixer would send to a device.</summary>
+/// <summary>The mixed sound that a device would play.</summary>
 public sealed class MixTests : EngineTest
 {
     private const int Rate = 48000;
@@ -25,7 +25,7 @@ public sealed class MixTests : EngineTest
         return source;
     }
 
-    /// <summary>Steps frames and listens beside them, as a device does. Answers left and right.</summary>
+    /// <summary>Steps frames and records the mix in the meantime, as a sound device would. Returns the left and the right channel.</summary>
     private (float[] Left, float[] Right) RecordMix(float seconds)
     {
         var left = new List<float>();
@@ -54,7 +54,7 @@ public sealed class MixTests : EngineTest
         return (float)Math.Sqrt(sum / samples.Length);
     }
 
-    /// <summary>The share of a pure tone in the sound, 1 for nothing else.</summary>
+    /// <summary>The share of a pure tone in the sound; 1 if there is nothing else.</summary>
     private static float Purity(float[] samples, float frequency)
     {
         double sine = 0.0, cosine = 0.0;
@@ -99,7 +99,7 @@ public sealed class MixTests : EngineTest
         Assert.Equal(0.177f, Loudness(left[4800..]), 0.005f);
         Assert.True(Loudness(right[4800..]) < 1e-3f);
 
-        // Now from the right, at four times the near distance, past ears that look back.
+        // The listener looks backwards, so the source is on its right, at four times the near distance.
         Transform ears = new SceneObject("ears").AddComponent<SoundListener>().Transform;
         ears.EulerAngles = new Vector3(0f, 180f, 0f);
         (source.Space, source.Volume, source.NearDistance, source.FarDistance) = (1f, 1f, 2f, 100f);
@@ -144,7 +144,7 @@ public sealed class MixTests : EngineTest
         Assert.True(Loudness(dry) < 1e-4f);
         Assert.InRange(Loudness(echo[..9600]), 0.02f, 0.3f);
 
-        // It dies away, and at last nothing is left of it.
+        // The echo fades and ends.
         Assert.True(Loudness(echo[24000..33600]) < 0.5f * Loudness(echo[..9600]));
         RecordMix(3f);
         Assert.Equal(0f, RecordMix(0.1f).Left.Max());
@@ -165,7 +165,7 @@ public sealed class MixTests : EngineTest
         (float[] left, float[] right) = RecordMix(0.5f);
         Assert.True(left.Concat(right).All(sample => MathF.Abs(sample) <= 1f));
         Assert.True(Loudness(left[..9600]) > 0.1f);
-        // All voices are free again, and full volume comes back.
+        // All voices are released, and the volume returns to full.
         RecordMix(1.5f);
         Play(Tone(440f));
         Assert.Equal(0.354f, Loudness(RecordMix(0.3f).Left[4800..]), 0.01f);

@@ -1,6 +1,6 @@
 namespace Zorvik.Tests.Sound;
 
-/// <summary>Which music is heard after a row of wishes.</summary>
+/// <summary>Which music plays after a series of requests.</summary>
 public sealed class MusicManagerTests : GameTest
 {
     private readonly SoundClip _race = Silence("race", 20f), _tune = Silence("tune", 20f), _jingle = Silence("jingle", 3f);
@@ -64,11 +64,11 @@ public sealed class MusicManagerTests : GameTest
         _music.PushMusic(_jingle, shouldLoop: false, shouldCut: true);
         StepSeconds(2.9f);
         AssertPlays(_jingle, 2.9f);
-        // It ends, fades for a second in silence, and then the first one comes back from its beginning: it was cut off.
+        // After the jingle and a second of silence, the first clip restarts from its beginning, because it was cut off.
         StepSeconds(2f);
         AssertPlays(_jingle, 0.9f);
 
-        // Left in the middle, it plays to its end and no longer; the next clip begins at its own beginning.
+        // An interrupted clip resumes where it was and plays only to its end. The next clip starts from its beginning.
         StepSeconds(0.6f);
         _music.PushMusic(_race, shouldLoop: true);
         StepSeconds(3f);

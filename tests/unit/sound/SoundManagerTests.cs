@@ -20,7 +20,7 @@ public sealed class SoundManagerTests : GameTest
 
         Assert.Same(played[0], Manager.ForcePlayAudioSource(_horn, _parent));
         Assert.Equal(1, played.Count(static source => source.IsPlaying));
-        // A source that was played stands for its template.
+        // Stopping one of the played sources has the same effect as stopping their template.
         Manager.TryStopAudioSource(played[3], _parent);
         Assert.DoesNotContain(played, static source => source.IsPlaying);
         Assert.Same(played[4], Manager.TryPlayAudioSource(_horn, _parent));
@@ -44,7 +44,7 @@ public sealed class SoundManagerTests : GameTest
         Manager.TryStopAudioSource(_horn, _parent, useCrossfade: true, crossfadeTime: 1f);
         StepFrames(30);
         Assert.Equal(0.4f, first.Volume, 0.03f);
-        // Another kind isn't taken over because of that, and the same kind plays on at full volume.
+        // A fade-out doesn't make another sound's source reusable, and the same sound plays on at full volume.
         Assert.NotSame(bell, Manager.PlayAudioSource(_bell, _parent));
         Assert.Same(first, Manager.PlayAudioSource(_horn, _parent));
         StepFrames(90);

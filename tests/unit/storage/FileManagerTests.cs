@@ -35,7 +35,7 @@ public sealed class FileManagerTests : StorageTest
         Assert.Equal(("a", 258, "1", "140", "hi", file.Md5Hash),
             (read!.Name, read.UniqueId, read.Version, read.CategoryString, read.TextContent, read.Md5Hash));
 
-        // What breaks off anywhere is no file; what follows the content is ignored.
+        // Truncated data isn't a file; anything after the content is ignored.
         for (int length = 0; length < stored.Length; length++) Assert.False(IFile.TryLoadFileFromBytes(stored[..length], out _));
         Assert.True(IFile.TryLoadFileFromBytes([.. stored, 1, 2], out _));
         stored[20] = 0xFB;
@@ -62,7 +62,7 @@ public sealed class FileManagerTests : StorageTest
         ghost!.TextContent = "lap";
         _files.Local.SaveLocalFile(ghost, IFileDirtyStatus.Dirty);
 
-        // The next game finds it, also when it ends without a word.
+        // The next launch finds it, even if the game ended abruptly.
         FileManager next = new SceneObject("Next").AddComponent<FileManager>();
         Assert.True(next == null);
         _files.UnloadAllFilesFromLoadedCache();
@@ -96,7 +96,7 @@ public sealed class FileManagerTests : StorageTest
         Assert.Equal(["thornwick"], _files.GetVersionedFilesNameFromCategory(KivoTrack, alsoExcludedFiles: false));
         Assert.True(_files.CheckUniqueIdsValidity(6, 7) && !_files.CheckUniqueIdsValidity(5, 7) && _files.CheckUniqueIdsValidity());
 
-        // No container of it is on the disk.
+        // Its container isn't on the disk.
         _files.UnloadAllFilesFromLoadedCache();
         _files.Local.GetFileAsync("thornwick", RecordResult);
         Assert.True(_files.HasLoadingFiles);

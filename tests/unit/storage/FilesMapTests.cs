@@ -29,7 +29,7 @@ public sealed class FilesMapTests : StorageTest
         Assert.True(map.TryRegisterFile("ab", 258, "12", CarGhost, Dirty));
         Assert.Equal([1, 0, 0, 0, 2, (byte)'a', (byte)'b', 2, 1, 0, 0, 2, (byte)'1', (byte)'2', 10, 50], BytesOf(map));
 
-        // A name that comes twice is one file; a version is never lost, or the file would be refused at the next start.
+        // A name that appears twice is one file. Its version is never lost, otherwise the file would be refused at the next start.
         byte[] twice = [2, .. BytesOf(map)[1..], 2, (byte)'a', (byte)'b', 3, 0, 0, 0, 1, (byte)'9', 0, 160];
         map = Read<VolatileFilesMap>(twice);
         Assert.Equal("UID : 3 - Name : ab - Version : 9 - Protected : False - Category : LogFile - Dirty : Clean",
@@ -89,7 +89,7 @@ public sealed class FilesMapTests : StorageTest
         var random = new Random(11);
         for (int i = 0; i < 10_000; i++)
         {
-            // Each entry that makes no sense is logged, which takes time.
+            // Each invalid entry is logged, which takes time.
             if (i % 10 == 0) Read<VersionedFilesMap>(Damage.Some(stored, random));
             if (IFile.TryLoadFileFromBytes(Damage.Some(container, random), out IFile? read) && read!.BytesContent is { } content)
                 Assert.InRange(content.Length, 1, 60);

@@ -5,12 +5,12 @@ using Saves = Zorvik.Savegame.Savegame;
 
 namespace Zorvik.Tests.Storage;
 
-/// <summary>This program again, as a game that does nothing but save until someone ends it.</summary>
+/// <summary>This program as a child process that only saves until it is killed.</summary>
 internal static class KilledSaver
 {
     private const string FolderVariable = "KIVO_TEST_SAVES_IN";
 
-    /// <summary>Each save holds its number this often, so that writing one takes time.</summary>
+    /// <summary>How often each save repeats its number, so that writing it takes time.</summary>
     private const int Length = 1_000_000;
 
     public static Process Start(string folder)
@@ -20,7 +20,7 @@ internal static class KilledSaver
         return Process.Start(start)!;
     }
 
-    /// <summary>The number of a whole save; -1 for a broken one.</summary>
+    /// <summary>The number of a complete save; -1 for a broken one.</summary>
     public static int NumberOf(byte[] save)
     {
         ReadOnlySpan<int> content = MemoryMarshal.Cast<byte, int>(save);

@@ -18,7 +18,7 @@ public sealed class SavegameIconTests : StorageTest
         StepSeconds(0.4f);
         Assert.True(image.Enabled && image.Color.A is > 0.5f and < 1f);
 
-        // Another save begins while the first waits to go, and takes longer.
+        // Another save begins while the icon waits to disappear, and takes longer.
         icon.OnSaveBegin();
         StepSeconds(3f);
         Assert.Equal(1f, image.Color.A);

@@ -49,7 +49,7 @@ public sealed class SavegameTests : StorageTest
             using Process game = KilledSaver.Start(DataFolder);
             var said = new List<string> { game.StandardOutput.ReadLine()! };
             long start = Stopwatch.GetTimestamp();
-            // The first game may save three times, which shows how long that takes here. All others end within such a time.
+            // The first game may save three times, to measure how long that takes. All others are killed within that time.
             while (kill == 0 && said.Count < 6) said.Add(game.StandardOutput.ReadLine()!);
             if (kill == 0) life = Stopwatch.GetElapsedTime(start);
             else
@@ -59,7 +59,7 @@ public sealed class SavegameTests : StorageTest
             }
             game.Kill();
             game.WaitForExit();
-            // A line may break off with the game.
+            // The last line may be incomplete.
             said.AddRange(game.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries));
             int begun = said.Where(text => text.StartsWith("begin ")).Max(text => int.Parse(text[6..]));
             int ended = said.Where(text => text.StartsWith("end ")).Select(text => int.Parse(text[4..])).DefaultIfEmpty(begun - 1).Max();
@@ -71,7 +71,7 @@ public sealed class SavegameTests : StorageTest
         }
         Assert.InRange(killedInside, 8, 30);
 
-        // Half-written files stay until a later game finds that they are old.
+        // Half-written files stay until a later launch finds that they are old.
         foreach (string leftover in Directory.GetFiles(DataFolder, "*.new"))
             File.SetLastWriteTimeUtc(leftover, DateTime.UtcNow.AddDays(-1));
         Saves.Mount();
@@ -87,7 +87,7 @@ public sealed class SavegameTests : StorageTest
         postponer = new(10f, (data, createData) =>
         {
             saved.Add(data == "inner" ? data : $"{data} {createData}");
-            // Handed in while something else is saved: it must not be lost.
+            // Requested while another save is running: it must not be lost.
             if (data == "b") postponer.HandlePostponing("inner", false, false);
             return answer;
         });
@@ -118,7 +118,7 @@ public sealed class SavegameTests : StorageTest
         Assert.Equal(["c True", "c False", "d True"], saved);
     }
 
-    /// <summary>Asked for early, written late, and changed until then.</summary>
+    /// <summary>A new profile is written at the end of the interval, with the changes made until then.</summary>
     [Fact]
     public void ACareerIsWrittenOnceInAWhile()
     {
@@ -137,7 +137,7 @@ public sealed class SavegameTests : StorageTest
         Assert.Equal(("me", 9), (loaded.AuthLogin, loaded.LastSelectedVehicleId));
     }
 
-    /// <summary>Two players share the machine, and each finds what he has reached.</summary>
+    /// <summary>Two players share the machine, and each finds their own progress.</summary>
     [Fact]
     public void ACareerWaitsForItsPlayer()
     {
@@ -167,7 +167,7 @@ public sealed class SavegameTests : StorageTest
         Assert.Equal("{torn 1", File.ReadAllText(PathOf("savegame.json.damaged2")));
         Assert.Equal(2, Warnings.Count);
 
-        // One that is there but can't be read is moved when something new must be saved.
+        // A file that exists but can't be read is moved when something new must be saved.
         Directory.CreateDirectory(PathOf("missions"));
         File.WriteAllText(PathOf("savegame.json"), "{}");
         using (File.Open(PathOf("savegame.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))

@@ -1,6 +1,6 @@
 namespace Zorvik.Tests.Storage;
 
-/// <summary>A game with files of its own, whose warnings a test can look at.</summary>
+/// <summary>A game with its own files, whose warnings are recorded.</summary>
 public abstract class StorageTest : GameTest
 {
     protected List<string> Warnings { get; } = [];

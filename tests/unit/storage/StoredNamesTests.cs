@@ -8,12 +8,12 @@ using Zorvik.Network;
 
 namespace Zorvik.Tests.Storage;
 
-/// <summary>Players' files and the games of others know things by these names, and most of them follow from names in the code.</summary>
+/// <summary>Players' files and other players' games contain these names, most of which come from names in the code.</summary>
 public sealed class StoredNamesTests : GameTest
 {
     private const string Table = "StoredNames.txt";
 
-    /// <summary>What stands in the files as the name of an enum's member.</summary>
+    /// <summary>Enums whose members are stored by name.</summary>
     private static readonly (string What, Type Members)[] _kinds =
     [
         ("car event", typeof(RaceModeType)),
@@ -30,7 +30,7 @@ public sealed class StoredNamesTests : GameTest
         ("source", typeof(InventorySource)),
     ];
 
-    /// <summary>A new name in the code would take from players what they have. ARCHITECTURE.md tells how a thing is renamed all the same.</summary>
+    /// <summary>A new name in the code would lose players' data. ARCHITECTURE.md describes how to rename something all the same.</summary>
     [Fact]
     public void WhatIsStoredKeepsItsName()
     {
@@ -50,7 +50,7 @@ public sealed class StoredNamesTests : GameTest
 
     private static void AssertNone(List<string> names, string why) => Assert.True(names.Count == 0, $"{why}\n{string.Join('\n', names)}");
 
-    /// <summary>Two keys may have one name. It stands twice then.</summary>
+    /// <summary>Returns the names without the others. Two keys may have the same name, which is then listed twice.</summary>
     private static List<string> Without(string[] names, string[] others)
     {
         List<string> rest = [.. names];
@@ -62,7 +62,7 @@ public sealed class StoredNamesTests : GameTest
         .SelectMany(static type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
         .Where(static field => field.FieldType == typeof(Server.Parameter)).Select(static field => (Server.Parameter)field.GetValue(null)!).Distinct();
 
-    /// <summary>All types that may stand in such a record, with their stored fields.</summary>
+    /// <summary>Finds all types that may be stored in such a record, with their stored fields.</summary>
     private static IEnumerable<string> FindRecords(params Type[] roots)
     {
         var binder = new DtdReflectionBinder();

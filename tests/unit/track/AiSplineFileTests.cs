@@ -44,12 +44,12 @@ public sealed class AiSplineFileTests : EngineTest
         Assert.Equal((3, 3), (road!.Nodes.Count, road.Arcs.Count));
         RoadNode first = road.Nodes[0];
         Assert.Equal((4f, 6f, 2f, 1.5f), (first.LeftRoadWidth, first.RightRoadWidth, first.LeftRoadSideWidth, first.RightRoadSideWidth));
-        // The file's x is mirrored, and the gate's middle is that of its road.
+        // The file's x is mirrored, and the gate's middle is the middle of its road.
         Roads.Near(new Vector3(2f, 2f, 0f), first.Position);
         Roads.Near(new Vector3(0f, 2f, 50f), Assert.Single(turns!).Start);
         Assert.Equal(first.Position, Assert.Single(brakingPoints!));
 
-        // On a line through there they mark its items.
+        // On a racing line through these points, turns and braking points mark its items.
         RacingLine line = Lines.Straight(0f, 200f, height: 2f);
         RacingLineComponent.AddTurns(line, turns!);
         RacingLineComponent.AddBrakingPoints(line, [.. brakingPoints!, .. brakingPoints]);
@@ -71,7 +71,7 @@ public sealed class AiSplineFileTests : EngineTest
         Assert.False(RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(Write("<track><gates/><links/><gates/></track>"), false, out _,
             out _, out _, false));
 
-        // A brake line at a gate that isn't there.
+        // A brake line at a gate that doesn't exist.
         string broken = Road.Replace("<b gate_id=\"12\"/>", "<b gate_id=\"13\"/>");
         Assert.Throws<KeyNotFoundException>(() => RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(Write(broken), false, out _,
             out _, out _, false));

@@ -22,7 +22,7 @@ public class BillboardTests : GameTest
     [Fact]
     public void ACircuitsBillboardsBecomeOneMeshInOrder()
     {
-        // The template leans and is turned; only those that stay as they are keep that.
+        // The template is rotated and scaled. Only billboards that can't turn keep the rotation.
         BillboardMeshContainer turning = Template(canRotate: true), still = Template(canRotate: false);
         Matrix4x4 leaning = Matrix4x4.Compose(new Vector3(10f, 1f, 0f), Quaternion.Euler(0f, 90f, 0f), Vector3.One * 2f);
         Build(blocks: 2, place: block => block == 0
@@ -38,10 +38,10 @@ public class BillboardTests : GameTest
         Assert.Equal(new Vector4(10f, 1f, 0f, 1f), mesh.Tangents[0]);
         Assert.Equal(0f, mesh.Tangents[4].W);
         Roads.Near(new Vector3(10f, 3f, 0f), area.Blocks!.First(static block => block?.BlockIndex == 0)!.Billboards![0]!.WorldPosition);
-        // They turn to any side.
+        // The bounds allow for billboards turned to any side.
         Assert.Equal(-2f, mesh.Bounds.Min.Z, 1e-4f);
 
-        // From the front the farthest comes first, from behind the nearest in the file.
+        // The farthest billboards are drawn first, seen from either end.
         Manager.SafeSort = true;
         Manager.ShowAllBillboards(new Vector3(0f, 0f, -5f), sort: true, ignoreVisibilityCulling: false);
         Assert.Equal([8, 12], FirstVertices(mesh)[..2]);
@@ -61,12 +61,12 @@ public class BillboardTests : GameTest
         Assert.Equal(35f, Manager.BillboardsArea[0].Mesh!.Vertices.Max(static vertex => vertex.X) - 1f);
         Assert.All(Manager.BillboardsArea, static area => Assert.True(area.Finalized));
 
-        // Higher offsets are drawn first; in one offset the nearer area comes last.
+        // Higher offsets are drawn first; within one offset, the nearer area comes last.
         Manager.ShowAllBillboards(new Vector3(100f, 0f, 0f), sort: true, ignoreVisibilityCulling: false);
         Assert.Equal([1, 0, 0], Manager.BillboardsArea.Select(static area => area.RenderQueueOffset));
         Assert.Equal([0, 1, 2], Manager.BillboardsArea.Select(area => area.InstantiatedMaterial!.Queue - _leaves.Queue));
 
-        // What was counted while the track was made.
+        // Statistics collected while the track was built.
         var stats = new BillboardsStats();
         stats.CollectData(Manager);
         Assert.Equal((1, 32, 48, 10), (stats.MaxBillboardsByBlock, stats.MaxVertexByArea, stats.MaxIndicesByArea, stats.TotalBillboards));
@@ -88,7 +88,7 @@ public class BillboardTests : GameTest
 
         foreach (Block block in Track.Blocks) Block.PreUninstall(block, DeformContext.Default);
         Assert.Empty(Manager.BillboardsArea);
-        // Its object waits to be used again, with nothing to draw.
+        // Its object is pooled, with nothing to draw.
         Assert.Equal(0, mesh.VertexCount);
 
         int[] Shown()
@@ -132,7 +132,7 @@ public class BillboardTests : GameTest
         Assert.Same(_leaves, flat.GetComponent<MeshRenderer>()!.SharedMaterial);
     }
 
-    /// <summary>Two metres wide and high, with its foot in the middle.</summary>
+    /// <summary>Makes a template two metres wide and high, with its origin at the middle of its bottom edge.</summary>
     private BillboardMeshContainer Template(bool canRotate)
     {
         var mesh = new Mesh
@@ -168,7 +168,7 @@ public class BillboardTests : GameTest
         Assert.Empty(Track.KivoBlocks);
     }
 
-    /// <summary>Of each picture that is drawn, in order.</summary>
+    /// <summary>Returns the first vertex of each billboard that is drawn, in order.</summary>
     private static int[] FirstVertices(Mesh mesh) =>
         [.. mesh.GetIndices(0).Chunk(6).Where(static indices => indices[1] != indices[0]).Select(static indices => indices[0])];
 }

@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>Blocks are dressed by features, which the names of their models tell.</summary>
+/// <summary>Models are chosen for blocks by features that are part of the models' names.</summary>
 public class BlockModelChoiceTests : GameTest
 {
     private const string Folder = "Assets/Decors/Environments/HIL_Hills/Subsets";
@@ -60,7 +60,7 @@ public class BlockModelChoiceTests : GameTest
         Run(right, "Cliff", 0, [_track.Blocks[2]]);
         Assert.Equal(["Plain_Plain", "Plain_Cliff", "Cliff_Plain", "Plain_Plain"], Sides(5));
 
-        // Models on the left are turned about: their end comes first in the name.
+        // Models on the left are rotated, so their end comes first in the name.
         Run(left, "Plain", 1, [.. _track.Blocks]);
         Run(left, "Cliff", 1, [_track.Blocks[2]]);
         Assert.Equal(["Plain_Plain", "Cliff_Plain", "Plain_Cliff", "Plain_Plain"], Sides(2));

@@ -80,7 +80,7 @@ public class BlockTests : EngineTest
         Assert.Equal((-6f, 6f), (bounds.GetRoadLeft(0.5f), bounds.GetRoadRight(0.5f)));
         Assert.Equal((-3f, 3f), (bounds.leftRoadSideWidth, bounds.rightRoadSideWidth));
 
-        // A second block shares the models until the first lets go of them.
+        // Two blocks share the models. The second keeps them when the first releases them.
         Block other = AddBlock();
         other.UpdateSubBlocks();
         block.ClearReferences();

@@ -5,7 +5,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>Which light a track gets, and where its sun stands.</summary>
+/// <summary>Which light a track gets, and the position of its sun.</summary>
 public sealed class ClimateTests : GameTest
 {
     private readonly Track _track;
@@ -45,7 +45,7 @@ public sealed class ClimateTests : GameTest
         Assert.Equal((true, false, false), (filter.MatchClimate("Clear sky"), filter.MatchClimate("Clear Rain"), filter.MatchClimate("Fog")));
     }
 
-    /// <summary>Both players of a duel see one sky, and no other luck depends on it.</summary>
+    /// <summary>Both players of a duel see the same sky, and no other random choice depends on it.</summary>
     [Fact]
     public void GamesWithOneSeedDrawOneLight()
     {
@@ -85,7 +85,7 @@ public sealed class ClimateTests : GameTest
         Assert.Equal(["Clear sky", "Rain"], climates);
     }
 
-    /// <summary>There are two of each.</summary>
+    /// <summary>Each climate has two forms, High and Low.</summary>
     [Theory]
     [InlineData("Ring", "climates/clear_High")]
     [InlineData("Ring_Med", "climates/clear_High")]
@@ -108,14 +108,14 @@ public sealed class ClimateTests : GameTest
         Assert.Equal((25f, 315f), (MathF.Round(angles.X, 2), MathF.Round(angles.Y, 2)));
         Assert.Equal(Climates.GetShadowProbeIndex(1, 7), Climates.CurrentShadowProbeIndex);
 
-        // Which of two is the sun?
+        // With two lights, the sun is ambiguous.
         AddLight("");
         Climates.ApplySunRotation(_track, 0, 0);
         ExpectError("Wrong nb light found : 2");
         Assert.Equal(0, Climates.CurrentShadowProbeIndex);
     }
 
-    /// <summary>A race by night selects it before the circuit wakes.</summary>
+    /// <summary>Night races select another look before the circuit is activated.</summary>
     [Fact]
     public void NoClimateIsChosenForALevelWithAnotherLook()
     {
@@ -125,7 +125,7 @@ public sealed class ClimateTests : GameTest
         looks.SetActive(false);
         looks.AddComponent<RenderSettingsSelector>()._renderSettingsOptions = [new() { _optionIndex = 4 }];
         RenderSettingsSelector.SetSelectedRenderSettingsOption(4);
-        // Whoever chose now would complain.
+        // Choosing from an empty list would log an error.
         _climates._items.Clear();
         Climates.Choose(_track);
         RenderSettingsSelector.ResetSelectedRenderSettingsOption();
@@ -135,7 +135,7 @@ public sealed class ClimateTests : GameTest
     public void LightOfAClimateTakesThePlaceOfTheLast()
     {
         Light first = AddLight(DontSave.TagName);
-        // As templates do, it sleeps.
+        // Templates are inactive.
         var next = new SceneObject("Evening");
         next.SetActive(false);
         next.AddComponent<TrackRenderSettings>();

@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork.Generator;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>Scenery that closes views, on a straight road whose sides may be plains, cliffs or mountains.</summary>
+/// <summary>Generated scenery that blocks views, on a straight road whose sides may be plains, cliffs or mountains.</summary>
 public class DecorGeneratorTests : GameTest
 {
     private const float Length = TrackGenerator.BlockDefaultLength, Width = 20f;
@@ -44,7 +44,7 @@ public class DecorGeneratorTests : GameTest
     [Fact]
     public void WhatIsSeenGetsACliffAndAMountainComesInTheWay()
     {
-        // From the first block one sees past the third, until the second has a mountain.
+        // From the first block the view goes past the third, until the second has a mountain.
         _decor.CountPixels = (eye, target) => (At(eye), At(target)) == (0, 2) && !Begins(1, "Mountain") ? 100 : 0;
         _decor.StartGenerate(_track);
         for (int i = 0; i < 200 && _decor.IsRunning; i++) StepFrames(1);
@@ -79,7 +79,7 @@ public class DecorGeneratorTests : GameTest
         for (int i = 0; i < 50 && _decor.IsRunning; i++) StepFrames(1);
         Assert.Equal([2], Enumerable.Range(0, 6).Where(block => Begins(block, "Cliff")));
 
-        // A race would show all of so short a road. It stays like that until it was looked at.
+        // A race would show the whole of this short road. The preview stays until it is stopped.
         _decor.TestDirectPop(_track);
         StepFrames(20);
         Assert.True(_decor.IsRunning);
@@ -141,7 +141,7 @@ public class DecorGeneratorTests : GameTest
         _decor.TestCreateHoleMeshModel = _track.Blocks[3].SubBlockModels.RightSide;
         Assert.Equal(4, _decor.TestCreateHoleMesh()!.GetComponent<MeshFilter>()!.SharedMesh!.VertexCount);
 
-        // The track itself can show them.
+        // The hole meshes can be added to the track itself.
         _decor.DeformWithHoles(_track);
         StepFrames(2);
         Assert.Equal(_track.Blocks.Count, _track.SceneObject!.GetComponentsInChildren<MeshRenderer>()
@@ -155,7 +155,7 @@ public class DecorGeneratorTests : GameTest
         Mesh ground = Ground();
         Assert.Equal(4, new MeshStructure(ground).CreateHoleMesh(10f, 0.001f, 0.1f).VertexCount);
 
-        // Two pieces that only nearly meet have an edge each.
+        // Two pieces with a tiny gap between them have an open edge each.
         Assert.Equal(4, new MeshStructure(Pair(0f)).CreateHoleMesh(10f, 0.001f, 0.1f).VertexCount);
         Assert.Equal(8, new MeshStructure(Pair(0.0001f)).CreateHoleMesh(10f, 0.001f, 0.1f).VertexCount);
 

@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>What stands along a straight road of two blocks, 64 m each.</summary>
+/// <summary>Scenery along a straight road of two blocks, 64 m each.</summary>
 public class DecorTests : GameTest
 {
     private readonly TrackNetwork.Track _track;
@@ -125,7 +125,7 @@ public class DecorTests : GameTest
             Assert.Equal(count, _track.Blocks.Sum(static at => at.SceneObject!.GetComponentsInChildren<SoundSource>().Length));
         }
 
-        // They are silent as long as the race waits, also where the camera stays.
+        // Sounds stop while no race is driven, even if the camera doesn't move.
         sound.GetComponent<SoundSource>()!.Clip = new SoundClip("wind", new float[96000]);
         var passed = new PassingSounds(_track, new SceneObject("pool").Transform, 2);
         passed.TryAddAudioSources(_track.Blocks[0], [], model, Vector3.Up * 100f, Quaternion.Identity, Vector3.One);
@@ -158,7 +158,7 @@ public class DecorTests : GameTest
         manager.Restart();
         Assert.True(mill.ActiveSelf);
 
-        // What moves all the time does so only while a race is driven.
+        // Endless animations run only while a race is driven.
         ClipPlayer sails = mill.GetComponent<ClipPlayer>()!;
         var animations = new DecorAnimations(_track);
         foreach ((bool isDriven, bool enable, bool rewinds, bool runs, float time) in ((bool, bool, bool, bool, float)[])
@@ -182,7 +182,7 @@ public class DecorTests : GameTest
         manager._graphicsQualityProfiles[GraphicsQualityMode.High].EnableTrackAnimations = true;
         quality.SetActive(true);
 
-        // A mill turns its sails on a tower that rests.
+        // The mill's sails turn, and its tower doesn't.
         SceneObject mill = new("MILL_PIVOT", typeof(ClipPlayer), typeof(TrackAnimationTrigger)), tower = Thing("Tower", Vector3.One), sails = Thing("Sails", Vector3.One);
         mill.GetComponent<TrackAnimationTrigger>()!.VisibleOnStart = true;
         tower.Transform.SetParent(mill.Transform);
@@ -227,7 +227,7 @@ public class DecorTests : GameTest
             holder.Cast<Transform>().Select(static child => (child.SceneObject.Name, child.GetComponent<LightProbeGroup>()!.ProbePositions.Length)));
     }
 
-    /// <summary>As tools note it: a locator beside the road on the right.</summary>
+    /// <summary>Adds a locator beside the road on the right, as the track tools store it.</summary>
     private void Put(Block block, SceneObject thing, string bank, Vector3 place)
     {
         var locator = new BlockModel { DeformPart = DeformPart.RoadSide, DeformLocation = DeformLocation.Right, BankName = bank, IsLocator = true };

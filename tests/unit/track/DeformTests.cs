@@ -39,7 +39,7 @@ public class DeformTests : GameTest
         Block.PostDeformEvent -= Check;
         Assert.Equal(2, bent);
 
-        // Both blocks lie in one group with a mesh for each material, and templates are let go.
+        // Both blocks are merged into one group with a mesh for each material, and the templates are released.
         Transform group = Assert.Single(_track.BlocksMerger.RootBlockMeshes.Cast<Transform>());
         Assert.Equal(["Block_000_Block_001_ road", "Block_000_Block_001_ wall"], group.Cast<Transform>().Select(static merged => merged.Name));
         Bounds all = group.GetChild(0).GetComponent<MeshRenderer>()!.Bounds;
@@ -56,7 +56,7 @@ public class DeformTests : GameTest
                 MeshData straight = context.GetMeshData(model.GetComponent<MeshFilter>()!.SharedMesh!);
                 if (model.Pivot)
                 {
-                    // Stands as it was made, beside the wall.
+                    // This piece isn't bent, only placed beside the wall.
                     Assert.Same(straight.vertices, data.vertices);
                     float time = 20f / BlockLength;
                     Matrix4x4 place = instance.MeshRendererData.LocalToWorld;

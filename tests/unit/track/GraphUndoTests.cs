@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork.Generator;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>Steps back through what tools did to a track.</summary>
+/// <summary>Undoing and redoing changes that tools made to a track.</summary>
 public class GraphUndoTests : GameTest
 {
     private readonly TrackComponent _holder = new SceneObject("track").AddComponent<TrackComponent>();
@@ -63,7 +63,7 @@ public class GraphUndoTests : GameTest
         }
         Assert.False(_undo.RedoState());
 
-        // The track lives on: one of each part hears of builds, and each block has its object.
+        // The track stays the same object, its parts receive each build once, and each block has its scene object.
         Assert.Same(track, _holder.Instance);
         int built = 0;
         track.Deformer.PostDeformEvent += _ => built++;

@@ -51,7 +51,7 @@ public sealed class KivoTrackTests : GameTest
         Assert.Equal(Layers.Find("Water"), KivoTrackTrunks.GetRenderers(new KivoTrackTrunks(track).GetRoot(0, KivoTrackZone.Extra)).Single().SceneObject.Layer);
     }
 
-    /// <summary>A list that was cut off leaves the rest as bright as before.</summary>
+    /// <summary>If the list of lightmaps is incomplete, the rest of the circuit keeps its brightness.</summary>
     [Fact]
     public void BakedLightGoesWithTheCircuit()
     {
@@ -84,14 +84,14 @@ public sealed class KivoTrackTests : GameTest
             sight.Update(eye, Vector3.Forward);
             Assert.Equal((true, isSeen), (trunks.GetChild(0).SceneObject.ActiveSelf, trunks.GetChild(1).SceneObject.ActiveSelf));
         }
-        // Somebody else may be there.
+        // The trunk may be visible to the other player.
         QualityProfiles.AddManager(new SceneObject("Quality"), GraphicsQualityMode.Medium);
         GraphicsQualityManager.Instance.SetMultiplayerMode(MultiPlayerMode.TwoPlayers);
         sight.Update(first, Vector3.Forward);
         Assert.True(trunks.GetChild(1).SceneObject.ActiveSelf);
     }
 
-    /// <summary>Whoever makes a circuit has its light computed, trunk by trunk. Nothing lies in the second one's first quarter.</summary>
+    /// <summary>Authors of a circuit have its light computed trunk by trunk. The first quarter of the second trunk is empty.</summary>
     [Fact]
     public void EachTrunkIsLitInAPictureOfItsOwn()
     {
@@ -121,7 +121,7 @@ public sealed class KivoTrackTests : GameTest
         Assert.False(new KivoTrackRuntimeLightmap(_level) { RootSceneObject = _circuit }.PreCompute());
     }
 
-    /// <summary>The other form of baked light: a picture for each zone of a trunk, in which plants have places of their own.</summary>
+    /// <summary>The other form of baked light: a texture for each zone of a trunk, in which plants have positions of their own.</summary>
     [Fact]
     public void EachZoneMayHaveAPictureOfItsOwn()
     {
@@ -147,7 +147,7 @@ public sealed class KivoTrackTests : GameTest
         Assert.Equal([road, things, plants], Enum.GetValues<KivoTrackZone>().Select(zone => Shown(KivoTrackTrunks.GetRenderers(trunks.GetRoot(0, zone)).Single())));
         MeshRenderer planted = KivoTrackTrunks.GetRenderers(trunks.GetRoot(0, KivoTrackZone.Locators)).Single();
         Assert.Equal("Locators1", planted.Name);
-        // Its own place, then the zone's, in the third quarter.
+        // The plant's own offset, then the zone's, in the third quarter.
         Assert.All(planted.GetComponent<MeshFilter>()!.SharedMesh!.Uv2, static place => Assert.Equal(new Vector2(0.125f, 1.5f), place));
 
         static Texture? Shown(Renderer renderer)

@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Tracks;
 
 public sealed class LandTests
 {
-    /// <summary>Valdoro's road comes back close to itself and much higher.</summary>
+    /// <summary>Valdoro's road returns close to itself at a much greater height.</summary>
     [Fact]
     public void NoHillCoversWhatBelongsToTheRoad()
     {

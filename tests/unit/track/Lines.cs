@@ -7,7 +7,7 @@ internal static class Lines
 {
     public const float Spacing = 5f;
 
-    /// <summary>Along z.</summary>
+    /// <summary>A straight line along z.</summary>
     public static RacingLine Straight(float from, float to, float width = 10f, float roadSideWidth = 0f, float height = 0f) =>
         Along([.. Steps(to - from).Select(way => new Vector3(0f, height, from + way))], isClosed: false, width, roadSideWidth);
 
@@ -34,7 +34,7 @@ internal static class Lines
         return (way >= half ? -point : point) + new Vector3(radius, 0f, 0f);
     }
 
-    /// <summary>Through any points, which must not all lie on one vertical line.</summary>
+    /// <summary>A line through the given points, which must not all lie on one vertical line.</summary>
     public static RacingLine Along(Vector3[] centres, bool isClosed, float width = 10f, float roadSideWidth = 0f, int itemsPerBlock = 20)
     {
         var line = new RacingLine();

@@ -53,7 +53,7 @@ public sealed class MarkerPreviewTests : GameTest
         Assert.Equal(road.Vertices.Select(static at => at + Vector3.Right * MathF.Sign(at.X) * 3f), shown.Mesh.Vertices);
         Assert.Equal(96f, shown.Markers!.Mesh!.Bounds.Center.Z, 0.1f);
 
-        // Cut files, and points that aren't there, show nothing. An empty road is one, too.
+        // Truncated files and invalid vertex numbers show nothing. An empty road is valid, too.
         int firstIndex = 6 + 14 * road.VertexCount + 2;
         byte[] strange = [.. file];
         (strange[firstIndex], strange[firstIndex + 1]) = (0xFF, 0x7F);
@@ -65,7 +65,7 @@ public sealed class MarkerPreviewTests : GameTest
         }
         Assert.True(Open().TryRead(new byte[6], scale: 3f));
 
-        // 12,000 points could be counted, but not the corners of their triangles.
+        // The format can count 12,000 points, but not the corners of their triangles.
         ribbon.GenerateMesh(2000, includeRoadSide: false, fixedRoadWidth: 10f);
         Assert.Throws<InvalidOperationException>(ribbon.Serialize);
 

@@ -23,7 +23,7 @@ public class MeshMergeTests : EngineTest
         Assert.Equal(["MergedMesh paint", "MergedMesh glass"], operation.MergedMeshes.Select(static merged => merged.Name));
         Assert.True(door == null && wing == null && empty == null);
 
-        // Both parts lie where they were.
+        // Both parts keep their positions.
         SceneObject paint = operation.MergedMeshes[0];
         Assert.Same(_paint, paint.GetComponent<MeshRenderer>()!.SharedMaterial);
         Bounds bounds = paint.GetComponent<MeshRenderer>()!.Bounds;
@@ -66,7 +66,7 @@ public class MeshMergeTests : EngineTest
         var merged = new MeshData();
         var combiner = new MeshCombineUtility { UsePool = usePool };
 
-        // The second time pooled arrays hold what the first left.
+        // The second time, the pooled arrays contain data of the first.
         foreach (MeshData[] order in (MeshData[][])[[full, plain], [plain, full]])
         {
             var group = new CombineGroup();
@@ -157,7 +157,7 @@ public class MeshMergeTests : EngineTest
     private static MeshData Triangle() =>
         new() { vertexCount = 3, vertices = [default, Vector3.Up, Vector3.Right], subMeshes = [[0, 1, 2]] };
 
-    /// <summary>One triangle for each material.</summary>
+    /// <summary>Makes a part with one triangle for each material.</summary>
     private SceneObject Part(Vector3 place, params Material[] materials)
     {
         var mesh = new Mesh { Vertices = [default, Vector3.Up, Vector3.Right] };

@@ -74,7 +74,7 @@ public sealed class OlderBlockTests : OlderRoad
         Assert.Equal((-Verge, 0f), (leftSide, rightSide));
         Assert.Equal(3f * HalfRoad, request.GetRoadScale(), 0.01f);
 
-        // What is above the road stays above its middle.
+        // Points above the road stay above its middle.
         Roads.Near(new Vector3(0f, 5f, Length / 2f), request.Transform(new Vector3(0f, 5f, 17f)), 0.01f);
     }
 

@@ -7,7 +7,7 @@ using Track = Zorvik.OlderTrack.Track;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>An older road, drawn as a graph, made a track of the newer kind, and closed to a ring.</summary>
+/// <summary>An older road, drawn as a graph, converted to a newer track and closed to a ring.</summary>
 public sealed class OlderConversionTests : OlderRoad
 {
     [Fact]
@@ -26,7 +26,7 @@ public sealed class OlderConversionTests : OlderRoad
     public void WhereSplinesPartTheRoadForks()
     {
         Lay(2);
-        // The second block has two ways that begin in one place.
+        // The second block has two splines that begin at the same point.
         foreach (float side in (ReadOnlySpan<float>)[-5f, 5f])
         {
             Spline way = Track.Blocks[1].GetBlockData().AddComponent<Spline>();
@@ -40,7 +40,7 @@ public sealed class OlderConversionTests : OlderRoad
         Assert.Equal((4, 3), (roads.Nodes.Count, roads.Arcs.Count));
         Assert.Equal(3, roads.Nodes[1].Arcs.Count);
 
-        // Each way has a ribbon of its own on the map.
+        // Each spline has its own ribbon on the map.
         var ribbon = new PreviewRibbon(steps: 10);
         var preview = new BlockPreviewMesh();
         preview.Generate(Track.Blocks[1], 10, includeRoadSide: false, ribbon);

@@ -10,7 +10,7 @@ using TrackShadowProbes = Zorvik.OlderTrack.TrackShadowProbes;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>What stands, shines and sounds along an older road.</summary>
+/// <summary>Objects, lights and sounds along an older road.</summary>
 public sealed class OlderDecorTests : OlderRoad
 {
     [Fact]
@@ -148,7 +148,7 @@ public sealed class OlderDecorTests : OlderRoad
         new SceneObject("air").AddComponent<MeshColliderMaterialTyped>();
         ExpectError("No mesh defined in the collider");
 
-        // Its parts become one, on its own layer.
+        // The parts are merged into one, on the pile's layer.
         var pile = new SceneObject("pile") { Layer = 5 };
         for (int i = 0; i < 3; i++) EngineObject.Clone(floor, pile.Transform).Transform.Position = Vector3.Up * i;
         pile.AddComponent<MergeMeshOnStart>();

@@ -4,7 +4,7 @@ using TrackGenerator = Zorvik.OlderTrack.TrackGenerator;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>Older tracks that are laid by chance.</summary>
+/// <summary>Randomly generated tracks of the older kind.</summary>
 public sealed class OlderGeneratorTests : OlderRoad
 {
     public OlderGeneratorTests() => (TrackTools.IsEditor, Track._autoDeform) = (true, false);
@@ -45,7 +45,7 @@ public sealed class OlderGeneratorTests : OlderRoad
         generator.ApplyScaleRoadSide();
         Assert.Equal((0.1f, 3f), (MathF.Round(Track.GetVertex(5).LeftSideWidthRatio, 2), MathF.Round(Track.GetVertex(5).RightSideWidthRatio, 2)));
 
-        // Ten blocks are a whole turn.
+        // Ten blocks make a full turn.
         TrackGenerator.SimpleCloseTrack(Track);
         Assert.Equal(10, Track.Blocks.Count);
         Assert.InRange(Vector3.Distance(Track.FirstVertex.Position, Track.LastVertex.Position), 0f, 5f);

@@ -36,7 +36,7 @@ public abstract class OlderRoad : GameTest
         Track.MeasureBlocks();
     }
 
-    /// <summary>With a pole on the right, 10 m behind the start of each block.</summary>
+    /// <summary>Lays a road with a pole on the right, 10 m after the start of each block.</summary>
     protected void LayWithPoles(int count)
     {
         SceneObject verge = Strip("SCALE_ROADSIDE", 0f, Verge), place = new("ElectricalPole_0_LOCATOR"), pole = Thing("ElectricalPole_LOCKY"), wire = new("wire_2");
@@ -51,14 +51,14 @@ public abstract class OlderRoad : GameTest
         foreach (Block block in Track.Blocks) block.Locators.Add(pole, rotation: 0f, scale: 1f);
     }
 
-    /// <summary>Until it stands.</summary>
+    /// <summary>Waits until the road is built.</summary>
     protected void Build()
     {
         Await(() => Track.Deformed, "the road");
         StepFrames(1);
     }
 
-    /// <summary>A strip of a template, a point every 4 m.</summary>
+    /// <summary>Makes a strip of a template with a point every 4 m.</summary>
     protected SceneObject Strip(string name, float left, float right)
     {
         const float step = 4f;
@@ -69,7 +69,7 @@ public abstract class OlderRoad : GameTest
 
     protected SceneObject Thing(string name, float size = 1f) => Show(name, Shapes.Box(size, size, size));
 
-    /// <summary>Everything of a material that is seen.</summary>
+    /// <summary>Returns the bounds of all visible meshes with this material.</summary>
     protected static List<Bounds> Seen(Transform below, string material) => [.. below.GetComponentsInChildren<MeshRenderer>()
         .Where(renderer => renderer.SharedMaterial?.Name == material).Select(static renderer => renderer.Bounds)];
 

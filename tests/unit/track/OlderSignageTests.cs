@@ -5,12 +5,12 @@ using Block = Zorvik.OlderTrack.Block;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>Where older roads have their signs. The way back has some of its own, on the other side.</summary>
+/// <summary>Signs of older roads. The opposite direction has its own, on the other side.</summary>
 public sealed class OlderSignageTests : OlderRoad
 {
     private readonly List<string> _calls = [];
 
-    // Blocks are 40 m long. Angles to the left, in degrees a block; what the line knows of a bend comes a block later.
+    // Blocks are 40 m long. Angles to the left, in degrees per block. The racing line registers a bend one block later.
     [Theory]
     [InlineData(new[] { 0f, 0f, 0f, 30f, 30f, 30f, 30f, 0f, 0f }, "turn left at 2", "row from 4 to 6", "back: turn right at 7")]
     [InlineData(new[] { 0f, 0f, 0f, -30f, -30f, -30f, -30f, 0f, 0f }, "turn right at 2", "back: turn left at 7", "back: row from 5 to 3")]
@@ -27,7 +27,7 @@ public sealed class OlderSignageTests : OlderRoad
         Assert.Equal(expected.Order(), _calls.Order());
     }
 
-    /// <summary>At both ends of a road one may turn back, and in a village nobody drives fast.</summary>
+    /// <summary>Roundabouts at both ends of a road allow turning back, and villages have no signs for high speeds.</summary>
     [Fact]
     public void RoundaboutsAndVillagesHaveTheirOwn()
     {
@@ -35,7 +35,7 @@ public sealed class OlderSignageTests : OlderRoad
         Lay(5);
         Build();
         foreach (int end in (ReadOnlySpan<int>)[0, 4]) Track.Blocks[end].Model = new SceneObject("Roundabout");
-        // Left all through the first block, then straight, and at last to the right and into the other roundabout to the left.
+        // The road turns left throughout the first block, runs straight, then turns right and finally left into the second roundabout.
         var places = new Vector3[5 * itemsPerBlock];
         float heading = 0f;
         for (int i = 1; i < places.Length; i++)

@@ -27,7 +27,7 @@ public sealed class OlderTrackTests : OlderRoad
         CurrentTrack.PostDeformBlocksEvent -= Hear;
         Assert.Equal(["begins", .. Enumerable.Range(0, 10).Select(static i => $"{i}"), "blocks", "stands"], told);
 
-        // Three groups, each with a mesh for the road; templates are let go.
+        // Three groups, each with a mesh for the road; the templates are released.
         Assert.Equal(["MergedBlock 1 - 4", "MergedBlock 5 - 8", "MergedBlock 9 - 10"], Track.RootBlockMeshes.Select(static group => group.Name));
         Assert.Equal(3, Seen(Track.RootBlockMeshes, "asphalt").Count);
         Assert.All(Track.Blocks, static block => Assert.True(block.Instances.Count == 0 && block.SubBlockModels.road is null));
@@ -40,7 +40,7 @@ public sealed class OlderTrackTests : OlderRoad
         void Hear() => told.Add("blocks");
     }
 
-    /// <summary>In place of the verges, which nobody touches.</summary>
+    /// <summary>Colliders are shown instead of the road's meshes. The verges have none.</summary>
     [Fact]
     public void CollidersCanBeSeen()
     {
@@ -76,7 +76,7 @@ public sealed class OlderTrackTests : OlderRoad
 
         IEnumerable<int> ShownBlocks() => ribbon.Triangles.Where(static corner => corner > 0).Select(static corner => corner / 10).Distinct().Order();
 
-        // Another one that goes leaves it the current track.
+        // Destroying another track restores this one as the current track.
         var other = new SceneObject("other").AddComponent<Track>();
         Assert.Same(other, Track.Current);
         Track.Enabled = false;
@@ -120,7 +120,7 @@ public sealed class OlderTrackTests : OlderRoad
         StepFrames(400);
         Assert.True(IsTouched(new Vector3(0f, 0f, 5f + 41f * Length)) && !IsTouched(new Vector3(0f, 0f, 5f)));
 
-        // After a stop it begins anew.
+        // After a stop, streaming starts from the beginning.
         Track.Streaming.Stop();
         Assert.False(IsTouched(new Vector3(0f, 0f, 5f + 41f * Length)));
         Go(41);

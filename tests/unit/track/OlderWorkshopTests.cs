@@ -9,7 +9,7 @@ using SubBlockModelsEditor = Zorvik.OlderTrack.SubBlockModelsEditor;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>An older road in the hands of the tools that make it.</summary>
+/// <summary>The tools that edit an older road.</summary>
 public sealed class OlderWorkshopTests : OlderRoad
 {
     public OlderWorkshopTests() => TrackTools.IsEditor = true;
@@ -56,7 +56,7 @@ public sealed class OlderWorkshopTests : OlderRoad
             .Sum(static renderer => renderer.GetComponent<MeshFilter>()!.SharedMesh!.VertexCount);
     }
 
-    /// <summary>From the first block one sees past the third, until the second has a mountain.</summary>
+    /// <summary>From the first block the view goes past the third, until the second has a mountain.</summary>
     [Fact]
     public void MountainsCloseAView()
     {
@@ -124,7 +124,7 @@ public sealed class OlderWorkshopTests : OlderRoad
         bent = Assert.Single(Track.Blocks[1].GetSubSplines());
         Assert.Equal(3f, Vector3.Distance(bent.Vertices[1].Position, new Vector3(20f, 0f, 2f * Length)), 0.01f);
 
-        // Whoever drives there and back turns in the middle of the last block, and at its other end in that of the first.
+        // Races there and back turn in the middle of the last block, and in reverse direction in the middle of the first.
         var turn = new SceneObject("turn").AddComponent<RaceCheckpoint>();
         turn.SetAsReturnCheckpoint(ReturnCheckpoint.First, reverse: false);
         Assert.Equal((0.75f, true), (MathF.Round(turn.SplineTime, 2), turn.IsReturnCheckpoint));

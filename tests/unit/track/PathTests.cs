@@ -30,7 +30,7 @@ public class PathTests
     [InlineData(5f, -6f, 5f)]
     public void ItemsMoveAlongThePathInMetres(float from, float by, float to)
     {
-        // The middle arc leads the other way.
+        // The middle arc points in the opposite direction.
         RoadGraph graph = Roads.Draw([Vector3.Zero, new(0, 0, 10), new(0, 0, 20), new(0, 0, 30)], (0, 1), (2, 1), (2, 3));
         Path<RoadNode, RoadArc> path = Roads.Path(graph, (0, false), (1, true), (2, false));
         PathItem<RoadNode, RoadArc>.GetFirst(path).GetPositionRec(from, out PathItem<RoadNode, RoadArc> item);

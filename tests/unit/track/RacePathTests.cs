@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>A road that forks into two, for races that take one way or the other.</summary>
+/// <summary>A road that forks, for races that take one branch or the other.</summary>
 public class RacePathTests : GameTest
 {
     private readonly TrackNetwork.Track _track = new SceneObject("Hills_Q10").AddComponent<TrackComponent>().Instance!;

@@ -14,7 +14,7 @@ public sealed class RacingLineBuildingTests : GameTest
         return builder;
     }
 
-    /// <summary>A stretch of road along z with ways beside each other, 10 m apart.</summary>
+    /// <summary>Adds a stretch of road along z with parallel paths, 10 m apart.</summary>
     private static void Feed(RacingLineBuilder builder, float from, int count, int wayCount = 1, bool isOnRoundabout = false)
     {
         for (int way = 0; way < wayCount; way++)
@@ -60,7 +60,7 @@ public sealed class RacingLineBuildingTests : GameTest
             item is { IsJunctionItem: true, Index: >= 15 }).Select(static item => item.Index));
         Assert.True(line.Items.All(static item => item.BlockIndex == 7 && item.VehicleHalfWidth == 1f));
 
-        // 2 to the power of 9 full copies would be too much.
+        // Full copies of all 2^9 paths would be too much.
         builder.Clear();
         for (int i = 0; i < 9; i++)
         {
@@ -102,7 +102,7 @@ public sealed class RacingLineBuildingTests : GameTest
         Assert.Contains(line.Items, static item => item.EffectiveRightWidth < 0.01f);
         Assert.True(Energy(line) < Energy(centre), $"{Energy(line)} of {Energy(centre)}");
 
-        // The sum of squared angles: what bends waste.
+        // The sum of squared angles, which measures all bends.
         static float Energy(RacingLine line) => line.Items.Sum(static item =>
         {
             float radius = RacingLineItem.GetCurvatureRadius(item.PositionOffsetFromPreviousItem, item.Up, item.PositionOffsetToNextItem);
@@ -133,7 +133,7 @@ public sealed class RacingLineBuildingTests : GameTest
         line.ClearPhysicalParameters();
         Assert.Equal((0.5f, 0.3f, 0f), (free.Coefficient, locked.Coefficient, free.Velocity.Length));
 
-        // An item can be placed so that its neighbours bend with a radius.
+        // An item can be placed so that its neighbours get a given curve radius.
         Assert.True(free.TrySetPreviousItemCurvatureRadius(300f, 0.05f));
         Assert.True(free.TrySetNextItemCurvatureRadius(-500f, 0.05f));
         Assert.False(free.TrySetNextItemCurvatureRadius(1f, 0.05f));
@@ -163,7 +163,7 @@ public sealed class RacingLineBuildingTests : GameTest
         Assert.True(component.TryGetItems(new Vector3(0f, 0f, 2f), Vector3.Forward, 20f, out List<RacingLineItem>? items));
         Assert.Equal(10, items!.Count);
 
-        // Authors may let the line go on relaxing.
+        // Authors can let the line continue to relax.
         RacingLineItem bent = line.Item(20);
         bent.ForceCoefficient(0.9f);
         StepFrames(5);
@@ -175,7 +175,7 @@ public sealed class RacingLineBuildingTests : GameTest
         component.Clear = true;
         Assert.Equal((Vector3.Zero, false), (bent.Velocity, component.Clear));
 
-        // The lines are content of the scene: a copy brings its own.
+        // The lines are stored with the scene, so a copy has its own.
         RacingLineComponent copy = EngineObject.Clone(component);
         copy.InitializeOrComputeRacingLine();
         Assert.True(copy.IsRacingLineInitialized && copy.RacingLine != line);

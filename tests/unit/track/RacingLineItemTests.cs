@@ -10,7 +10,7 @@ public sealed class RacingLineItemTests : EngineTest
         bool forbidden = false) =>
         new(3, 0f, false, new Vector3(-5f, 0f, z), leftRoadSide, new Vector3(5f, 0f, z), rightRoadSide, false, asRoad, forbidden);
 
-    // Half a vehicle is 1 m, the distance to walls 0.5 m.
+    // Half a vehicle's width is 1 m, and the distance to walls is 0.5 m.
     [Theory]
     [InlineData(0f, false, false, -3.5f)]
     [InlineData(3f, false, false, -6f)]
@@ -52,7 +52,7 @@ public sealed class RacingLineItemTests : EngineTest
     [Fact]
     public void BendsAndCrestsHaveTheRadiusOfTheirCircle()
     {
-        // Right turns on the level, and a hill: both circles of 100 m.
+        // Right turns on level ground, and a hill, both with a radius of 100 m.
         RacingLineItem level = Lines.Oval(300f, 100f).Items[60];
         Assert.InRange(level.CurvatureRadius, 97f, 103f);
         RacingLineItem reversed = Lines.Oval(300f, 100f, isReversed: true).Items[60];
@@ -105,7 +105,7 @@ public sealed class RacingLineItemTests : EngineTest
         Roads.Near((item.Position + next.Position) / 2f, between.Position);
     }
 
-    // Items stand every 5 m from 0 to 200; the walk starts at the one at 100.
+    // Items lie every 5 m from 0 to 200; the search starts at the item at 100.
     [Theory]
     [InlineData(12f, 0f, 110f, 0.4f, 112f)]
     [InlineData(-7f, 0f, 95f, -0.4f, 93f)]
@@ -136,7 +136,8 @@ public sealed class RacingLineItemTests : EngineTest
         start.GetPosition(5000f, Any, 0f, out walk);
         Assert.Same(line.LastItem, walk.Item);
 
-        // The first item that bends as much stops it, which the smoothing brings late; on a line without one it ends after a lap.
+        // The first item with this curvature stops the search, after the bend has begun because of smoothing. Without such an item it ends after a
+        // lap.
         walk = RacingLineWalk.From(start, 0f);
         start.GetPositionRec(start.Position, 9000f, 150f, -1f, Any, 0f, ref walk, itemLimit: null);
         Assert.InRange(walk.MinSignedCurvatureRadiusDistance, 180f, 200f);
@@ -144,7 +145,7 @@ public sealed class RacingLineItemTests : EngineTest
         start.GetPositionRec(start.Position, 9000f, 5f, -1f, Any, 0f, ref walk, itemLimit: null);
         Assert.Equal((start, float.MinValue, Any), (walk.Item, walk.MinSignedCurvatureRadiusDistance, walk.MaxNegativeSlopeRadiusDistance));
 
-        // Without a limit it goes round and round, but not for ever.
+        // Without a limit the search would never end, so its recursion is limited.
         walk = RacingLineWalk.From(start, 0f);
         start.GetPositionRec(start.Position, 9000f, Any, 0f, ref walk, itemLimit: null);
         ExpectError("\"GetPositionRec()\" was called with too much recursion");

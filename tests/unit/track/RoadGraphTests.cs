@@ -18,7 +18,7 @@ public class RoadGraphTests : EngineTest
 
     private sealed record Pattern(float Difficulty) : IRoadPattern;
 
-    /// <summary>Makes rigid what says so; the first model of a template decides.</summary>
+    /// <summary>Accepts every model.</summary>
     private sealed class TakesAll : BlockDeformer
     {
         public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = true;
@@ -47,7 +47,7 @@ public class RoadGraphTests : EngineTest
         Roads.Near(arc.GetRightPosition(0f), across.MultiplyPoint3x4(Vector3.Right * 0.5f));
         Roads.Near(arc.GetRightPosition(1f), arc.GetTransformRoadCenter(1f).MultiplyPoint3x4(Vector3.Right * 0.5f));
 
-        // The same road the other way has the same edges.
+        // Reversed, the same road has the same edges.
         Vector3 right = arc.GetRightPosition(0.75f), left = arc.GetRoadSideLeftPosition(0.75f);
         BlockGraphUpdater.ReverseGraph(graph);
         Roads.Near(right, arc.GetLeftPosition(0.25f));
@@ -57,7 +57,7 @@ public class RoadGraphTests : EngineTest
     [Fact]
     public void SectionsEndAtJunctions()
     {
-        // One way into a fork, two ways through it, one way back.
+        // One road into a fork, two through it, and one back.
         Vector3[] places = [Vector3.Zero, new(0, 0, 10), new(-5, 0, 20), new(5, 0, 20), new(0, 0, 30)];
         RoadGraph graph = Roads.Draw(places, (0, 1), (1, 2), (2, 4), (1, 3), (3, 4), (4, 0));
         graph.Nodes[1].LeftRoadWidth = 9f;
@@ -89,7 +89,7 @@ public class RoadGraphTests : EngineTest
         track.BlockFactory.AddBlock(2);
         Block before = track.Blocks[0], block = track.Blocks[1];
 
-        // In by one road, then out by two; or round a ring and back.
+        // One road in and two out, or around a ring and back.
         bool isRing = waysOut == 0;
         Vector3[] places = [Vector3.Zero, new(0, 0, 20), new(-20, 0, 40), new(20, 0, 40), new(0, 0, 60)];
         RoadGraph roads = isRing
@@ -132,7 +132,7 @@ public class RoadGraphTests : EngineTest
         Roads.Near(new Vector3(70f, 0f, 104f), track.Blocks[2].RoadArcs.First.TargetNode.Position);
         Assert.Same(track.Blocks[2].TargetNode, track.Blocks[3].SourceNode);
 
-        // Out of the first forty metres straight ahead.
+        // Makes a block rigid. Bends end 40 m ahead.
         static void MakeRigid(Block block, Vector3 onwards)
         {
             bool isBend = onwards.Z == 0f;
@@ -192,7 +192,7 @@ public class RoadGraphTests : EngineTest
     [Fact]
     public void AgentsHearHowFarThePlayerIs()
     {
-        // A road that comes back beside itself.
+        // A road that returns beside itself.
         Vector3[] places = [Vector3.Zero, new(0, 0, 100), new(10, 0, 100), new(10, 0, 0), new(10, 0, -400)];
         RoadGraph graph = Roads.Draw(places, (0, 1), (1, 2), (2, 3), (3, 4));
         var manager = new SplineAgentManager<RoadNode, RoadArc>(graph) { MaxDistance = 300f };

@@ -2,10 +2,10 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>Small road graphs, drawn by naming places and what joins them.</summary>
+/// <summary>Small road graphs, made from positions and the pairs that are connected.</summary>
 internal static class Roads
 {
-    /// <summary>Nodes at the places, and a straight arc for each pair of them.</summary>
+    /// <summary>Returns a graph with a node at each position, and a straight arc for each pair.</summary>
     public static RoadGraph Draw(Vector3[] places, params (int From, int To)[] arcs)
     {
         var graph = new RoadGraph();

@@ -3,7 +3,7 @@ using Lightmap = Zorvik.TrackCommon.Lightmap;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>Light that is computed while the game runs.</summary>
+/// <summary>Lightmaps that are computed while the game runs.</summary>
 public sealed class RuntimeLightmapTests : EngineTest
 {
     private readonly SceneObject _root = new("Level"), _objects = new("Things");
@@ -40,7 +40,7 @@ public sealed class RuntimeLightmapTests : EngineTest
         Assert.Equal(lights[2].channelMask, block.GetVector("lightmapChannelMask"));
         Assert.Equal(3, third.SceneObject.Layer);
 
-        // Without a sun the former light stays.
+        // Without a sun the previous light stays.
         EngineObject.DestroyNow(_root.GetComponentInChildren<Light>()!.SceneObject);
         colors.Compute((Light?)null, Camera.EverythingMask);
         Assert.Equal(lights, colors.Lightmaps);
@@ -83,7 +83,7 @@ public sealed class RuntimeLightmapTests : EngineTest
         return sun.AddComponent<Light>();
     }
 
-    /// <summary>One colour after the other.</summary>
+    /// <summary>Uses the four channels in turn.</summary>
     private sealed class Colors(SceneObject parent) : RuntimeLightmappingInstance(parent)
     {
         public override bool PreCompute()

@@ -4,7 +4,7 @@ namespace Zorvik.Tests.Tracks;
 
 public class SearchTests
 {
-    // Two ways from 0 to 3, one over 1 and one over 2, then on to 4.
+    // Two paths from 0 to 3, through 1 and through 2, then on to 4.
     private static readonly Vector3[] Places = [new(0, 0, 0), new(10, 0, 0), new(0, 0, 5), new(10, 0, 5), new(10, 0, 20)];
 
     private static RoadGraph Diamond() => Roads.Draw(Places, (0, 1), (2, 0), (1, 3), (3, 2), (3, 4));
@@ -76,7 +76,7 @@ public class SearchTests
     [Fact]
     public void NothingIsMeasuredPastTheLimit()
     {
-        // More nodes beyond the limit than the search has room for at first: each is known but not followed.
+        // More nodes beyond the limit than the search initially has room for. Each of them is stored but not followed.
         const int rays = 100;
         Vector3[] places = [.. Enumerable.Range(0, 2 * rays + 1).Select(static i =>
             Quaternion.AngleAxis(i * 360f / rays, Vector3.Up) * Vector3.Forward * (i == 0 ? 0f : i <= rays ? 8f + i % 2 * 8f : 30f))];

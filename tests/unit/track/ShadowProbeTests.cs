@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>A straight road along z, 64 m long, on which the light was measured.</summary>
+/// <summary>A straight road along z, 64 m long, with measured light.</summary>
 public sealed class ShadowProbeTests : GameTest
 {
     private const int Sun = 5;
@@ -34,7 +34,7 @@ public sealed class ShadowProbeTests : GameTest
     [Fact]
     public void ShadeChangesSmoothlyFromProbeToProbe()
     {
-        // Dark and bright take turns, so that a wrong neighbour would show.
+        // Dark and bright probes alternate, so that a wrong neighbour would show.
         ShadowProbes grid = Measure(probe => probe % 3 * 0.5f);
         Vector3[] places = grid.ComputeProbePositions(Arc, Vector3.Zero);
         for (int i = 0; i < places.Length; i++)
@@ -55,7 +55,7 @@ public sealed class ShadowProbeTests : GameTest
         }
     }
 
-    /// <summary>They share their paint.</summary>
+    /// <summary>The cars share a material.</summary>
     [Fact]
     public void EachCarShowsTheShadeWhereItIs()
     {

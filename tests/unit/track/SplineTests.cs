@@ -6,7 +6,7 @@ public class SplineTests : EngineTest
 {
     private static readonly CubicBezier Straight = new(Vector3.Zero, new(0, 0, 3), new(0, 0, 6), new(0, 0, 9));
 
-    /// <summary>A quarter circle of radius 10 to the left, from heading along z.</summary>
+    /// <summary>A quarter circle of radius 10 to the left, starting along z.</summary>
     private static readonly CubicBezier Bend = new(Vector3.Zero, new(0, 0, 5.5228f), new(-4.4772f, 0, 10), new(-10, 0, 10));
 
     [Fact]
@@ -97,7 +97,7 @@ public class SplineTests : EngineTest
         Roads.Near(new Vector3(21f, 0f, 0f), graph.Arcs[1].TargetNode.Position);
         Roads.Near(Vector3.Right * (10f / 3f), graph.Arcs[1].TangentIn);
 
-        // On a place without a road it leads on along z.
+        // Aligned to a node without a road, the piece leads along z.
         var place = new RoadNode { Position = Vector3.Up };
         RoadGraph piece = Roads.Draw([Vector3.Zero, new(7, 0, 0)], (0, 1));
         piece.Nodes[0].AlignTo(place);
@@ -117,7 +117,7 @@ public class SplineTests : EngineTest
             Assert.Equal(length, location.BezierLength, 1e-3f);
         }
 
-        // Arcs that are far away are passed over, also where they bend out towards the place.
+        // Skipping distant arcs doesn't change the result, even if they bend towards the point.
         var random = new Random(3);
         RoadGraph bends = Roads.Draw([.. Enumerable.Range(0, 40).Select(_ => Anywhere(300f))],
             [.. Enumerable.Range(0, 39).Select(static i => (i, i + 1))]);
@@ -192,7 +192,7 @@ public class SplineTests : EngineTest
         SplineTransformer.SetPosition(graph.Nodes[2], new Vector3(5f, 0f, 20f));
         Assert.Equal([0f, 0f, 5f, 5f, 5f], graph.Nodes.Select(static node => MathF.Round(node.Position.X, 3)));
 
-        // The last piece turns about its beginning.
+        // The last piece turns about its start.
         graph = Roads.Line(0f, 10f, 20f, 30f, 40f);
         SplineTransformer.SetTangent(graph.Arcs[3], new Vector3(3f, 0f, 4f), tangentIn: true);
         Roads.Near(new Vector3(0f, 0f, 30f), graph.Nodes[3].Position);

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>Tracks whose blocks bring what cars drive on.</summary>
+/// <summary>Tracks whose blocks load and unload the road that cars drive on.</summary>
 public class StreamingTests : GameTest
 {
     private const float BlockLength = 64f, HalfRoad = 6f;
@@ -64,13 +64,13 @@ public class StreamingTests : GameTest
         Assert.True(_track.Deformer.Deformed);
         Assert.Empty(Drawn());
 
-        // From the first block on the whole view stands at once.
+        // At the first block, everything in view is built at once.
         Go(0, atOnce: true);
         Assert.Equal(Enumerable.Range(0, 4), Drawn());
         Assert.True(IsTouched(12, out _));
         Assert.False(_track.Streaming.IsLoadingOrUnloading || IsTouched(20, out _));
 
-        // Further on it grows while the game runs, and what is behind goes.
+        // Further on, blocks are built while the game runs, and those behind are removed.
         Go(30, atOnce: false);
         Assert.True(_track.Streaming.IsLoadingOrUnloading);
         StepFrames(240);
@@ -78,20 +78,20 @@ public class StreamingTests : GameTest
         Assert.True(IsTouched(30, out _) && !IsTouched(2, out _));
         Assert.Equal(StreamingStatus.Notloaded, _track.Streaming.GetStatus(0));
 
-        // A short look back changes nothing.
+        // Going back for a moment changes nothing.
         Go(0, atOnce: false);
         Go(30, atOnce: false);
         StepFrames(240);
         Assert.Equal(Enumerable.Range(5, 5), Drawn());
 
-        // After a stop everything is built once, not on top of what was there.
+        // After a stop everything is built once, not in addition to the old blocks.
         _track.Streaming.Stop();
         Assert.Empty(Drawn());
         Assert.False(IsTouched(30, out _));
         Go(30, atOnce: true);
         Assert.Equal(Enumerable.Range(5, 5), Drawn());
 
-        // What is seen is merged; what is touched belongs to each of the four blocks.
+        // Visible meshes are merged; each of the four blocks keeps its own collider.
         Assert.All(Roots().Skip(5), static root => Assert.Equal(1 + 4, root.ChildCount));
     }
 
@@ -131,7 +131,7 @@ public class StreamingTests : GameTest
 
     private IEnumerable<Transform> Roots() => _track.BlocksMerger.RootBlockMeshes.Cast<Transform>();
 
-    /// <summary>The groups that have something to be seen.</summary>
+    /// <summary>The groups that have visible meshes.</summary>
     private IEnumerable<int> Drawn() => Roots().Select(static (root, i) => (root, i))
         .Where(static at => at.root.SceneObject.GetComponentsInChildren<MeshRenderer>(includeInactive: true).Any()).Select(static at => at.i);
 }

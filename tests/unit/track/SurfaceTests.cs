@@ -24,7 +24,7 @@ public class SurfaceTests : GameTest
         Assert.Same(_track.VehicleMaterialData, surface);
         Assert.True(_track.HasOffRoadMaterial && _track.DefaultMaterialData is { IsPenalty: true, MaterialCategory: TrackMaterialCategory.Road });
 
-        // Whoever takes the collider from a pool next must not feel the wall.
+        // The next user of the pooled collider must not get the wall's material.
         _track.RemoveMeshCollider(_collider);
         Assert.Equal("-wall", heard[^1]);
         Assert.False(_track.TryGetMaterialDataFromMeshCollider(_collider, out _));

@@ -41,7 +41,7 @@ public class TrackGeneratorTests : GameTest
         int blocks = _track.Blocks.Count;
         for (int i = 0; i < 2; i++)
         {
-            // A ring stays as it is.
+            // A closed ring stays unchanged.
             generator.Advanced.StartCloseTrack();
             StepFrames(2);
             Assert.Equal((true, blocks), (_track.IsClosed, _track.Blocks.Count));
@@ -98,7 +98,7 @@ public class TrackGeneratorTests : GameTest
         Assert.False(grid.FindPath(new Vector3(0f, 0f, 200f), new Vector3(200f, 0f, 200f), Vector3.Right, out _, 60f, out _));
         Assert.False(grid.FindPath(new Vector3(-900f, 0f, 0f), Vector3.Zero, Vector3.Right, out _, 60f, out _));
 
-        // A block right behind others is no obstacle to itself, one that comes back is.
+        // A block that directly follows others doesn't collide with them, but one that comes back does.
         Assert.True(grid.DrawBezier(_track, 5, 150f, onlyCheckCollisions: true, 30));
         _track.Blocks[5].SplineArc.SourceNode.SetPosition(new Vector3(60f, 0f, 130f), update: false);
         Assert.False(grid.DrawBezier(_track, 5, 150f, onlyCheckCollisions: true, 30));

@@ -29,7 +29,7 @@ public class TrackTests : GameTest
         Assert.Same(last, last.SceneObject!.GetComponent<BlockComponent>()!.Block);
         Assert.Equal([1u, 2u, 3u], _track.Blocks.Select(static block => block.UniqueId));
 
-        // Others move on and make room.
+        // The following blocks move to make room.
         Block between = Factory.AddNextBlock(1, _track.Blocks[0])!;
         Check(0, 1, 2, 3);
         Assert.Equal((1, 3), (between.Index, last.Index));
@@ -118,7 +118,7 @@ public class TrackTests : GameTest
         });
         Assert.Equal(5u, copied.GenerateNewUniqueId());
 
-        // Only copies of a template read what it holds.
+        // Only copies of a template read its stored data.
         DtdInstance stored = copy.GetComponent<TrackComponent>()!.DtdInstance!;
         stored.BeforeStore();
         stored.DisableReadCallBacks = true;
@@ -188,7 +188,7 @@ public class TrackTests : GameTest
         ExpectError("could not be built: InvalidOperationException: broken probes");
         ClearErrors();
 
-        // The next attempt is free, and the last.
+        // The next attempt succeeds, and a further one does nothing.
         TrackDeformer.PostCreateBlocksAsyncEvent = others;
         _track.Deformer.Deform();
         StepFrames(1);
@@ -322,7 +322,7 @@ public class TrackTests : GameTest
         Assert.Equal(4, _track.RoadGraph.Arcs.Count);
     }
 
-    /// <summary>A chain of blocks, its ends joined to a circle.</summary>
+    /// <summary>Adds a chain of blocks, closed to a circle.</summary>
     private void Ring(int blocks, float radius)
     {
         Factory.AddBlock(blocks);
@@ -338,7 +338,7 @@ public class TrackTests : GameTest
         _track.BlockSplineGraph.Weld(_track.Blocks.Last.TargetNode, _track.Blocks.First.SourceNode, postWeld: true);
     }
 
-    /// <summary>A straight chain: block i begins at so many block lengths.</summary>
+    /// <summary>Checks that the blocks form a straight chain, and that each begins at the given number of block lengths.</summary>
     private void Check(params int[] places)
     {
         Assert.Equal(places.Length, _track.Blocks.Count);

@@ -29,7 +29,7 @@ public sealed class TunnelTests : GameTest
     public void TheSkyFadesInsideAndComesBackExactly()
     {
         Move(0.5f);
-        // The light of the day comes later than the tunnel.
+        // Daylight is set after the tunnel.
         Color up = _light.UpSkyColor = new Color(0.31f, 0.52f, 0.73f);
         foreach ((float at, bool[] told) in new (float, bool[])[] { (1.4f, []), (1.6f, [true]), (2.4f, [true]), (2.6f, [true, false]) })
         {
@@ -63,7 +63,7 @@ public sealed class TunnelTests : GameTest
         base.Dispose();
     }
 
-    /// <param name="at">A block and the way through it.</param>
+    /// <param name="at">A block's index plus the fraction of its length.</param>
     private void Move(float at, int frames = 60)
     {
         _eye.Transform.Position = _track.Blocks[(int)at].GetBezier().GetPosition(at % 1f) + Vector3.Up;

@@ -11,12 +11,12 @@ using static GameManager;
 
 namespace Zorvik.Tests.Tutorial;
 
-/// <summary>A newcomer who is torn out of his lesson comes back to it.</summary>
+/// <summary>New players return to a lesson that was interrupted.</summary>
 public sealed class BrokenLessonTests : ShippedGameTest
 {
     private bool _isHostOlder;
 
-    /// <summary>The numbers of its lessons stand for single races here.</summary>
+    /// <summary>On an older host, the numbers of the lessons belong to single races.</summary>
     protected override GameRules Rules => !_isHostOlder ? base.Rules
         : base.Rules with { Duels = base.Rules.Duels! with { OnBoardingRaces = [.. base.Rules.Duels.OnBoardingRaces.Select(static (_, lesson) => SeriesIds.SingleRaces + lesson)] } };
 
@@ -43,13 +43,13 @@ public sealed class BrokenLessonTests : ShippedGameTest
         var duel = (DuelRaceMode)Manager.CurrentGameMode!;
         Await(() => duel.IsRaceStarted, "the start");
         StepFrames(300);
-        // The services go in the middle of it.
+        // The services stop in the middle of the lesson.
         IsNetworkCut = true;
         StopServices();
         StepFrames(600);
         IsNetworkCut = false;
         StartServices();
-        // He is told, and the lesson begins again.
+        // The player is notified, and the lesson restarts.
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the word about the connection");
         StepFrames(40);
         hand.Choose("Reconnect");

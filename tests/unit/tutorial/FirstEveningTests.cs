@@ -22,9 +22,9 @@ using static GameManager;
 namespace Zorvik.Tests.Tutorial;
 
 /// <summary>
-/// The first evening of a new player in one go: all that he has comes from what he does. He has keys, and presses each time twice, or once a
-/// second until he has seen the menu. EVENING="keys pad mouse" plays it calmly with each of these devices. Most duels are held by the services
-/// without him; with EVENING_DUELS=driven he drives them all, which takes some minutes.
+/// The first evening of a new player in one run: everything they own comes from what they do. They use keys, and press each one twice, or once a
+/// second until the menu has been shown. EVENING="keys pad mouse" plays it calmly with each of these devices. Most duels are decided by the services
+/// without the player; EVENING_DUELS=driven drives them all, which takes some minutes.
 /// </summary>
 public sealed class FirstEveningTests : NewcomerTest
 {
@@ -50,7 +50,7 @@ public sealed class FirstEveningTests : NewcomerTest
         WinDuel();
         float lap = TestCar();
         Research();
-        // After supper the parts are there, however long the machine has taken until now.
+        // After 50 minutes the parts are ready, however long the test has taken until now.
         SetDate(Time.GetUtcNow().UtcDateTime.AddMinutes(50));
         Kill();
         Resume();
@@ -60,7 +60,7 @@ public sealed class FirstEveningTests : NewcomerTest
         Qualify();
         Assert.True(CollectMissions() > 0);
 
-        // Enough for a car, whatever chance adds to it.
+        // Enough for a car, whatever random rewards add.
         WinDuels(static (_, points) => points >= 2400f);
         CollectOnPath();
         CollectMissions();
@@ -90,14 +90,14 @@ public sealed class FirstEveningTests : NewcomerTest
         }
     }
 
-    /// <param name="isEnough">Asked with his cups and his points.</param>
+    /// <param name="isEnough">Called with the player's cups and points.</param>
     private void WinDuels(Func<int, float, bool> isEnough)
     {
         if (!_drivesAll) WinUnwatched(isEnough);
         else while (!isEnough(Player.Ranking.CupsPoints, Wallet.ResourcePoints)) WinDuel();
     }
 
-    /// <summary>The services pay for duels that nobody has driven. The game hears of them when it starts again.</summary>
+    /// <summary>The services pay for duels that weren't driven. The game receives the rewards at its next start.</summary>
     private void WinUnwatched(Func<int, float, bool> isEnough)
     {
         string account = Player.ServerUID;
@@ -118,7 +118,7 @@ public sealed class FirstEveningTests : NewcomerTest
         Resume();
     }
 
-    /// <summary>Alone on the road, and with a steady hand. Answers the time of a lap.</summary>
+    /// <summary>Drives alone on the road, with steady input. Returns the lap time.</summary>
     private float TestCar()
     {
         Open(MainMenuPage.Custo);
@@ -152,7 +152,7 @@ public sealed class FirstEveningTests : NewcomerTest
         ContinueToMenu();
     }
 
-    /// <summary>What the duels have brought.</summary>
+    /// <summary>Researches the blueprint that the duels have brought.</summary>
     private void Research()
     {
         ResearchSlotUI place = ResearchManagerUI.Instance._slotUIs.First(static slot => slot.State == ResearchSlotState.Waiting);
@@ -163,7 +163,7 @@ public sealed class FirstEveningTests : NewcomerTest
         Await(() => place.State == ResearchSlotState.Researching && !GSManager.Instance.IsWaitingFor<GSResearchRequest>(), "the research");
     }
 
-    /// <summary>As many as there is room for.</summary>
+    /// <summary>Fits as many parts as there is room for.</summary>
     private void FitParts()
     {
         Hand.Choose(ResearchManagerUI.Instance._slotUIs.First(static slot => slot.State == ResearchSlotState.Finished)._button);
@@ -187,7 +187,7 @@ public sealed class FirstEveningTests : NewcomerTest
             }
             Assert.Same(card, place.PartUI);
             fitted++;
-            // The services keep it before the next card can be moved.
+            // The services store the change before the next card can be moved.
             Await(() => page.IsDragAuthorized, "the next card");
             StepFrames(30);
         }
@@ -196,7 +196,7 @@ public sealed class FirstEveningTests : NewcomerTest
         Assert.True(fitted > 1 && KivoPlayerStats.PI > index, $"{fitted} parts: {index}, then {KivoPlayerStats.PI}");
     }
 
-    /// <summary>Answers how many.</summary>
+    /// <summary>Returns the number of collected missions.</summary>
     private int CollectMissions()
     {
         Open(MainMenuPage.Challenges);
@@ -207,7 +207,7 @@ public sealed class FirstEveningTests : NewcomerTest
         {
             int mission = done.Mission!.UniqueID;
             Hand.Choose(done._collectRewardsButton);
-            // One of them begins anew.
+            // One of the missions restarts.
             Await(() => done.Mission?.UniqueID != mission || !done.Mission.IsFinished(), "the reward");
             StepFrames(90);
             ContinueToMenu();
@@ -216,7 +216,7 @@ public sealed class FirstEveningTests : NewcomerTest
         return collected;
     }
 
-    /// <summary>What lies on the way through the leagues, which opens by itself for who has reached a new one.</summary>
+    /// <summary>Collects the rewards on the league path, which opens by itself after the player has reached a new league.</summary>
     private void CollectOnPath()
     {
         LeagueInfosWidget leagues = Menu.LeagueInfosPanel!;
@@ -231,7 +231,7 @@ public sealed class FirstEveningTests : NewcomerTest
             StepFrames(60);
             if (KivoRewardFeedbackManager.Instance.IsShowing) Hand.SkipReveal();
             StepFrames(60);
-            // Experience may bring a new level.
+            // Experience may lead to a new level.
             ContinueToMenu();
         }
         Assert.NotEmpty(Player.Ranking.LeagueProgressionRewardsConsumed);
@@ -240,7 +240,7 @@ public sealed class FirstEveningTests : NewcomerTest
         ContinueToMenu();
     }
 
-    /// <summary>The one that costs least.</summary>
+    /// <summary>Buys the cheapest car.</summary>
     private void BuyCar()
     {
         Open(MainMenuPage.Custo);
@@ -249,7 +249,7 @@ public sealed class FirstEveningTests : NewcomerTest
         float money = Wallet.ResourcePoints;
         Hand.Choose(Garage._buyButton.GetComponent<Selectable>()!);
         Await(() => Wallet.ResourcePoints < money, "the services' answer");
-        // The second press may have gone on to the next car, but not bought it.
+        // The second press may have moved on to the next car, but must not have bought it.
         StepFrames(60);
         Assert.Equal(money - 2400f, Wallet.ResourcePoints);
         while (Garage.DisplayedModelDescUID != car) Hand.ChooseOnce(Garage._leftArrowButton);
@@ -259,7 +259,7 @@ public sealed class FirstEveningTests : NewcomerTest
         Await(() => Player.Car.ModelDescriptionUID == car, "the services' answer");
     }
 
-    /// <summary>The academy's car, which is the one that players paint.</summary>
+    /// <summary>Paints the academy's car, which is the one that players can paint.</summary>
     private void Paint()
     {
         Open(MainMenuPage.Custo);
@@ -276,7 +276,7 @@ public sealed class FirstEveningTests : NewcomerTest
         Await(static () => !CustoPanelPreviewer.GetCustomizationProfile()!.IsDirty(), "the services' answer");
     }
 
-    /// <summary>Keys go from car to car, and see each.</summary>
+    /// <summary>Browses the cars until the condition holds. Keys show each car on the way.</summary>
     private void WalkTo(Func<bool> isShown)
     {
         if (!Hand.Points) Hand.Step(MoveDirection.Left);
@@ -309,7 +309,7 @@ public sealed class FirstEveningTests : NewcomerTest
         MainMenuNavigatorButton button = MainMenuNavigator.Instance.GetButton(page);
         if (MainMenuNavigator.Instance.FocusedButton?.Page != page) Hand.Choose(button.Button!);
         StepFrames(60);
-        // The first press shows a page, the second leads into it.
+        // The first press shows a page, the second moves into it.
         if (!Hand.Points && OneDevice.Selected == button.Button) Hand.Press();
         StepFrames(30);
     }

@@ -26,7 +26,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Tutorial;
 
-/// <summary>A newcomer's way from the terms of use into the menu.</summary>
+/// <summary>A new player's path from the terms of use to the menu.</summary>
 public sealed class FirstLessonsTests : ShippedGameTest
 {
     [Fact]
@@ -39,14 +39,14 @@ public sealed class FirstLessonsTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Duel);
         var duel = (DuelRaceMode)Manager.CurrentGameMode!;
         Await(() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null, "the first words");
-        // However long he waits for them, the lights turn green with the start.
+        // However long the player waits for them, the lights turn green at the start.
         CanvasGroup go = duel.MainRacer!.View!.RaceHud!.GetComponentInChildren<UIRaceLights>(includeInactive: true)!._imageSequence[^1];
         Await(() =>
         {
             Assert.False(duel.Sequencer!.CurrentSequence is IIntroSequence { CurrentCountDownValue: > 0f } && go.SceneObject.ActiveInHierarchy);
             return duel.IsRaceStarted;
         }, "the start");
-        // A beginner's car doesn't roll on without his gamepad, and they don't lie over the pause menu.
+        // Unplugging the gamepad pauses a beginner's race, and the lesson's text doesn't lie over the pause menu.
         InputDriver.PlugIn(1);
         StepFrames(2);
         OneDevice.Tap(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
@@ -73,7 +73,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         duel.OnGoToMainMenu();
         AwaitMode(DunvikGameModes.MainMenu);
         Await(() => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the question for his name");
-        // Whoever ends the game here needn't drive again.
+        // Players who close the game here needn't drive again.
         Kill();
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
@@ -81,10 +81,10 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Tuto_ProfilePanel name = Scenes.FindComponent<Tuto_ProfilePanel>()!;
         name._nicknameInputField.Text = " ";
         Assert.Equal((true, false), (name._fieldEmptyErrorMessage.ActiveSelf, name._submitButton.Interactable));
-        // Three letters of it end in a blank.
+        // Its first three characters end in a blank.
         name._nicknameInputField.Text = "Mr <X";
         name.OnSubmit();
-        // The others never hear what he writes while he waits.
+        // Text that is entered while waiting isn't sent.
         name._nicknameInputField.Text = "Mr Xy";
         Await(() => TutorialManager.Instance.IsTutorialComplete(TutorialManager.NameTutorialId), "his name");
         Assert.True(TutorialManager.Instance.IsTutorialComplete(1));
@@ -95,7 +95,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         ResearchAndFitTheFirstPart();
     }
 
-    /// <summary>Until then his rivals are made up, also on a host.</summary>
+    /// <summary>Until then all rivals are AI drivers, even on a host.</summary>
     private static void FriendsMeetAfterTheLessons()
     {
         UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
@@ -114,7 +114,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         }
     }
 
-    /// <summary>In his first league, after the lessons.</summary>
+    /// <summary>The player is in their first league after the lessons.</summary>
     [Fact]
     public void WhoIsFastIsAskedWhetherHeNeedsSoManyAids()
     {
@@ -134,13 +134,13 @@ public sealed class FirstLessonsTests : ShippedGameTest
         }
         lesson.StartTutorial();
         Await(static () => Scenes.FindComponent<Tuto_ChangeAssists>() is not null, "the question");
-        // A guest whose host has come back begins with his lessons anew.
+        // When a guest's host returns, the lessons restart.
         TutorialManager.Instance.ResetManager();
         StepFrames(1);
         Assert.Null(Scenes.FindComponent<Tuto_ChangeAssists>());
         lesson = TutorialManager.Instance.GetDynamicTutorial(6)!;
         TutorialManager.Instance.RegisterTutorial(lesson);
-        // It has its turn among what comes by itself.
+        // The lesson waits for its turn among the windows that open by themselves.
         ModalWindowQueue.Instance.Pause();
         lesson.StartTutorial();
         Await(static () => Scenes.FindComponent<Tuto_ChangeAssists>() is not null, "the question once more");
@@ -171,7 +171,9 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Assert.Equal(["onboarding_step {step:ControlChosen}"], told.Events);
     }
 
-    /// <summary>Another page or a race: nothing stays locked, and nothing is left on the screen. Without a part he is taught again in the next menu.</summary>
+    /// <summary>
+    /// Another page or a race: nothing stays locked or remains on the screen. Without a part, the lesson restarts in the next menu.
+    /// </summary>
     [Theory]
     [InlineData(MainMenuPage.Single, false)]
     [InlineData(MainMenuPage.Duel, true)]
@@ -191,10 +193,10 @@ public sealed class FirstLessonsTests : ShippedGameTest
         lessons.RestartTutorial(research);
         lessons.RegisterTutorial(research);
         AwaitWords("LESSON_BLUEPRINT");
-        // Whoever just presses on opens it, and doesn't start the next duel.
+        // Confirming opens the blueprint, and doesn't start the next duel.
         Await(static () => OneDevice.Selected == ResearchManagerUI.Instance._slotUIs[0]._button, "the blueprint to be chosen");
         UIMainMenu menu = Zorvik.Common.MainMenu.MainMenu.Current!.UIMainMenu!;
-        // They make room for each window, for the search for a rival and for films of his car.
+        // The lesson's text is hidden during other windows, the search for a rival and cinematics of the car.
         foreach ((Action cover, Action uncover) in ((Action, Action)[])[(menu.MenuOptionPanel!.ShowSettingsPanel, static () => OneDevice.Tap(Key.Escape)),
             (() => menu.ShowMenuPanel(menu.MatchMakerPanel), menu.PopMenuPanelToInitialPanel), (menu.CarCamera!.ForceActivateAttractMode, menu.CarCamera.ForceDeactivateAttractMode)])
         {
@@ -223,14 +225,14 @@ public sealed class FirstLessonsTests : ShippedGameTest
         UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Single);
         Manager.PopCurrentGameMode();
         AwaitMode(DunvikGameModes.MainMenu);
-        // The words would lie over what he chooses there, and his blueprint isn't in sight.
+        // The text would cover what the player selects there, and the blueprint isn't visible.
         StepFrames(120);
         Assert.Null(Words());
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Duel);
         AwaitWords("LESSON_BLUEPRINT");
     }
 
-    /// <summary>He has left the lessons' league without a part, and finds the way by himself.</summary>
+    /// <summary>The player has left the lessons' league without a part, and isn't guided.</summary>
     [Fact]
     public void OnlyTheFirstPartIsLedToItsPlace()
     {
@@ -269,7 +271,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         }
     }
 
-    /// <summary>The blueprint of the first duel becomes a part of his car. Each line names the next step, and all can be left.</summary>
+    /// <summary>Turns the blueprint of the first duel into a part of the car. Each text names the next step, and every step can be left.</summary>
     private static void ResearchAndFitTheFirstPart()
     {
         const int lesson = 4;
@@ -289,7 +291,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         AwaitWords("LESSON_FIT");
         Assert.Equal(RnDMenu.Mode.Inventory, menu.RndPanel!.CurrentMode);
         Assert.False(MainMenuNavigator.Instance.GetButton(MainMenuPage.Single).IsInteractable);
-        // Whoever just presses on fits it.
+        // Confirming fits the part.
         Await(static () => OneDevice.Selected is PartCardControl, "the first card");
         StepFrames(30);
         OneDevice.Tap(Key.Return);

@@ -32,7 +32,7 @@ public sealed class GameMessageTests : GameTest
         Assert.Equal("3 2", Found);
         _seen.AddNewMessageReceived("9");
         Assert.Equal("2", Found);
-        // It came while the clock was a year ahead.
+        // The last message came while the clock was a year ahead.
         _seen.LastMessageReceivedTime = DateTime.UtcNow.AddYears(1);
         Assert.Equal("3 2", Found);
     }
@@ -46,7 +46,7 @@ public sealed class GameMessageTests : GameTest
         Assert.Equal(("1", "", "1"), (After(1.5, times: 1), After(9.5, times: 2), After(11.0, times: 3)));
         delay._repeatLastDelay = false;
         Assert.Equal("", After(400.0, times: 3));
-        // Over the end of a year, too.
+        // Across the end of a year, too.
         (delay._monthsList, delay._daysList) = ([1, 1], [0, 0]);
         Assert.Equal("1", After(400.0, times: 1));
 

@@ -6,10 +6,10 @@ using static GameManager;
 
 namespace Zorvik.Tests.Tutorial;
 
-/// <summary>All lessons of a newcomer, with whatever he holds in his hands.</summary>
+/// <summary>All lessons of a new player, with any input device.</summary>
 public sealed class LessonPlayTests : NewcomerTest
 {
-    /// <summary>Keys and mouse can do it, too: each takes some seconds.</summary>
+    /// <summary>Keys and mouse would work, too, but each device takes some seconds.</summary>
     [Theory]
     [InlineData("pad")]
     [InlineData("finger")]
@@ -21,7 +21,7 @@ public sealed class LessonPlayTests : NewcomerTest
         Assert.Equal("ADA", KivoPlayerProfile.Current!.Nickname);
     }
 
-    /// <summary>His second blueprint lies beside the first, and has the copies all the same.</summary>
+    /// <summary>The player already has a second blueprint, which still contains the copies.</summary>
     [Fact]
     public void WhoDrivesOnBeforeHisFirstResearchLearnsAllOfItAfterwards()
     {
@@ -29,7 +29,7 @@ public sealed class LessonPlayTests : NewcomerTest
         FinishLessons(research: 2);
     }
 
-    /// <summary>The game is killed while his rival is still far behind.</summary>
+    /// <summary>The game is killed while the rival is still far behind.</summary>
     [Fact]
     public void ALessonCountsAndPaysFromItsFinishLineOn()
     {

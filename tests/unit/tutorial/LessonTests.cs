@@ -27,7 +27,7 @@ public sealed class LessonTests : GameTest
         TutorialSequenceStep first = lesson.TutorialSequence[0], second = lesson.TutorialSequence[1];
         Assert.Equal((TutorialState.Active, TutorialState.Inactive), (first.State, second.State));
 
-        // What ends the second step happens before that is shown: it counts all the same.
+        // The second step is completed before it is shown, which still counts.
         first.ValidateStep();
         second.ValidationCondition!.Validated = true;
         Assert.Equal(TutorialState.Registered, second.State);
@@ -70,7 +70,7 @@ public sealed class LessonTests : GameTest
         Assert.Equal(TutorialState.Active, lesson.TutorialSequence[0].State);
     }
 
-    /// <summary>His car has no part yet, or none with enough copies.</summary>
+    /// <summary>The car has no part yet, or none with enough copies.</summary>
     [Fact]
     public void NobodyWaitsForAPartThatCannotBecomeBetter()
     {
@@ -122,7 +122,7 @@ public sealed class LessonTests : GameTest
         Assert.Equal(1, raised);
     }
 
-    /// <summary>Two steps: one that only somebody else ends, and one that waits twice.</summary>
+    /// <summary>Makes a lesson with two steps: one that only the test ends, and one that waits for two conditions.</summary>
     private static DynamicTutorial Make(int id)
     {
         var lesson = new DynamicTutorial(id, $"Lesson {id}", isOnBoardingTutorial: false, new OnBoardingCheck());

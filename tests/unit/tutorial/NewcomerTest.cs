@@ -15,7 +15,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Tutorial;
 
-/// <summary>Somebody who starts the game for the first time, and plays it with one device.</summary>
+/// <summary>A player who starts the game for the first time, and plays it with one device.</summary>
 public abstract class NewcomerTest : ShippedGameTest
 {
     private const int Lessons = 3;
@@ -24,13 +24,13 @@ public abstract class NewcomerTest : ShippedGameTest
 
     private string _device = "";
 
-    /// <summary>He presses once a second, whatever comes, until he has seen the menu for a while.</summary>
+    /// <summary>Whether the player presses once a second, whatever happens, until the menu has been shown for a while.</summary>
     private bool _pressesConstantly;
 
     protected OneDevice Hand { get; private set; } = null!;
 
-    /// <summary>Accepts the terms of use.</summary>
-    /// <param name="device">Or, with keys, how he presses: "twice" or "always".</param>
+    /// <summary>Starts the game and accepts the terms of use.</summary>
+    /// <param name="device">The device, or for keys the way they are pressed: "twice" or "always".</param>
     protected void Begin(string device)
     {
         _pressesConstantly = device == "always";
@@ -43,7 +43,7 @@ public abstract class NewcomerTest : ShippedGameTest
         Hand.Choose("Accept");
     }
 
-    /// <summary>Starts the game again, with all that he has.</summary>
+    /// <summary>Starts the game again, with everything that the player has.</summary>
     protected void Resume()
     {
         Launch();
@@ -53,14 +53,14 @@ public abstract class NewcomerTest : ShippedGameTest
         ContinueToMenu();
     }
 
-    /// <summary>Up to the free menu, in the league above that of the beginners.</summary>
-    /// <param name="research">The lesson after which he opens his first blueprint.</param>
+    /// <summary>Plays all lessons up to the free menu, in the league above that of the beginners.</summary>
+    /// <param name="research">The lesson after which the first blueprint is opened.</param>
     protected void FinishLessons(int research = 1)
     {
         for (int lesson = 1; lesson <= Lessons; lesson++)
         {
             string? words = null;
-            // Without ever opening his wing, of which the last lesson speaks: its words go all the same.
+            // The last lesson is about the wing. Its text disappears even if the player never opens the wing.
             Duel(courage: 0.85f, () =>
             {
                 words = Words() ?? (words is "LESSON_WING" or "none" ? "none" : null);
@@ -73,7 +73,7 @@ public abstract class NewcomerTest : ShippedGameTest
             if (lesson == Lessons) break;
             StepFrames(90);
             if (lesson == 2) ImproveFirstPart();
-            // A new level may want to be seen.
+            // A new level may be shown first.
             ContinueToMenu();
             StepFrames(60);
             if (lesson == 1) Hand.Choose("Duel");
@@ -90,7 +90,7 @@ public abstract class NewcomerTest : ShippedGameTest
         ContinueToMenu();
     }
 
-    /// <summary>From the search for a rival until he is back in the menu.</summary>
+    /// <summary>Plays a duel, from the search for a rival until the return to the menu.</summary>
     protected void Duel(float courage, Func<bool>? isEnough = null)
     {
         AwaitNews(() => Manager.CurrentGameModeType == DunvikGameModes.Duel, "a rival");
@@ -100,7 +100,7 @@ public abstract class NewcomerTest : ShippedGameTest
         ReturnToMenu();
     }
 
-    /// <summary>From a race. Nothing goes on there that he hasn't chosen.</summary>
+    /// <summary>Returns from a race to the menu. Nothing may start there that the player hasn't chosen.</summary>
     protected void ReturnToMenu()
     {
         if (_pressesConstantly) AssertNothingPaid(PressConstantly);
@@ -109,9 +109,9 @@ public abstract class NewcomerTest : ShippedGameTest
         Assert.IsNotType<MainMenuMatchMakerPanel>(Scenes.FindComponent<UIMainMenu>()!.CurrentPanel);
     }
 
-    /// <summary>To the end of the race that has been loaded.</summary>
-    /// <param name="isSteady">Without what a device makes of it.</param>
-    /// <param name="isEnough">If not only the end is.</param>
+    /// <summary>Drives to the end of the loaded race.</summary>
+    /// <param name="isSteady">Whether to drive without the inaccuracies of a device.</param>
+    /// <param name="isEnough">Ends the drive earlier when it returns true.</param>
     protected void Drive(float courage, bool isSteady = false, Func<bool>? isEnough = null)
     {
         var race = (IRaceMode)Manager.CurrentGameMode!;
@@ -131,16 +131,16 @@ public abstract class NewcomerTest : ShippedGameTest
         Assert.True(IsOver(), "he doesn't get home");
     }
 
-    /// <summary>Over whatever comes by itself. It costs nothing.</summary>
+    /// <summary>Closes all windows that open by themselves, up to the menu. This must cost nothing.</summary>
     protected void ContinueToMenu() => AssertNothingPaid(() => ContinueUntil(static () => MenuContext.MenuContextManager.GetLastContext()?.Handler is UIMainMenu, "the free menu"));
 
-    /// <summary>Presses what leads on, as long as that isn't there.</summary>
+    /// <summary>Presses whatever continues until the condition holds.</summary>
     protected void ContinueUntil(Func<bool> isThere, string what)
     {
         for (int i = 0; i < 120 && !isThere(); i++)
         {
             StepFrames(30);
-            // What it says could be done only afterwards.
+            // The player could follow the lesson only after closing the window.
             Assert.False(Manager.CurrentGameModeType == DunvikGameModes.MainMenu && MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu
                 && Scenes.FindComponent<Tuto_ExplainTopBottomText>() is { _group.Alpha: > 0f }, "a lesson lies over a window");
             if (!isThere()) PressContinue();
@@ -156,7 +156,7 @@ public abstract class NewcomerTest : ShippedGameTest
         Assert.True(player.WalletProfile.ResourcePoints >= points && player.WalletProfile.KivoTickets >= tickets && player.Ranking.CupsPoints >= cups, "he has paid");
     }
 
-    /// <summary>Until he has seen the menu for a while. The race or the search that may have begun by that ends at once.</summary>
+    /// <summary>Presses until the menu has been shown for a while, then leaves the race or the search that this may have started.</summary>
     private void PressConstantly()
     {
         for (int seen = 0; seen < 2; seen += Transitions.TransitionManager.Instance.IsInTransition ? 0 : 1) Hand.Press(pause: 56);
@@ -171,7 +171,7 @@ public abstract class NewcomerTest : ShippedGameTest
 
     private void PressContinue()
     {
-        // What the game suggests is for later.
+        // Suggestions of the game are postponed.
         if (TargetingMessagePopup.TryGetInstance is { _popup.IsOpen: true })
         {
             Decline("Later");
@@ -221,13 +221,13 @@ public abstract class NewcomerTest : ShippedGameTest
         Assert.Equal(ControllerMode.Buttons, KivoPlayerProfile.Current!.SettingsProfile.ControllerMode);
     }
 
-    /// <summary>What the first duel has brought.</summary>
+    /// <summary>Fits the part that the first duel has brought.</summary>
     private void FitFirstPart()
     {
         StepFrames(90);
-        // A new level may want to be seen.
+        // A new level may be shown first.
         ContinueToMenu();
-        // The lesson points at it: one press too many has opened it already.
+        // The lesson points at the blueprint. One press too many may have opened it already.
         ResearchSlotUI blueprint = ResearchManagerUI.Instance._slotUIs[0];
         if (blueprint.State != ResearchSlotState.Empty) Hand.Choose(blueprint._button);
         ContinueUntil(static () => Words() == "LESSON_PARTS" && !KivoRewardFeedbackManager.Instance.IsShowing, "the first part");
@@ -248,7 +248,7 @@ public abstract class NewcomerTest : ShippedGameTest
         Await(static () => TutorialManager.Instance.IsTutorialComplete(4), "the end of the research lesson");
     }
 
-    /// <summary>The second duel has brought copies of it.</summary>
+    /// <summary>Upgrades the first part with the copies that the second duel has brought.</summary>
     private void ImproveFirstPart()
     {
         ContinueUntil(static () => Scenes.FindComponent<Tuto_HighlightDialog>() is not null, "the word about copies");

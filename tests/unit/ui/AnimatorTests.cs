@@ -2,10 +2,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Small things on screens that grow, glow and move by themselves. A frame lasts a sixtieth of a second.</summary>
+/// <summary>Animators that scale, light up and move small parts of screens. A frame lasts a sixtieth of a second.</summary>
 public sealed class AnimatorTests : GameTest
 {
-    /// <summary>After half a second of a growth of one second, and long after it.</summary>
+    /// <summary>The scale after half of a one-second animation, and long after its end.</summary>
     [Theory]
     [InlineData(true, false, 1.15f, 1f)]
     [InlineData(false, false, 1.15f, 1.3f)]

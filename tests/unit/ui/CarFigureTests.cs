@@ -4,7 +4,7 @@ using static Zorvik.UI.UIStatisticsMenuWorld;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>How menus tell what a car can do.</summary>
+/// <summary>How menus show a car's performance.</summary>
 public sealed class CarFigureTests : UiTest
 {
     /// <summary>Agility has two decimals, on a bar from 0 to 2.</summary>
@@ -33,7 +33,7 @@ public sealed class CarFigureTests : UiTest
         Assert.Equal(!isMarked ? Color.White : other > 1.23f ? new Color(0f, 1f, 0f) : Color.Black, ground.Color);
     }
 
-    /// <summary>A car that was measured before has its figures at once, before they are shown.</summary>
+    /// <summary>A car that was measured before has its figures immediately, before they are shown.</summary>
     [Fact]
     public void AFigureIsTheSameAtEachLook()
     {

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Menus and pictures in bundles, made by the builder and loaded by the manager that ships.</summary>
+/// <summary>Menus and images in bundles, made by the content builder and loaded by the shipped manager.</summary>
 public sealed class ContainerTests : EngineTest
 {
     private sealed class Board : IMenu;
@@ -30,7 +30,7 @@ public sealed class ContainerTests : EngineTest
 
     private static readonly string _made = Path.Combine(AppContext.BaseDirectory, "containers-test");
 
-    /// <summary>What the test's own lists and the runtime may take meanwhile.</summary>
+    /// <summary>Memory that the test's own lists and the runtime may take in the meantime.</summary>
     private const long MemoryNoise = 200_000;
 
     private readonly List<string> _events = [];
@@ -75,7 +75,7 @@ public sealed class ContainerTests : EngineTest
         ExpectError("Menu loader already loaded or loading !");
         Assert.True(container.IsLoading && container.NeedUnload());
 
-        // Called off and wanted again during one load.
+        // Cancelled and requested again during one load.
         container.UnloadMenu(fade: true);
         container.LoadMenu();
         StepFrames(20);
@@ -83,7 +83,7 @@ public sealed class ContainerTests : EngineTest
             TakeEvents());
         Assert.Same(container.ContainedMenu!.MenuContext, contexts.GetLastContext());
 
-        // Wanted again while it fades out.
+        // Requested again while it fades out.
         Board menu = container.ContainedMenu;
         container.UnloadMenu(fade: true);
         GameLoop.Step();
@@ -105,7 +105,7 @@ public sealed class ContainerTests : EngineTest
         Assert.True(contexts.GetLastContext() is null && !IsHeld);
         TakeEvents();
 
-        // Nobody hears of what comes after the end.
+        // After the deletion no events are raised.
         container.LoadMenu();
         container.Delete();
         StepFrames(20);
@@ -165,7 +165,7 @@ public sealed class ContainerTests : EngineTest
         }
     }
 
-    /// <summary>Also over a scene that hides it.</summary>
+    /// <summary>Even over a scene that hides the wallet.</summary>
     [Fact]
     public void WhatThePlayerHasIsShownWhileTheOptionsAreOpen()
     {
@@ -182,7 +182,7 @@ public sealed class ContainerTests : EngineTest
         Assert.Equal([false, true, false], seen);
     }
 
-    /// <summary>The player can go on, also once the content is whole again.</summary>
+    /// <summary>The player can continue, also once the content has been restored.</summary>
     [Fact]
     public void WithoutItsContentAMenuStaysAwayAndHoldsNobodyUp()
     {

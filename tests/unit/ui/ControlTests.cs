@@ -250,7 +250,7 @@ public sealed class ControlTests : EngineTest
         Assert.Equal("Aylo!K", field.Text);
         Assert.Equal(["Aylo!K", "Aylo!K"], said);
 
-        // On to what stands next to it, and no farther. Whoever presses Return too soon still has his text to write.
+        // The selection moves to the next control, and no farther. Return keeps an empty field selected, because the text is still to be written.
         SceneObject[] others = [.. new[] { 100f, -100f, -200f }.Select(y => UiKit.Button(_screen, "on").At(UiAnchor.MiddleCenter, 0f, y, 200f, 60f).SceneObject)];
         foreach ((Key key, string text, SceneObject next) in ((Key, string, SceneObject)[])[(Key.Tab, "", others[1]), (Key.DownArrow, "", others[1]),
             (Key.UpArrow, "", others[0]), (Key.Return, "x", others[1]), (Key.Return, "", field.SceneObject), (Key.Return, "  ", field.SceneObject)])
@@ -299,7 +299,7 @@ public sealed class ControlTests : EngineTest
         Assert.True(left < middle && middle < caret.LocalPosition.X);
     }
 
-    /// <summary>Otherwise an input method would take the keys away from a race.</summary>
+    /// <summary>Otherwise an input method would take key presses from a race.</summary>
     [Fact]
     public void TextIsAwaitedOnlyByASelectedFieldThatIsThere()
     {
@@ -329,7 +329,7 @@ public sealed class ControlTests : EngineTest
         DropDownItem[] items = choice.GetComponentsInChildren<DropDownItem>();
         Assert.Equal(["one", "two", "three"], items.Select(item => item.Label!.Text));
         Assert.Same(items[1].SceneObject, _events.Selected);
-        // Keys don't leave the list for what lies around it or below.
+        // Keys don't leave the list for controls around or below it.
         UiKit.Button(_screen, "below").At(UiAnchor.MiddleCenter, 0f, -70f, 400f, 60f);
         UiKit.Button(_screen, "above").At(UiAnchor.MiddleCenter, 0f, 70f, 400f, 60f);
         foreach ((Key key, int expected) in new[] { (Key.UpArrow, 0), (Key.UpArrow, 0), (Key.DownArrow, 1), (Key.RightArrow, 1), (Key.DownArrow, 2), (Key.DownArrow, 2) })
@@ -347,7 +347,7 @@ public sealed class ControlTests : EngineTest
         Assert.False(choice.IsOpen);
         Assert.Equal(2, choice.Value);
 
-        // Going back closes the list, and not the screen as well.
+        // Going back closes only the list, not the screen.
         Click(CentreOf(choice));
         var back = new EventData(_events);
         UiEvents.ExecuteUpwards(_events.Selected, back, UiEvents.Cancel);
@@ -367,7 +367,7 @@ public sealed class ControlTests : EngineTest
         Assert.Equal(0f, view.VerticalBar!.Value, 0.001f);
         Assert.Equal(0.5f, view.VerticalBar.Part, 0.001f);
 
-        // Pulled past its end it gives way less and less, and springs back when let go.
+        // Pulled past its end, the content moves less and less, and springs back when released.
         Vector2 finger = CentreOf(view);
         InputDriver.PressMouse(finger);
         GameLoop.Step();
@@ -390,7 +390,7 @@ public sealed class ControlTests : EngineTest
         Assert.Equal(0f, list.UiRect.AnchoredPosition.Y, 0.5f);
     }
 
-    /// <summary>A wheel turned down and one pushed to the right both lead on.</summary>
+    /// <summary>Turning the wheel down and pushing it to the right both scroll on.</summary>
     [Theory]
     [InlineData(0f, -1f)]
     [InlineData(1f, 0f)]

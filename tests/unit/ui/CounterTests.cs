@@ -3,7 +3,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Whatever happens on the way, a counter ends at what the player has.</summary>
+/// <summary>Whatever happens in the meantime, a counter ends at the player's amount.</summary>
 public sealed class CounterTests : UiTest
 {
     private const int Second = 60;
@@ -63,7 +63,7 @@ public sealed class CounterTests : UiTest
         StepFrames(Second / 2);
         Assert.InRange(counter.Value, 140f, 160f);
         Assert.Equal(MathF.Truncate(counter.Value), counter.Value);
-        // What is added on the way counts from the goal.
+        // Amounts that are added during an animation count from its target value.
         counter.AddOverTime(50f, 1f);
         counter.SceneObject.SetActive(false);
         Assert.Equal(250f, counter.Value);
@@ -95,7 +95,7 @@ public sealed class CounterTests : UiTest
         StepFrames(4 * Second);
         Assert.Equal((1, 1000f + amount, 0), (finished, counter.Value, CountFlying()));
 
-        // Begun again on the way, then skipped: both amounts have arrived.
+        // Restarted during the animation, then skipped: both amounts have arrived.
         animation.StartAnimation(amount);
         StepFrames(Second * 3 / 2);
         animation.StartAnimation(2f * amount);
@@ -158,7 +158,7 @@ public sealed class CounterTests : UiTest
         animation.SkipAnimation();
         StepFrames(Second);
         Assert.Equal((0f, 23f), (start.Value, tickets.Value));
-        // An offer's amounts are led there before it is bought. From then on the header waits for them, and otherwise it counts by itself.
+        // An offer's amounts get the header as their target before it is bought. The header then waits for them; otherwise it counts by itself.
         foreach ((bool follows, float after) in ((bool, float)[])[(false, 43f), (true, 43f)])
         {
             start.Value = 20f;
@@ -213,7 +213,7 @@ public sealed class CounterTests : UiTest
         Assert.InRange(image.FillAmount, 0.85f, 0.95f);
         StepFrames(Second);
         Assert.Equal((1, 0.5f, 0.5f), (levels, gauge.Value, image.FillAmount));
-        // Within a given time too.
+        // The same holds for a given duration.
         gauge.EnqueueNewValue(0.1f, 1f);
         StepFrames(Second / 2);
         Assert.InRange(image.FillAmount, 0.75f, 0.85f);

@@ -41,7 +41,7 @@ public sealed class DialogTests : EngineTest
         Assert.Equal(["first Confirm"], _results);
         Assert.Equal("It costs 90", Body(board));
         board.OnButtonClosePressed();
-        // The board fades out: who clicks on takes nothing back.
+        // The board fades out. A further click changes nothing.
         Press(board, 1);
         Assert.Equal(["first Confirm", "second Cancel"], _results);
         Assert.False(MenuContext.MenuContextManager.HasModalMenuContextSet);
@@ -68,7 +68,7 @@ public sealed class DialogTests : EngineTest
         UIMessageBoard board = AwaitBoard();
         Assert.Equal(("Code 7", "Fine", "Why?", false), (Body(board), board.DialogButtons[0].LocalizedText!.GetLabel()!.Text,
             board.DialogButtons[1].LocalizedText!.GetLabel()!.Text, board.DialogButtons[2].SceneObject.ActiveSelf));
-        // There is no cross, and going back answers nothing.
+        // There is no close button, and going back chooses no answer.
         board.OnCancel(null);
         Assert.Empty(_results);
         Press(board, 1);
@@ -111,7 +111,7 @@ public sealed class DialogTests : EngineTest
         queue.Unpause();
         Assert.True(windows[1].WasShown);
         Assert.Same(windows[3], queue.CurrentWindow);
-        // One that can't be shown keeps nobody waiting.
+        // A window that can't be shown doesn't block the others.
         windows[1].Fails = true;
         queue.Enqueue(windows[1], 0);
         queue.Enqueue(windows[2], 0);

@@ -7,8 +7,8 @@ using Zorvik.UI;
 namespace Zorvik.Tests.Ui;
 
 /// <summary>
-/// For screens of which a test needs only a part: whatever a component's fields still miss is made in the order of their declaration and named
-/// after them.
+/// For screens of which a test needs only a part: creates whatever a component's fields still miss, in the order of their declaration and named after
+/// them.
 /// </summary>
 internal static partial class Draft
 {
@@ -94,7 +94,7 @@ internal static partial class Draft
         return target;
     }
 
-    /// <summary>"close button" calls OnCloseButtonPressed, Close or whatever else sounds like it.</summary>
+    /// <summary>Connects a button to the method with the shortest matching name: "close button" calls OnCloseButtonPressed or Close.</summary>
     private static Button Press(Component owner, Button button, string name)
     {
         string wanted = name.Replace("button", "").Replace(" ", "");

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Things that are carried from one place of a screen to another.</summary>
+/// <summary>Objects that are dragged from one slot of a screen to another.</summary>
 public sealed class DragTests : UiTest
 {
     private readonly Draggable _item;

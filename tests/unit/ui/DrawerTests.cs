@@ -3,7 +3,7 @@ using static Zorvik.UI.TouchTranslator;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>A drawer that lies at 0 or 300 to the right of the screen's middle.</summary>
+/// <summary>A drawer whose end positions are 0 and 300 to the right of the screen's middle.</summary>
 public sealed class DrawerTests : UiTest
 {
     private readonly TouchTranslator _drawer;
@@ -31,7 +31,7 @@ public sealed class DrawerTests : UiTest
         _drawer.ForceMin();
         StepFrames(20);
         Assert.InRange(Place, 130f, 160f);
-        // As long back as it has come.
+        // The way back takes as long as the way there.
         _drawer.ForceMax();
         StepFrames(22);
         Assert.Equal((TranslatorState.Max, 300f), (_drawer.CurrentState, Place));
@@ -39,7 +39,7 @@ public sealed class DrawerTests : UiTest
         Assert.Equal((TranslatorState.Min, 0f), (_drawer.CurrentState, Place));
     }
 
-    /// <summary>Held still before it is let go.</summary>
+    /// <summary>The drag pauses before it ends.</summary>
     [Theory]
     [InlineData(160f, 0f)]
     [InlineData(240f, 300f)]
@@ -47,7 +47,7 @@ public sealed class DrawerTests : UiTest
     public void LetGoItFindsTheNearerEnd(float to, float end)
     {
         Drag(new Vector2(to, 0f));
-        // It is held from where the press has become a drag.
+        // The distance counts from where the press became a drag.
         Assert.Equal(MathF.Min(to * 0.75f, 300f), Place, 0.5f);
         StepFrames(90);
         Release();

@@ -120,7 +120,7 @@ public sealed class EventTests : UiTest
         Assert.Equal(["button enter", "button down", "button up", "button click 1", "button exit"], Take());
         Assert.False(Events.IsPointerOver(3));
 
-        // What lies around the button is left too, and a touch that the system takes away presses nothing.
+        // The pointer also leaves the elements around the button, and a touch that the system cancels clicks nothing.
         UiRect icon = Plated("icon", 0f, button);
         icon.SceneObject.AddComponent<Hoverer>();
         GameLoop.Step();
@@ -207,7 +207,7 @@ public sealed class EventTests : UiTest
         GameLoop.Step();
         Assert.Equal(1, pressed);
 
-        // While screens load, the event system keeps the place itself.
+        // While screens load, the event system itself is selected as a placeholder.
         Events.Select(Events.SceneObject);
         GameLoop.Step();
         Assert.Same(open.SceneObject, Events.Selected);
@@ -221,7 +221,7 @@ public sealed class EventTests : UiTest
         Assert.Same(right, left.FindSelectableOnRight());
         Assert.Same(left, right.FindSelectableOnLeft());
         Assert.Same(wide, left.FindSelectableOnDown());
-        // The next row comes before a control behind it that lies straighter ahead.
+        // The next row takes precedence over a control behind it that lies straighter ahead.
         Button main = Make(-138f, -400f, 520f), tab = Make(0f, -518f, 270f);
         Make(144f, -312f, 340f);
         Assert.Same(main, tab.FindSelectableOnUp());
@@ -234,7 +234,7 @@ public sealed class EventTests : UiTest
         return rect.SceneObject.AddComponent<Button>();
     }
 
-    /// <summary>Middles and widths: where the player stands, what he means, and what lies behind it or aside.</summary>
+    /// <summary>Centres and widths: the current control, the one that the player means, and one that lies behind it or to the side.</summary>
     [Theory]
     [InlineData("a switch in the next row", MoveDirection.Down, 0f, 0f, 460f, -180f, -100f, 100f, 0f, -300f, 460f)]
     [InlineData("a switch at the end of its row", MoveDirection.Down, 0f, 0f, 840f, 370f, -170f, 100f, 0f, -400f, 840f)]

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>The frame around what keys and gamepads would press.</summary>
+/// <summary>The frame around the control that keys and gamepads would press.</summary>
 public sealed class FocusFrameTests : GameTest
 {
     private readonly SelectableUIHighlighterManager _manager;
@@ -58,7 +58,7 @@ public sealed class FocusFrameTests : GameTest
         StepFrames(2);
         Assert.True(Frame.SceneObject.ActiveSelf);
 
-        // The next screen chooses its own control first.
+        // The next screen selects its own control first.
         MenuContextContainer.Instance.MenuContextManager.PushContext(new MenuContext(null, null, default));
         EventSystem.Current!.Select(button.SceneObject);
         StepFrames(1);

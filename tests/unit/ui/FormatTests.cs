@@ -18,7 +18,7 @@ public sealed class FormatTests : GameTest
         Assert.Equal("7 Count", FormatPrice(Consumable.Count, 7f, false));
         Assert.Equal(("", "-"), (FormatPrice(Consumable.XP, 0f, false), FormatPrice(Consumable.XP, 0f, true)));
 
-        // Sums of one currency that come to nothing aren't named.
+        // Currencies whose sum is zero aren't listed.
         List<Reward> rewards = [new(Consumable.ResourcePoint, 60), new(Consumable.XP, 3), new(Consumable.KivoTicket, 5),
             new(Consumable.ResourcePoint, 40), new(Consumable.XP, -3)];
         Assert.Equal($"100 {_point}<space=1e>5 {_ticket}",
@@ -82,10 +82,10 @@ public sealed class FormatTests : GameTest
         new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
         Assert.Equal(("4.00 mi", "3.29 mi"), (FormatDistance(5.3f, "0.00", true), FormatDistance(5.3f, "0.00", false)));
         Assert.Equal(("4 mi", "3 mi"), (FormatDistanceToInt(5.3f, true), FormatDistanceToInt(5.3f, false)));
-        // On the map, too, where the cars' figures come from here.
+        // The same holds for the map, whose car figures are formatted here.
         var figures = new VehicleStatisticsSettings();
         Assert.Equal(("203<size=20> mph", "73<size=20> ft"), (figures.GetStringSpeedValue(326f, 20f), figures.GetStringBrakeValue(22.3f, 20f)));
-        // Gauges round in km/h and metres first, and texts beside them say the same.
+        // Gauges round in km/h and metres first, and the texts beside them show the same values.
         Assert.Equal((figures.GetStringSpeedValue(332f, 20f), figures.GetStringBrakeValue(22.4f, 20f)), (figures.GetStringSpeedValue(332.5f, 20f), figures.GetStringBrakeValue(22.41f, 20f)));
     }
 }

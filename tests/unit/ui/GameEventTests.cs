@@ -53,7 +53,7 @@ public sealed class GameEventTests : UiTest
         UiEvents.ExecuteUpwards(picture.SceneObject, pointer, UiEvents.Scroll);
         Assert.Equal(["click", "scroll"], above.Received);
 
-        // What the button itself has dealt with goes no further; the wheel still turns the list.
+        // Events that the button handles itself aren't passed on; the wheel still scrolls the list.
         UiEvents.ExecuteUpwards(button.SceneObject, pointer, UiEvents.PointerClick);
         UiEvents.ExecuteUpwards(button.SceneObject, pointer, UiEvents.Scroll);
         Assert.Equal(["click", "scroll", "scroll"], above.Received);

@@ -24,7 +24,7 @@ public sealed class GaugeTests : UiTest
         StepFrames(20);
         Assert.Equal((0.2f, 1), (MathF.Round(gauge.FrontImage.FillAmount, 3), _received.Count));
 
-        // It may go while it runs.
+        // The gauge may be destroyed during its animation.
         gauge.SetValueAnimated(1f);
         StepFrames(2);
         EngineObject.Destroy(gauge.SceneObject);

@@ -3,7 +3,7 @@ using AnimatedProperty = Zorvik.UI.Animation.AnimatedProperty;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Small movements of buttons, made from descriptions.</summary>
+/// <summary>Small animations of buttons, generated from descriptions.</summary>
 public sealed class GeneratedAnimationTests : UiTest
 {
     public GeneratedAnimationTests() => StaticConstructorAttribute.Initialize();

@@ -2,7 +2,7 @@ using Hand = Zorvik.Tests.ScrolledBoard.Hand;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>A board of ten thousand players, read with each device.</summary>
+/// <summary>A leaderboard with ten thousand players, scrolled with each device.</summary>
 public sealed class LongBoardTests : EngineTest
 {
     [Theory]
@@ -32,10 +32,10 @@ public sealed class LongBoardTests : EngineTest
             {
                 long before = GC.GetAllocatedBytesForCurrentThread();
                 board.ReadOn();
-                // A new touch is remembered for as long as it lasts.
+                // A new touch may allocate, because it is stored for as long as it lasts.
                 if (!board.ChangesGrip && GC.GetAllocatedBytesForCurrentThread() > before) allocating++;
             }
-            // The runtime may need something for itself.
+            // The runtime itself may allocate something.
             Assert.InRange(allocating, 0, 2);
             Assert.True(board.Place > ways[1] + 5f);
         }

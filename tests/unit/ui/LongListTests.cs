@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Lists of any length, of which only the cells in sight exist.</summary>
+/// <summary>Lists of any length that create only the visible cells.</summary>
 public sealed class LongListTests : UiTest
 {
     private sealed class Row : BaseGridLayoutItem;
@@ -16,7 +16,7 @@ public sealed class LongListTests : UiTest
         new SceneObject("devices").AddComponent<Inputs.ZorvikInputManager>();
     }
 
-    /// <summary>Rows of 90 with gaps of 10 in a window of 300, read from the top.</summary>
+    /// <summary>Makes rows of 90 with gaps of 10 in a window of 300, read from the top.</summary>
     private GridLayoutGroupDynamic MakeRows(int count)
     {
         GridLayoutGroupDynamic grid = UiKit.LongList(Canvas, out UiRect template, 90f, 10f);
@@ -63,13 +63,13 @@ public sealed class LongListTests : UiTest
         Assert.Equal(500, grid.GetInternCellId(grid.GetMostCenteredItem()));
         AssertRect(new Rect(16f, 885f, 340f, 90f), grid.GetActiveChildById(500)!);
 
-        // One step on: the row that leaves makes room for the one that comes.
+        // One step further, the new row takes over the cell of the row that disappears.
         Take();
         grid.ScrollRect!.Content!.AnchoredPosition += new Vector2(0f, 100f);
         StepFrames(1);
         Assert.Equal("-498 +503", Take());
 
-        // It comes back to what was wanted, and gives everything back in the end.
+        // The list returns to the requested item, and releases all cells in the end.
         grid.SetScrollNormalizedPosition(0f);
         StepFrames(1);
         Assert.EndsWith("9999", GetVisible(grid));
@@ -84,8 +84,7 @@ public sealed class LongListTests : UiTest
         ExpectError("id 0 not correct. list size : 0");
     }
 
-    /// <summary>Two cards of 90 in a window of 400: where the first one begins, counted from the window's left.</summary>
-    /// <summary>Players switch between a window and the whole screen.</summary>
+    /// <summary>Players switch between a window and full screen.</summary>
     [Fact]
     public void AListStaysAtItsEndWhenTheWindowChanges()
     {
@@ -99,6 +98,7 @@ public sealed class LongListTests : UiTest
         }
     }
 
+    /// <summary>Two cards of 90 in a window of 400, and the position of the first one from the window's left.</summary>
     [Theory]
     [InlineData(ContentAlign.First, ContentWay.Positive, 0f, 1)]
     [InlineData(ContentAlign.Center, ContentWay.Positive, 105f, 0)]
@@ -238,7 +238,7 @@ public sealed class LongListTests : UiTest
         players.SetPlayersInfo(["Eve"]);
         Assert.Equal("Eve", string.Concat(grid.RectChildrens.Select(static cell => cell.GetComponent<Card>()!.Holds)));
 
-        // What nobody shows isn't shown by new players either.
+        // A hidden list isn't shown when its players change.
         players.Hide();
         players.SetPlayersInfo([]);
         Assert.False(players.IsEnabled());

@@ -3,7 +3,7 @@ using static MenuContext;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Who has the focus after a row of screens came and went.</summary>
+/// <summary>Which screen has the focus after a series of screens was opened and closed.</summary>
 public sealed class MenuContextTests : GameTest
 {
     private const ContextFlags Modal = ContextFlags.Modal, ByGame = ContextFlags.Modal | ContextFlags.GameDriven;
@@ -13,8 +13,9 @@ public sealed class MenuContextTests : GameTest
     private readonly List<string> _received = [];
 
     /// <summary>
-    /// A capital opens a screen: M over all others, W (a wait) too but by the game, F begins a branch, any other lies on the branch. A
-    /// small letter closes it ("x-" asks it to go), "/" goes to the next branch. What is expected is the order from the first level to the top.
+    /// A capital letter opens a screen: M a modal one, W (a wait) a modal one opened by the game, F begins a branch, any other letter belongs to the
+    /// branch. A small letter closes the screen ("x-" requests that), and "/" switches to the next branch. Expected is the order from the first level
+    /// to the top.
     /// </summary>
     [Theory]
     [InlineData("A B C", "A B C", "C")]
@@ -106,7 +107,7 @@ public sealed class MenuContextTests : GameTest
         Assert.Equal("A", _menus.GetLastContext()!.Handler!.Name);
     }
 
-    /// <summary>What is unloaded as it goes closes its context once more.</summary>
+    /// <summary>A screen that is unloaded when it closes closes its context a second time.</summary>
     [Theory]
     [InlineData(DEFAULT_FLAGS)]
     [InlineData(Modal)]

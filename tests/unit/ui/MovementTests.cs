@@ -3,7 +3,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>What fades, blinks and flashes by itself, and shows that go on block by block.</summary>
+/// <summary>Fading, blinking and flashing graphics, and animations that run block by block.</summary>
 public sealed class MovementTests : UiTest
 {
     public MovementTests() => StaticConstructorAttribute.Initialize();

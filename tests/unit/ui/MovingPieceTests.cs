@@ -2,7 +2,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Things that move on screens by themselves.</summary>
+/// <summary>Animations that move objects on screens.</summary>
 public sealed class MovingPieceTests : EngineTest
 {
     private const float Step = 1f / 60f;
@@ -44,7 +44,7 @@ public sealed class MovingPieceTests : EngineTest
         Assert.Equal((2, true), (_ends, _flight.Transform.Position.X < 2f));
     }
 
-    /// <summary>Packs deal their cards that way.</summary>
+    /// <summary>Packs deal their cards this way.</summary>
     [Fact]
     public void WhoHearsOfTheEndMaySendItOn()
     {

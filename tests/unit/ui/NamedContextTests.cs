@@ -4,7 +4,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Pop-ups of the header and the map: what leads out of them, and what they do to the screens below.</summary>
+/// <summary>Pop-ups of the header and the map: how they are closed, and how they affect the screens below.</summary>
 public sealed class NamedContextTests : GameTest
 {
     private sealed class Prize : IRewardUI;
@@ -77,7 +77,7 @@ public sealed class NamedContextTests : GameTest
             (panel._category, panel._tab) = (subject, tab.GetComponent<Button>());
             menu._panels.Add(panel);
         }
-        // Flags come later, and without a tab.
+        // The flags page is opened separately, and skipped here.
         menu._panelNavigationOrder = [.. subjects];
         var context = new MenuContextOption(menu, UIOptionMenu.DisplayMode.Complete, null);
         Menus.PushContext(context);
@@ -100,7 +100,7 @@ public sealed class NamedContextTests : GameTest
         header.AddButtonPreventer(this);
         header.AddButtonPreventer(header);
         Assert.False(buy.Interactable || settings.Interactable || header.CanUse());
-        // Nothing is loaded meanwhile.
+        // Nothing is loaded while the header is blocked.
         header.OnParametersButtonPressed();
         header.RemoveButtonPreventer(this);
         Assert.False(buy.Interactable);

@@ -5,7 +5,9 @@ namespace Zorvik.Tests.Ui;
 
 public sealed class NavigationTests : GameTest
 {
-    /// <summary>Things lie around the player, who goes to the right. The answer is the number of the one that he reaches.</summary>
+    /// <summary>
+    /// Two controls lie around the current one, and the player moves right. Expected is the index of the control that is selected, or -1.
+    /// </summary>
     [Theory]
     [InlineData(0, 5f, 0f, 1f, 0f, -1f)]
     [InlineData(1, 3f, 3f, 4f, 0f, 9f)]
@@ -54,7 +56,7 @@ public sealed class NavigationTests : GameTest
         (slide._rect, slide._totalTime, slide._endRelativePosition) = ((UiRect)panel.Transform, 1f, new Vector3(0f, -100f, 0f));
         var ends = new List<bool>();
         slide.AnimFinished += ends.Add;
-        // Asked for before it was ever seen.
+        // Started before the panel was ever shown.
         slide.Play();
         panel.SetActive(true);
         StepFrames(30);

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>A row of three pages of 200 that comes to rest with one of them in place.</summary>
+/// <summary>A row of three pages, each 200 wide, that always stops at one of them.</summary>
 public sealed class PagesTests : UiTest
 {
     private readonly ScrollRectSnap _view;
@@ -30,7 +30,7 @@ public sealed class PagesTests : UiTest
         return told;
     }
 
-    /// <summary>Drags to a place and lets go, at a speed that only the last step tells.</summary>
+    /// <summary>Drags to a position and releases. Only the last step determines the speed.</summary>
     [Theory]
     [InlineData(-130f, -10f, 1)]
     [InlineData(-100f, 0f, 0)]
@@ -43,7 +43,7 @@ public sealed class PagesTests : UiTest
         var data = new PointerEventData(Events) { Position = CentreOf(_view) };
         float last = speed * Clock.FrameTime;
         _view.ForceItemScrollPosition((place - last) / _view.SnapInterval);
-        // Past the ends a finger has to pull harder.
+        // Past the ends, dragging meets more resistance.
         data.Delta = new Vector2(place < -400f ? last / (1f - (-400f - place + last) / _view.Margin) : last, 0f);
         _view.OnDrag(data);
         Assert.Equal(place, Place, 0.1f);
@@ -81,14 +81,14 @@ public sealed class PagesTests : UiTest
             Assert.Equal(told, Take());
         }
 
-        // On a slow machine the way takes but one frame.
+        // On a slow machine scrolling takes only one frame.
         _view.ScrollToPrevious();
         for (int i = 0; i < 4; i++) GameLoop.Step(0.2);
         Assert.Equal("near 0 on 0", Take());
         _view.ScrollToNext();
         StepFrames(90);
 
-        // What was chosen stays, whatever was on its way.
+        // The chosen page stays, even if scrolling was in progress.
         _view.ScrollToPrevious();
         StepFrames(3);
         _view.SetElement(2);
@@ -106,13 +106,13 @@ public sealed class PagesTests : UiTest
         Assert.Equal(1, _view.GetCurrentElementIndex());
         AssertRect(new Rect(CentreOf(_view).X - 100f, CentreOf(_view).Y - 50f, 200f, 100f), (UiRect)_view.Content!.GetChild(1));
 
-        // Asked to stay, it can still be dragged.
+        // After it was stopped, it can still be dragged.
         _view.SetVelocity(0f);
         _view.OnDrag(new PointerEventData(Events) { Position = CentreOf(_view), Delta = new Vector2(-30f, 0f) });
         Assert.Equal(-230f, Place, 0.1f);
     }
 
-    /// <summary>Keys choose it; each time it comes a page nearer.</summary>
+    /// <summary>Keys select a page. Each time it comes one page nearer.</summary>
     [Fact]
     public void AChosenPageComesIntoSight()
     {
@@ -143,7 +143,7 @@ public sealed class PagesTests : UiTest
         StepFrames(90);
         Assert.StartsWith("to 1 at 1 to 2 at 2 to 1 at 1 to 0", string.Join(' ', _received.Where(static told => !told.StartsWith("near"))));
 
-        // Whoever holds a page can look at it.
+        // While a page is held, no other one is shown.
         _received.Clear();
         _view.OnDrag(new PointerEventData(Events) { Position = CentreOf(_view) });
         StepFrames(120);

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Pictures that come from bundles when somebody asks for them.</summary>
+/// <summary>Images that are loaded from bundles on request.</summary>
 public sealed class PictureTests : EngineTest
 {
     private sealed class Pictures : ContentPiece
@@ -62,7 +62,7 @@ public sealed class PictureTests : EngineTest
         SpriteLoaderHelper.ResetHighPriorityStack();
         SpriteLoaderHelper.LoadAsyncSprite("pictures/f", Take, PriorityLoad.High);
         WaitFor(5);
-        // The first was on its way before the others were asked for.
+        // The first one was already loading when the others were requested.
         Assert.Equal("d f a b e", string.Join(' ', _received));
         Assert.True(SpriteLoaderHelper.LoadAsyncSprite("Pictures/F", Take));
         Assert.Same(_held[1], _held[^1]);
@@ -77,7 +77,7 @@ public sealed class PictureTests : EngineTest
         Assert.Equal(["a", "a too", "b"], _received);
     }
 
-    /// <summary>The queue may come to a picture in the very frame in which it has arrived for somebody who wanted it at once.</summary>
+    /// <summary>The queue may reach an image in the same frame in which an immediate request has loaded it.</summary>
     [Fact]
     public void TheQueueAndWhoCantWaitDontGetInEachOthersWay()
     {
@@ -93,7 +93,7 @@ public sealed class PictureTests : EngineTest
             Assert.True(Errors.Count == 0, $"after {frames} frames: {string.Join(" | ", Errors)}");
             _received.Clear();
             foreach (string name in (string[])["a", "b"]) SpriteLoaderHelper.ReleaseSprite($"pictures/{name}", true);
-            // Until the bundles are closed.
+            // Waits until the bundles are closed.
             StepFrames(60);
         }
     }
@@ -120,7 +120,7 @@ public sealed class PictureTests : EngineTest
         WaitFor(1);
         Assert.Equal("a", _received[0]);
 
-        // A bundle without a picture is tried anew each time.
+        // A bundle without an image is tried again each time.
         for (int i = 0; i < 2; i++)
         {
             SpriteLoaderHelper.LoadAsyncSprite("pictures/none", Take);
@@ -164,7 +164,7 @@ public sealed class PictureTests : EngineTest
     public void AnImageShowsThePictureThatItWasAskedForLast()
     {
         Image image = new SceneObject("face").AddComponent<Image>(), gone = new SceneObject("gone").AddComponent<Image>();
-        // The second one is faster.
+        // The second one loads faster.
         UIHelpers.LoadImage("pictures/a", image, Take, typeof(PictureTests), PriorityLoad.Low);
         UIHelpers.LoadImage("pictures/b", image, Take, typeof(PictureTests));
         UIHelpers.LoadImage("pictures/b", gone, Take, typeof(PictureTests));
@@ -173,7 +173,7 @@ public sealed class PictureTests : EngineTest
         WaitFor(3);
         StepFrames(2);
         Assert.Equal(("b", 1f), (image.Sprite!.Name, image.Color.A));
-        // Nothing flickers when it is known already.
+        // An image that is already loaded doesn't flicker.
         UIHelpers.LoadImage("pictures/a", image, null, typeof(PictureTests));
         Assert.Equal(("a", 1f), (image.Sprite.Name, image.Color.A));
     }
@@ -188,7 +188,7 @@ public sealed class PictureTests : EngineTest
         SpriteLoaderHelper.LoadAsyncSprite("pictures/b", Take);
         WaitFor(1);
         Assert.False(picture.Enabled);
-        // Who asks twice is told once, and only when it is there.
+        // Two requests for one image call back once, and only when it has loaded.
         for (int i = 0; i < 2; i++) item.LoadImage("pictures/c", Tell);
         WaitFor(2);
         StepFrames(2);
@@ -206,7 +206,7 @@ public sealed class PictureTests : EngineTest
         for (int y = 0; y < height; y++)
             for (int x = 0; x < width; x++) picture.SetPixel(x, y, new Color32((byte)(x + 1), (byte)(y + 1), 0, 255));
         Texture cut = UIHelpers.ResizeTexture2d(picture, wantedWidth, wantedHeight)!;
-        // What is odd lies at the right and at the top.
+        // An odd remainder lies at the right and at the top.
         int left = Shift(width, wantedWidth), bottom = Shift(height, wantedHeight);
         Color32[] pixels = cut.GetPixels32();
         for (int y = 0; y < wantedHeight; y++)

@@ -46,7 +46,7 @@ public sealed class PointsAndLinesTests : UiTest
         Assert.Equal(turned, line.Rect.LocalEulerAngles.Z, 0.01f);
     }
 
-    /// <summary>A bubble above a thing near the upper edge; one higher than the screen stays.</summary>
+    /// <summary>A bubble above an element near the upper edge moves below it. One that is higher than the screen stays.</summary>
     [Theory]
     [InlineData(200f, true)]
     [InlineData(1400f, false)]
@@ -80,12 +80,12 @@ public sealed class PointsAndLinesTests : UiTest
         UiRect spacer = Child(row, 10f, 50f);
         var follower = row.SceneObject.AddComponent<LayoutGroupTransformFollower>();
         (follower._layoutGroup, follower._firstLayoutElement) = (layout, spacer.SceneObject.AddComponent<LayoutElement>());
-        // Nothing has been laid out yet.
+        // The layout hasn't been computed yet.
         var corners = new Vector3[4];
         row.GetWorldCorners(corners);
         follower.FollowTarget(corners[0] + new Vector3(place, 0f, 0f));
         Assert.Equal(expected, follower._firstLayoutElement.PreferredSize.X, 0.01f);
-        // Narrower than its margins.
+        // The row is narrower than its margins.
         row.SizeDelta = new Vector2(-30f, 50f);
         follower.FollowTarget(corners[0]);
         Assert.Equal(0f, follower._firstLayoutElement.PreferredSize.X);

@@ -34,7 +34,7 @@ public sealed class PortraitTests : GameTest
         flags._flags = [new ResourceFlag { _countryCode = "FR", _path = "Flags/FR" }];
         new SceneObject("Database").AddComponent<DatabaseManager>().DataAssets.Add(flags);
         GameManager game = new SceneObject("Game").AddComponent<GameManager>();
-        // Nothing is to start.
+        // Without these contexts the game doesn't start.
         game._gameContexts.RemoveAll(static context => context is not (IPlayerProfileGameContext or IErrorGameContext));
         game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = _player;
         _resources = new SceneObject("Resources").AddComponent<ResourceManager>();
@@ -54,13 +54,13 @@ public sealed class PortraitTests : GameTest
         _shown.Clear();
         _server.Answer(0, new Texture(8, 8));
         Assert.Equal(["first: 8 wide", "second: 8 wide"], _shown);
-        // The second download brings nothing new.
+        // The second download changes nothing.
         _server.Answer(1, new Texture(9, 9));
         Assert.Equal(2, _shown.Count);
         Assert.Null(PortraitManager.LoadPortrait(new RankField(), As("nobody")));
     }
 
-    /// <summary>What he signs in with is a secret.</summary>
+    /// <summary>The login must stay secret.</summary>
     [Fact]
     public void PlayersAreAskedForByTheirPublicIds()
     {
@@ -70,7 +70,7 @@ public sealed class PortraitTests : GameTest
         Assert.Equal("ben", _server.LastRequest);
     }
 
-    /// <summary>A row of a list shows somebody else by then.</summary>
+    /// <summary>By then, the row of a list shows another player.</summary>
     [Fact]
     public void WhoHasLeftHearsNothingMore()
     {
@@ -117,7 +117,7 @@ public sealed class PortraitTests : GameTest
         Assert.Same(LeagueEmblems.Database.LeaguesData[(int)LeagueLevel.Expert]!.LeagueSpriteBig, info._playerLeagueImage._image!.Sprite);
         info.Init(_player);
         Assert.Same(LeagueEmblems.Database.InactiveData.LeagueSpriteBig, info._playerLeagueImage._image.Sprite);
-        // The row has another player by now.
+        // The row shows another player by now.
         _server.Answer(0, new Texture(8, 8));
         Assert.Equal("Flags/FR", info._playerPortrait.Sprite.Name);
         _server.Answer(1, new Texture(16, 16));
@@ -128,14 +128,14 @@ public sealed class PortraitTests : GameTest
         header.Display(ben, UIHeaderMenu.DisplayFlags.Everything);
         league._Active = false;
         league.Points = 0.0;
-        // His picture has been kept.
+        // The player's picture was cached.
         Assert.Equal((8, true), (header.ImageProfile!.Sprite!.Texture.Width, header.ImageProfile.Enabled));
         Assert.Same(LeagueEmblems.Database.InactiveData.LeagueSpriteBig, info._playerLeagueImage._image.Sprite);
         header.RefreshPortraitImage("XX");
         Assert.Equal(PortraitManager.DefaultFlagPath, header.ImageProfile.Sprite.Name);
     }
 
-    /// <summary>The separator stands also where nothing is before it.</summary>
+    /// <summary>The separator is shown even if nothing comes before it.</summary>
     [Fact]
     public void WhoAsksForHelpSeesWhatToTell()
     {
@@ -154,7 +154,7 @@ public sealed class PortraitTests : GameTest
         Button button = new SceneObject("Button", typeof(UiRect)).AddComponent<Button>();
         button.SceneObject.AddComponent<OpenSupportSectionButton>()._section = HelpDeskSection.EliteResult;
         StepFrames(1);
-        // The second press means the page that is opening.
+        // The second press is ignored while the page opens.
         for (int i = 0; i < 2; i++) button.Clicked.Invoke();
         Assert.StartsWith("https://example.org/a/kivo-racing/?s=elite&f=", Assert.Single(opened));
 

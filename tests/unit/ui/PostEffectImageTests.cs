@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>A picture on a screen of what a camera sees.</summary>
+/// <summary>An image on a screen that shows what a camera sees.</summary>
 public sealed class PostEffectImageTests : GameTest
 {
     [Fact]

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Rectangles that mind others: their container, the screen, a leader.</summary>
+/// <summary>Rectangles that depend on others: their container, the screen or a leader.</summary>
 public sealed class RectTests : UiTest
 {
     [Fact]

@@ -5,7 +5,7 @@ using Parameters = Zorvik.UI.ScrollRectItem.InitializationParameters;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Lists of items end to end, and what brings an item into sight.</summary>
+/// <summary>Lists of consecutive items, and how they scroll to an item.</summary>
 public sealed class ScrollListTests : UiTest
 {
     private sealed class Row : ScrollRectItem
@@ -27,7 +27,7 @@ public sealed class ScrollListTests : UiTest
         new SceneObject("devices").AddComponent<ZorvikInputManager>();
     }
 
-    /// <summary>Rows of 50 in a window of 200, or columns of 100 in a window of 300.</summary>
+    /// <summary>Makes a list with rows of 50 in a window of 200, or with columns of 100 in a window of 300.</summary>
     private ScrollRectList MakeList(int count, bool streams, bool isVertical = true)
     {
         ScrollRectList list = UiKit.ItemList(Canvas, isVertical, streams).At(UiAnchor.TopLeft, 0f, 0f, 300f, 200f);
@@ -67,7 +67,7 @@ public sealed class ScrollListTests : UiTest
         Assert.True(first != null);
         Assert.Equal(9, list.Content!.ChildCount);
 
-        // A row tells only whom the item that it shows now belongs to, and whoever came by himself.
+        // A row notifies only the owner of the item that it shows now, and listeners that have subscribed to the row itself.
         Row row = list.FindItemInContentList(3)!.GetComponent<Row>()!;
         Assert.True(row.Inits > 3);
         row.ItemClickedEvent += item => _received.Add("heard");
@@ -98,7 +98,7 @@ public sealed class ScrollListTests : UiTest
         Assert.Equal((52, "there"), (list.GetCurrentItemIndex(), Assert.Single(_received)));
         list.GoToItem(100);
         Assert.Equal(52, list.GetCurrentItemIndex());
-        // The services send the rest while the list glides.
+        // The services send more items while the list scrolls.
         list.GoToItem(80, useTween: true);
         StepFrames(3);
         list.AddContent(Enumerable.Range(0, 100).Select(static _ => new Parameters()));
@@ -131,7 +131,7 @@ public sealed class ScrollListTests : UiTest
         Assert.Equal(100f, list.Content.AnchoredPosition.Y, 0.1f);
         Assert.True(row.IsVisible && list.IsItemVisible(row.UiRect, entirelyVisible: true));
 
-        // Whoever takes hold of the list stops it.
+        // Dragging the list stops the animation.
         var glide = list.GetComponent<ScrollRectTranslator>()!;
         glide.TranslationFinishedEvent += () => _received.Add("finished");
         glide.TranslateTo(Vector2.Zero);

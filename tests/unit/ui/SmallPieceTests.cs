@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>The small helpers that screens are put together from.</summary>
+/// <summary>Small helpers for screens.</summary>
 public sealed class SmallPieceTests : UiTest
 {
     [Theory]
@@ -114,7 +114,7 @@ public sealed class SmallPieceTests : UiTest
         small.SceneObject.AddComponent<Image>();
         small.SceneObject.AddComponent<Button>();
         var box = Child(small, 0f, 0f).SceneObject.AddComponent<HitboxExtender>();
-        // The screen doesn't say how fine it is.
+        // The screen's density is unknown.
         Assert.Equal(new Vector2(20f, 400f), box.UiRect.Size);
         Assert.Equal(1.27f, ScreenUtils.PixelsToCms(100f), 0.001f);
         Assert.True(ScreenUtils.IsOnScreen(new Vector3(1920f, 0f, -5f)) && !ScreenUtils.IsOnScreen(new Vector3(0f, 1081f, 0f)));

@@ -6,7 +6,7 @@ using static Zorvik.UI.DaridIconParameters.ChampInfos;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Small pieces of maps and menus.</summary>
+/// <summary>Small parts of maps and menus.</summary>
 public sealed class SmallWidgetTests : EngineTest
 {
     [Fact]

@@ -20,7 +20,7 @@ public sealed class SplashTests : GameTest
             step.Received = told;
             return step;
         })];
-        // What isn't a step is left out.
+        // Entries that aren't steps are left out.
         splash._steps = [steps[0], splash, null, steps[1]];
         (splash._warmingTime, splash._interStepDuration, splash._fadeDuration) = (0.1f, 0.1f, 0.1f);
         if (hasBlock) splash._fadeBlock = new SceneObject("block").AddComponent<Image>();

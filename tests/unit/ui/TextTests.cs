@@ -1,6 +1,6 @@
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Compares texts with one another, so that any font will do.</summary>
+/// <summary>Compares texts with each other, so that the tests work with any font.</summary>
 public sealed class TextTests : UiTest
 {
     private Label Write(string text, float width = 800f, float height = 300f)
@@ -38,7 +38,7 @@ public sealed class TextTests : UiTest
         Assert.Equal(one + 40f + one, WidthOf(label, "m<space=1e>m"), 0.01f);
         Assert.Equal(3f * 18.5f, WidthOf(label, "<mspace=18,5>1:m</mspace>"), 0.01f);
         Assert.Equal(3f * 18.5f, WidthOf(label, "<mspace=18.5>1:m</mspace>"), 0.01f);
-        // A style ends what it has opened itself.
+        // A style closes only what it has opened itself.
         TextStyles styles = TextStyles.Standard = DataAsset.Create<TextStyles>();
         styles._styles = [new TextStyle("red", "<#FF0000>"), new TextStyle("big", "<size=200%>")];
         Assert.Equal(one * 4.5f, WidthOf(label, "<size=150%>m<style=red>m</style>m</size>"), 0.1f);
@@ -64,7 +64,7 @@ public sealed class TextTests : UiTest
         float[] places = [.. label.Mesh.Vertices.ToArray().Where(static (_, i) => i % 4 == 0).Select(static vertex => vertex.Position.X)];
         string letters = text.Replace(" ", "");
         Assert.Equal(seen.Replace(" ", ""), string.Concat(letters.Zip(places).OrderBy(static pair => pair.Second).Select(static pair => pair.First)));
-        // Whoever writes one sees where he is, also after a layout has asked for room.
+        // The caret is at the right place, also after a layout has requested the preferred size.
         label.GetPreferredSize(text);
         Assert.Equal(text[0] == 'P', label.GetCharacterEdge(0) < label.GetCharacterEdge(1));
         Assert.Equal(text.IndexOf('א'), label.FindCharacter(label.GetCharacterEdge(text.IndexOf('א'))));
@@ -92,7 +92,7 @@ public sealed class TextTests : UiTest
         Assert.Equal(same.Mesh.Vertices.ToArray(), label.Mesh.Vertices.ToArray());
     }
 
-    /// <summary>Lao's vowel am has two glyphs. One of them stands above the letter before.</summary>
+    /// <summary>Lao's vowel am has two glyphs, one of which stands above the previous character.</summary>
     [Fact]
     public void ALetterMayNeedTwoGlyphs()
     {
@@ -103,7 +103,7 @@ public sealed class TextTests : UiTest
         Assert.Equal(label.PreferredWidth, label.GetCharacterEdge(3) - label.GetCharacterEdge(0), 0.01f);
     }
 
-    /// <summary>However large the letters are that are lifted.</summary>
+    /// <summary>The offset doesn't depend on the size of the characters that are raised.</summary>
     [Theory]
     [InlineData("100%", 20f)]
     [InlineData("200%", 20f)]
@@ -131,10 +131,10 @@ public sealed class TextTests : UiTest
 
         label.Text = "日本語日本語。";
         label.UiRect.SetSize(UiAxis.Horizontal, WidthOf(label, "日本語") + 1f);
-        // The full stop doesn't begin a line: the sign before it comes along.
+        // The full stop can't begin a line, so the character before it moves along.
         Assert.Equal(line * 3f, label.PreferredHeight, 0.1f);
 
-        // The single letter goes along with its word, for which the first line has no room.
+        // The single letter stays with its word, for which the first line has no room.
         label.Text = "sport and e-sport and e";
         label.UiRect.SetSize(UiAxis.Horizontal, WidthOf(label, "sport and e-") + 1f);
         Assert.Equal(line * 3f, label.PreferredHeight, 0.1f);
@@ -203,7 +203,7 @@ public sealed class TextTests : UiTest
         }
     }
 
-    /// <summary>A countdown comes to new ones for hours.</summary>
+    /// <summary>A countdown shows new numbers for hours.</summary>
     [Fact]
     public void DigitsThatAreFirstDrawnMakeNoGarbage()
     {

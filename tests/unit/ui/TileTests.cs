@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Calendars: tiles on a scale of days.</summary>
+/// <summary>Calendars with tiles on a scale of days.</summary>
 public sealed class TileTests : UiTest
 {
     private readonly ScrollRectTiles _calendar;
@@ -19,7 +19,7 @@ public sealed class TileTests : UiTest
         _calendar._tileLengthParametersList = [new() { _minTileLength = 30 }, new() { _tileSizeCoefficient = 3f, _minTileLength = 5 }, new() { _minTileLength = 10, _tileSizeCoefficient = 2f }];
     }
 
-    /// <summary>Grids are parted by a bar, their lanes by a comma.</summary>
+    /// <summary>Grids are separated by a bar, and their lanes by a comma.</summary>
     [Theory]
     [InlineData("5+1 0+3 1+2", true, false, "0+3,1+2|5+1")]
     [InlineData("5+1 0+3 1+2", true, true, "0+3 5+1,1+2")]

@@ -1,6 +1,6 @@
 namespace Zorvik.Tests.Ui;
 
-/// <summary>A screen of 1920 x 1080 with an overlay canvas, an event system and devices fed by hand.</summary>
+/// <summary>A screen of 1920 x 1080 with an overlay canvas, an event system and simulated devices.</summary>
 public abstract class UiTest : EngineTest
 {
     protected sealed class HandFed : UiInput

@@ -21,7 +21,7 @@ public sealed class WaitingTests : UiTest
         var button = new SceneObject("button").AddComponent<Button>();
         MenuContextManager contexts = MenuContextContainer.Instance.MenuContextManager;
 
-        // What is over at once is never seen.
+        // Waits that end immediately are never shown.
         manager.RemoveWaiter(manager.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, [button]));
         StepFrames(1);
         Assert.False(contexts.HasModalMenuContextSet || manager._background.GetComponentInChildren<Image>(includeInactive: true) == null);
@@ -46,7 +46,7 @@ public sealed class WaitingTests : UiTest
         manager.RemoveWaiter(third);
         Assert.False(Canvas.SceneObject.ActiveSelf);
 
-        // What began in an earlier mode has no say over the keys any more.
+        // A wait from an earlier mode no longer affects the input.
         AsyncOperationWaiting old = manager.CreateNewWaiter(IconPosition.TopLeft, useAlpha: false, isModal: true, null);
         StepFrames(1);
         AssertRect(new Rect(0f, 1020f, 100f, 60f), (UiRect)old.LoadingIcon!.Transform);
@@ -82,7 +82,7 @@ public sealed class WaitingTests : UiTest
         StepFrames(10);
         Assert.Equal((false, false), Shown());
 
-        // What takes longer is seen no more, and says so.
+        // A longer wait is hidden, and logs an error.
         indicator.DisplayWaiting(Last(3f), blockRaycasts: true);
         StepFrames(115);
         Assert.Equal((true, true), Shown());
@@ -91,7 +91,7 @@ public sealed class WaitingTests : UiTest
         ExpectError("Coroutine 0 : Last (OnGoing");
         indicator.Show(4f, blockRaycasts: false);
         StepFrames(180);
-        // The late one is no concern of the new wait.
+        // The late routine doesn't affect the new wait.
         Assert.Equal((true, false), Shown());
 
         (bool, bool) Shown() => (indicator._waitingDisplay.ActiveSelf, indicator._blockRaycastsPanel.ActiveSelf);

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Buttons, switches, fades and texts that screens are put together from.</summary>
+/// <summary>Buttons, switches, fades and texts that screens consist of.</summary>
 public sealed class WidgetTests : UiTest
 {
     public WidgetTests() => StaticConstructorAttribute.Initialize();
@@ -35,7 +35,7 @@ public sealed class WidgetTests : UiTest
         Release();
         AssertLook(0f, false);
 
-        // As while its key is held.
+        // The same as while its key is held.
         button.ForceRectToMovePressed(true);
         Press();
         Release();
@@ -43,7 +43,7 @@ public sealed class WidgetTests : UiTest
         button.ForceRectToMovePressed(false);
         AssertLook(0f, false);
 
-        // A press that closes its own menu.
+        // This press closes the button's own menu.
         button.OnSubmit(new EventData(Events));
         AssertLook(-4f, true);
         button.SceneObject.SetActive(false);
@@ -118,7 +118,7 @@ public sealed class WidgetTests : UiTest
         fader.ForceFadeOut();
         Assert.Equal((0f, false, 0, false), (group.Alpha, group.Interactable, told, fader.SceneObject.ActiveSelf));
 
-        // Called off while it still waits.
+        // Cancelled while it is still waiting.
         fader.FadeIn();
         StepFrames(5);
         fader.FadeOut();

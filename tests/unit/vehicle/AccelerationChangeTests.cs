@@ -2,12 +2,12 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>What the chase camera feels of a car's speed.</summary>
+/// <summary>How the chase camera reacts to a car's speed.</summary>
 public sealed class AccelerationChangeTests : EngineTest
 {
     private readonly AccelerationChangeScanner _scanner = new();
 
-    /// <summary>In m/s².</summary>
+    /// <summary>The acceleration is in m/s².</summary>
     [Theory]
     [InlineData(0f, false, false)]
     [InlineData(12f, true, false)]
@@ -25,7 +25,7 @@ public sealed class AccelerationChangeTests : EngineTest
         earlier.TryReadRewindData(new SerializationReader(stream.ToArray()), timeOffset: 0f);
         Assert.Equal((_scanner.AccelGain, _scanner.BrakeGain), (earlier.AccelGain, earlier.BrakeGain));
 
-        // Who keeps his speed feels nothing more after a while.
+        // At constant speed the effect ends after a while.
         Drive(40f + acceleration * 25f / 60f, 0f, seconds: 6.7f);
         Assert.Equal(0f, _scanner.AccelGain, 0.02f);
         Assert.Equal(0f, _scanner.BrakeGain, 0.02f);
@@ -55,7 +55,7 @@ public sealed class AccelerationChangeTests : EngineTest
         }
     }
 
-    /// <summary>Returns the strongest impulses on the way. A car's speed changes with the physics steps.</summary>
+    /// <summary>Returns the strongest impulses during the drive. A car's speed changes with the physics steps.</summary>
     private (float Push, float Brake) Drive(float speed, float acceleration, float seconds, int frameRate = 60)
     {
         (float push, float brake) = (0f, 0f);

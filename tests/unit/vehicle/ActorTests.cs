@@ -48,7 +48,7 @@ public sealed class ActorTests : EngineTest
         }
     }
 
-    /// <summary>The surface is road or kerb, or none for a wall.</summary>
+    /// <summary>The surface is road or kerb, or null for a wall.</summary>
     [Theory]
     [InlineData(null, false, true)]
     [InlineData(TrackMaterialCategory.Road, false, false)]
@@ -64,7 +64,7 @@ public sealed class ActorTests : EngineTest
     [Fact]
     public void RewindingBringsACarBackIntoTheRace()
     {
-        // Only others are taken out of a race.
+        // Only opponents can be removed from a race.
         _actor.Dynamics.IsHero = false;
         _actor.HasCollision = true;
         byte[] racing = Write(_actor.TryWriteRewindData);
@@ -79,7 +79,7 @@ public sealed class ActorTests : EngineTest
         Assert.Equal((true, false, 4), (_actor.ForceInactive, _actor.Dynamics.HasCollision, _actor.RaceRanking));
     }
 
-    /// <summary>Nobody pushes them off the way that they once went.</summary>
+    /// <summary>Recorded rivals must not be pushed off their path.</summary>
     [Theory]
     [InlineData(false, false, 3f)]
     [InlineData(false, true, 1f)]
@@ -91,7 +91,7 @@ public sealed class ActorTests : EngineTest
         Assert.Equal(mass, _actor.Dynamics.OpponentMassCoefficient);
     }
 
-    /// <summary>A replay may bring the figures that its driver's car had.</summary>
+    /// <summary>A replay may contain the statistics of its driver's car.</summary>
     [Fact]
     public void ReplaysCarryTheCarsFigures()
     {

@@ -2,7 +2,7 @@ using Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Which cars are worth the trouble of moving their wheels.</summary>
+/// <summary>For which cars it is worth moving the wheels.</summary>
 public sealed class ActorVisibilityTests : EngineTest
 {
     [Theory]

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Shortcuts, wrong ways and collisions, as the race's rules hear of them.</summary>
+/// <summary>Shortcuts, wrong ways and collisions, as they are reported to the race's rules.</summary>
 public sealed class BehaviourTests : EngineTest
 {
     private const float Start = 100f, Side = 3f;
@@ -49,7 +49,7 @@ public sealed class BehaviourTests : EngineTest
             worker.Start();
             worker.Join();
             Assert.Empty(observer.Received);
-            // What it was doing is told, not what it does now.
+            // The event describes the vehicle at the moment of the update, not now.
             cart.Velocity = Vector3.Zero;
             StepFrames(1);
         }

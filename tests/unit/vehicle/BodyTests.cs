@@ -7,7 +7,7 @@ public sealed class BodyTests : EngineTest
 {
     private static readonly Vector3 Wild = new(3f, -2f, 7f);
 
-    /// <summary>1200 kg, turned and rolled, so that no axis of it is one of the world's.</summary>
+    /// <summary>Makes a cart of 1200 kg, turned and rolled so that none of its axes is parallel to one of the world's.</summary>
     private static Cart MakeTurned(bool isHero = false)
     {
         Cart cart = Cart.Make(isHero);
@@ -33,7 +33,7 @@ public sealed class BodyTests : EngineTest
         Assert.Equal((0f, 0f), (impulse.Length, angularImpulse.Length));
     }
 
-    // -1 stands for the vehicle's own share, which two wheels in the air raise; other numbers are taken as they are.
+    // -1 uses the vehicle's own coefficient, which is higher with two wheels in the air. Other numbers are used as they are.
     [Theory]
     [InlineData(0f, 0f, 1f, 1f)]
     [InlineData(1f, 0f, 0f, 1f)]
@@ -79,7 +79,7 @@ public sealed class BodyTests : EngineTest
 
         Assert.Equal(new Vector3(4f, 0f, 20f), Damped(1e6f, applied: cart.UpVector, unapplied: Vector3.Zero, unappliedDirection: 0f));
         Assert.Equal(new Vector3(0f, -3f, 0f), Damped(1e6f, applied: Vector3.Zero, unapplied: cart.UpVector, unappliedDirection: -1f));
-        // The brake pushes up here, which is the direction that lets all of it through.
+        // The damping impulse points up here, a direction in which it is fully applied.
         Assert.Equal(Vector3.Zero, Damped(1e6f, applied: Vector3.Zero, unapplied: cart.UpVector, unappliedDirection: 1f));
         Assert.Equal(new Vector3(4f, -3f, 20f), Damped(0f, applied: cart.UpVector, unapplied: Vector3.Zero, unappliedDirection: 0f));
         cart.IsMovingSlowly = true;

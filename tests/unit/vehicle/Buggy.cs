@@ -3,7 +3,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Tests.Vehicle;
 
 /// <summary>
-/// A chassis on four free wheels, without an engine: 700 kg, axles 3 m apart, wheels 1.6 m apart and 0.33 m high. Its tyres grip with 1.5.
+/// A chassis on four free wheels, without an engine: 700 kg, axles 3 m apart, wheels 1.6 m apart with a radius of about 0.33 m. Its tyres have a
+/// friction of 1.5.
 /// </summary>
 internal sealed class Buggy : Dynamics
 {
@@ -13,7 +14,7 @@ internal sealed class Buggy : Dynamics
     public float BrakePosition;
     public float SteeringAngle;
 
-    /// <summary>Forwards, in newtons.</summary>
+    /// <summary>The forward force in newtons.</summary>
     public float Push;
 
     private readonly CarMotion _motion = new();
@@ -25,7 +26,7 @@ internal sealed class Buggy : Dynamics
     public override bool IsFarFromGround => Chassis.IsFarFromGround;
     public override Vector3 SuspensionAngularImpulse => Chassis.SuspensionAngularImpulse;
 
-    /// <summary>Stands at a place on its wheels, free to go.</summary>
+    /// <summary>Makes a buggy that stands on its wheels at the position, ready to drive.</summary>
     public static Buggy Make(Vector3 position, bool areDamagesEnabled = false)
     {
         Buggy buggy = MakeUnplaced(areDamagesEnabled);

@@ -55,7 +55,7 @@ public sealed class CarDescriptionTests : EngineTest
         }
     }
 
-    // Descriptions are downloaded: a broken one must not leave a car that is half another one.
+    // Descriptions are downloaded. A broken one must not leave a mixture of two cars.
     [Theory]
     [InlineData("cut")]
     [InlineData("with an endless mass")]
@@ -122,7 +122,7 @@ public sealed class CarDescriptionTests : EngineTest
         Assert.True(places[0] > 0 && places.SequenceEqual(places.Order()), string.Join(' ', places));
     }
 
-    /// <summary>Without what the ends of the shafts feel: that depends on the gear.</summary>
+    /// <summary>Returns the description without the values at the ends of the shafts, which depend on the gear.</summary>
     private static string Text(CarDynamics car)
     {
         using var text = new StringWriter();
@@ -133,7 +133,7 @@ public sealed class CarDescriptionTests : EngineTest
     private static byte[] Damage(string damage)
     {
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
-        // Broken or not, it is another car.
+        // Broken or not, it describes a different car.
         bench.Car.FourWheelElement._centerOfMassLocalOffsetY = 0.5f;
         if (damage.Contains("mass")) bench.Car.FourWheelElement.RearAxle.RightWheel.Mass = damage.Contains("endless") ? float.PositiveInfinity : 6.6e37f;
         if (damage.Contains("gear")) bench.Car.GearBox.MaxRatioId = (GearBoxRatio)200;

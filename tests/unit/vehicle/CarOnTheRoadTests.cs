@@ -27,7 +27,7 @@ public sealed class CarOnTheRoadTests : EngineTest
         (driver.Throttle, driver.Brake) = (0f, 1f);
         StepFrames(150);
         Assert.InRange(car.LongitudinalVelocity, -1f, 1f);
-        // Whoever stays on the brake wants to go back.
+        // Holding the brake after a stop engages the reverse gear.
         StepFrames(180);
         Assert.True(car.LongitudinalVelocity < -2f && car.GearBox.RatioId == GearBoxRatio.Reverse);
     }
@@ -54,7 +54,7 @@ public sealed class CarOnTheRoadTests : EngineTest
         Assert.InRange(gain, 5f, 20f);
     }
 
-    // All or nothing on every key, and still on the road, as fast as with a real wheel.
+    // Every key is fully pressed or released. The car still stays on the road, and is as fast as with a real wheel.
     [Fact]
     public void AKeyboardIsEnoughForACleanLap()
     {

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Each sound here is as loud as the one value that it follows, as a share of 20.</summary>
+/// <summary>The volume of each sound here follows a single value, as a share of 20.</summary>
 public sealed class CarSoundTests : EngineTest
 {
     private readonly Actor _car = MakeCar();
@@ -41,7 +41,7 @@ public sealed class CarSoundTests : EngineTest
         TrackMaterialData wood = new() { MaterialName = "Block_col_Wood" }, gravel = new() { MaterialName = "Block_col_Gravel" };
         Assert.Equal(13.5f, Hear(CollisionType.Impact, wood));
         Assert.Equal(4.5f, Hear(CollisionType.Friction, gravel));
-        // The car leaves what it touched before, and then has touched this.
+        // Leaving keeps the sound of the previous surface, but this one becomes the collision material.
         Assert.Equal(4.5f, Hear(CollisionType.Exit, wood));
         Assert.Equal("Block_col_Wood", _car.CollisionMaterialName);
         Assert.Equal(0.5f, Hear(CollisionType.Impact, new TrackMaterialData { MaterialName = "Custard" }));
@@ -80,7 +80,7 @@ public sealed class CarSoundTests : EngineTest
         Assert.Equal(15f, StrengthOf(_car, "Rolling"));
     }
 
-    /// <summary>Who hops over a kerb is heard all the while; who hangs on it isn't.</summary>
+    /// <summary>A car that hops over a kerb is heard throughout, but one that stays in the air isn't.</summary>
     [Fact]
     public void AWheelInTheAirFallsSilentAfterAMoment()
     {
@@ -118,7 +118,7 @@ public sealed class CarSoundTests : EngineTest
         Assert.False(other.HasSoundStopped);
     }
 
-    /// <summary>A change of gear is over before its sound is.</summary>
+    /// <summary>A gear change ends before its sound does.</summary>
     [Fact]
     public void AGearRingsOutUnlessTheCarFallsSilent()
     {

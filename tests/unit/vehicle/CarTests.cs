@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>What a car adds to a vehicle: driven axles, steering geometry, and a simple way to simulate it.</summary>
+/// <summary>What a car adds to a vehicle: driven axles, steering geometry and a simplified simulation.</summary>
 public sealed class CarTests : EngineTest
 {
     [Theory]
@@ -67,7 +67,7 @@ public sealed class CarTests : EngineTest
         Assert.Equal(MathF.Sqrt(grip * 100f), car.GetCurveMaxVelocity(100f, Vector3.Right, false), 0.01f);
         Assert.True(car.GetCurveMaxVelocity(20f, Vector3.Right, true) < car.GetCurveMaxVelocity(20f, Vector3.Right, false));
         Assert.Equal(car.MaxVelocity, car.GetCurveMaxVelocity(200000f, Vector3.Right, false));
-        // A road that leans into the curve holds the car.
+        // A road that leans into the curve allows a higher speed.
         Assert.True(car.GetCurveMaxVelocity(100f, new Vector3(1f, 0.2f, 0f).Normalized, false) > car.GetCurveMaxVelocity(100f, Vector3.Right, false));
     }
 

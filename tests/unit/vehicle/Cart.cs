@@ -2,21 +2,21 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>The least vehicle: a body that stands on the ground and notes the stages of its steps.</summary>
+/// <summary>The simplest vehicle: a body that stands on the ground and records the stages of its steps.</summary>
 internal sealed class Cart : Dynamics
 {
     public readonly List<string> Stages = [];
     public int StepCount;
     public int StepsOnWorkers;
 
-    /// <summary>In the air it never falls asleep.</summary>
+    /// <summary>In the air, the vehicle never becomes inactive.</summary>
     public bool OnGround;
     public bool IsFlying = true;
     public bool IsBesideTheRoad;
     public bool HasWeight;
     public Vector3 PitchImpulse;
 
-    /// <summary>The speed that every curve allows, in m/s.</summary>
+    /// <summary>The speed that is allowed in every curve, in m/s.</summary>
     public float CurveVelocity;
 
     /// <summary>Added to the velocity in each step, in m/s².</summary>
@@ -29,7 +29,7 @@ internal sealed class Cart : Dynamics
     public override bool IsOnRoadSide => IsBesideTheRoad;
     public override float GetCurveMaxVelocity(float absCurvatureRadius, Vector3 curveRight, bool useSteeringControlAngle) => CurveVelocity;
 
-    /// <summary>No wheels carry it, so it must not fall.</summary>
+    /// <summary>No wheels carry the cart, so it must not fall.</summary>
     public override void UpdateWeightImpulse()
     {
         if (HasWeight) base.UpdateWeightImpulse();
@@ -41,7 +41,7 @@ internal sealed class Cart : Dynamics
 
     private BaseMotion _motion = new();
 
-    /// <summary>A cart on a scene object of its own, placed and free to go.</summary>
+    /// <summary>Makes a cart on its own scene object, placed and ready to drive.</summary>
     public static Cart Make(bool isHero = false, bool hasBody = true, bool isReady = true)
     {
         var sceneObject = new SceneObject("Cart");

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>What surfaces and air do to a car.</summary>
+/// <summary>How surfaces and air affect a car.</summary>
 public sealed class ChassisGroundAndAirTests : EngineTest
 {
     private const float Step = 1f / 60f;
@@ -42,7 +42,7 @@ public sealed class ChassisGroundAndAirTests : EngineTest
         },
     };
 
-    /// <summary>A surface under each wheel: front left, front right, rear left, rear right.</summary>
+    /// <summary>Makes a buggy with a surface under each wheel: front left, front right, rear left, rear right.</summary>
     private Buggy MakeOn(string surfaces)
     {
         var track = new SceneObject("track").AddComponent<TrackMeshColliderToMaterial>();
@@ -64,7 +64,7 @@ public sealed class ChassisGroundAndAirTests : EngineTest
         return buggy;
     }
 
-    // The surface under the front wheels stands for the car, if they are on the same one; flags need all four wheels.
+    // The surface under the front wheels counts for the whole car if both are on the same one. Flags need all four wheels.
     [Theory]
     [InlineData("gggg", -0.5f, -0.25f, 400f, 100f, true, 'g')]
     [InlineData("ggrr", -0.5f, -0.25f, 400f, 100f, false, 'r')]
@@ -107,7 +107,7 @@ public sealed class ChassisGroundAndAirTests : EngineTest
         Assert.Equal(0f, buggy.Chassis.PitchAngleInDeg);
     }
 
-    // 100 kg of drag on 700 kg: a seventh of gravity, but never more than stops the car.
+    // 100 kg of drag on 700 kg: a seventh of gravity, but never more than is needed to stop the car.
     [Theory]
     [InlineData(50f, 0f, 0f, 0f, 100f * 9.81f)]
     [InlineData(-50f, 0f, 0f, 0f, -100f * 9.81f)]
@@ -132,7 +132,7 @@ public sealed class ChassisGroundAndAirTests : EngineTest
         Assert.Equal(force, (speed - buggy.LongitudinalVelocity) * 700f / Step, MathF.Max(1f, MathF.Abs(force) * 0.01f));
         Assert.Equal(drafting, chassis.DraftingEffectCoefficient);
 
-        // The tables of a car that is simulated simply hold it back already, but know nobody ahead.
+        // In the simplified simulation, the car's tables already contain the drag, but no drafting.
         float known = Maths.Sign(speed) * MathF.Min(100f * 9.81f, MathF.Abs(speed) * 700f / Step);
         buggy.ForceSimulationMode(DynamicsSimulationMode.Simplified);
         buggy.SetLocalVelocity(new Vector3(0f, 0f, speed));

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>A car on its wheels: how it stands, rolls, turns, brakes, and loses a wheel.</summary>
+/// <summary>A car on its wheels: how it stands, rolls, turns, brakes and loses a wheel.</summary>
 public sealed class ChassisTests : EngineTest
 {
     private const float Gravity = 9.81f;
@@ -45,7 +45,7 @@ public sealed class ChassisTests : EngineTest
         Assert.InRange(buggy.Velocity.Length, 0f, 0.2f);
     }
 
-    // Slow, it follows its wheels; too fast for the curve, its grip decides.
+    // At low speed the car follows its wheels. If it is too fast for the curve, its grip is the limit.
     [Theory]
     [InlineData(8f, 0.1f)]
     [InlineData(8f, -0.1f)]
@@ -83,7 +83,7 @@ public sealed class ChassisTests : EngineTest
         Assert.True(wheel.Transform.LocalPosition.Length < 0.1f);
     }
 
-    /// <summary>Left behind, it would throw the car through the air.</summary>
+    /// <summary>A wheel that was left behind would throw the car through the air.</summary>
     [Fact]
     public void AWheelThatStillHangsOnTheCarComesAlong()
     {
@@ -102,7 +102,7 @@ public sealed class ChassisTests : EngineTest
         }
     }
 
-    // The same steps, by the main thread and by others, over ground that changes under every ray.
+    // The same steps on the main thread and on workers, over ground that changes under every ray.
     [Fact]
     public void WorkersDriveLikeTheMainThread()
     {
@@ -171,7 +171,7 @@ public sealed class ChassisTests : EngineTest
         other.Chassis.DeserializeVariables(new SerializationReader(state));
         Assert.Equal(state, Write(other, (chassis, writer) => chassis.SerializeVariables(writer)));
 
-        // The first float after the two axles is the wheel base; what isn't a number is no description.
+        // The first float after the two axles is the wheel base. NaN makes the description invalid.
         int wheelBase = Write(driven, (chassis, writer) => WriteAxles(chassis, writer)).Length;
         BitConverter.TryWriteBytes(description.AsSpan(wheelBase), float.NaN);
         Assert.Throws<InvalidDataException>(() => ReadDescription(other, description));

@@ -6,10 +6,10 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Cars on a closed road. Their drivers keep to the middle of the road and brake in time, no more.</summary>
+/// <summary>Cars on a closed road. Their drivers only keep to the middle of the road and brake in time.</summary>
 internal sealed class CircuitRace
 {
-    /// <summary>Of what the tyres could do.</summary>
+    /// <summary>The share of the tyres' grip that drivers use.</summary>
     private const float GripShare = 0.85f;
 
     private readonly Road _road;
@@ -24,14 +24,14 @@ internal sealed class CircuitRace
         _racers = [.. Enumerable.Range(0, cars).Select(i => Place(i, _road.Count * i / cars))];
     }
 
-    /// <summary>On the circuit of the test drive, with all that stands there.</summary>
+    /// <summary>Makes a race on the circuit of the test drive, with all its objects.</summary>
     public static CircuitRace OnLarkmoor(int cars)
     {
         Road road = Larkmoor.Design.LayRoad();
         return new CircuitRace(road, ReadSurfaces(Larkmoor.Design.Build(road)), cars);
     }
 
-    /// <summary>Straights, a hairpin, fast and slow corners to both sides, on a plain that is quickly made.</summary>
+    /// <summary>Makes a race on a plain that is built quickly, with straights, a hairpin, and fast and slow corners to both sides.</summary>
     public static CircuitRace OnAPlain(int cars)
     {
         Road road = CircuitLayout.Lay(
@@ -48,15 +48,15 @@ internal sealed class CircuitRace
         public readonly CarDynamics Car = car;
         public readonly Driver Driver = new();
 
-        /// <summary>The place on the road, counted on over all laps.</summary>
+        /// <summary>The index of the road point, which keeps counting over all laps.</summary>
         public int Point = point;
         public readonly int Start = point;
 
-        /// <summary>Set when the driver has a keyboard.</summary>
+        /// <summary>Set if the driver uses a keyboard.</summary>
         public KeyHands? Keys { get; set; }
     }
 
-    /// <summary>Fingers on keys that are down or up. Taps keep the wheel near the place where it should be.</summary>
+    /// <summary>Keys that are fully pressed or released. Taps keep the wheel near the wanted position.</summary>
     public sealed class KeyHands
     {
         private const float Sloppiness = 0.15f, MinTapSeconds = 0.06f, TurnIn = 4.2f, TurnInAtSpeed = 1.9f, Return = 5.5f;
@@ -81,7 +81,7 @@ internal sealed class CircuitRace
     public IReadOnlyList<Racer> Racers => _racers;
     public float GetLaps(Racer racer) => (racer.Point - racer.Start) / (float)_road.Count;
 
-    /// <summary>In metres from the middle of the road.</summary>
+    /// <summary>Returns the distance from the middle of the road in metres.</summary>
     public float GetDistanceFromMiddle(Racer racer) =>
         MathF.Abs(Vector3.Dot(racer.Car.Position - _road[racer.Point].Position, _road[racer.Point].Right));
 
@@ -94,7 +94,7 @@ internal sealed class CircuitRace
     private void Drive(Racer racer)
     {
         CarDynamics car = racer.Car;
-        // One watches the first car.
+        // The camera is near the first car.
         car.DistanceFromCamera = (car.Position - _racers[0].Car.Position).Length + 5f;
         while ((_road[racer.Point + 1].Position - car.Position).SquareLength < (_road[racer.Point].Position - car.Position).SquareLength)
             racer.Point++;
@@ -116,7 +116,7 @@ internal sealed class CircuitRace
         return racer;
     }
 
-    /// <summary>For each point: what the curve allows, and what still can be braked down in time.</summary>
+    /// <summary>Returns for each point the speed that the curve allows and from which the car can still brake in time.</summary>
     private float[] PlanVelocities()
     {
         const float friction = 1.55f * GripShare * 9.81f, downforce = friction * 2.6e-4f, highest = 95f;

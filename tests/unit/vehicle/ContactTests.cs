@@ -3,12 +3,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>What cars do to each other, and what helps them then.</summary>
+/// <summary>What cars do to each other, and the assistance that they get then.</summary>
 public sealed class ContactTests : EngineTest
 {
     private readonly TrackMeshColliderToMaterial _plain = RoadCar.MakePlain();
 
-    // The rear car comes 4 m/s faster and pushes the other one, which stands a little aside.
+    // The rear car is 4 m/s faster and pushes the front one, which is slightly to the side.
     [Theory]
     [InlineData(true, 30f, 100f, 0f)]
     [InlineData(true, 6f, 1f, 0f)]
@@ -42,7 +42,7 @@ public sealed class ContactTests : EngineTest
         }
     }
 
-    // A race that begins anew in the middle of a drift, of a touch and of a ride on the grass begins with a car as new.
+    // A race that restarts during a drift, a contact and a drive on grass starts with a car in its initial state.
     [Fact]
     public void ARestartTakesBackWhatSituationsDid()
     {

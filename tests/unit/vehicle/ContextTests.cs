@@ -17,7 +17,7 @@ public sealed class ContextTests : EngineTest
         Assert.Equal(0.6f, context.ActivationCoefficient, 0.001f);
         Assert.Equal(1f, context.ActivationCoefficientDerivative, 0.01f);
 
-        // Turned round on the way up, it starts down from where the timer stands.
+        // If it is reversed during the activation, the deactivation starts from the timer's current value.
         context.IsWanted = false;
         Simulate(context, 2);
         Assert.Equal(1.2f, context.ActivationCoefficient, 0.05f);
@@ -33,7 +33,7 @@ public sealed class ContextTests : EngineTest
         Assert.False(context.TrySetState(ContextState.Deactivation));
     }
 
-    // Rewinding brings a situation back as far on or off as it was.
+    // Rewinding restores how far a context was activated.
     [Theory]
     [InlineData(30, true, 0.5f)]
     [InlineData(80, true, 1f)]

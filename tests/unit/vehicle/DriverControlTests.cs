@@ -8,7 +8,7 @@ public sealed class DriverControlTests : EngineTest
     private readonly FakeAi _ai = new();
 
     [Theory]
-    // What the player and the AI press, how much each aid helps, and what comes out.
+    // The pedals of the player and of the AI, the strength of each aid, and the result.
     [InlineData(0.8f, 0.2f, 0f, 1f, "braking 0.5", 0.8f, 0.6f)]
     [InlineData(0.8f, 0.8f, 0f, 0f, "braking 0.5", 0.8f, 0.8f)]
     [InlineData(0.8f, 0f, 0.4f, 0f, "velocity 0.5", 0.6f, 0f)]
@@ -82,7 +82,7 @@ public sealed class DriverControlTests : EngineTest
         Assert.Equal(-0.5f, cart.SteeringControl.PositionCommand, 0.001f);
     }
 
-    // Races without AI, and vehicles before their race, have neither driver nor racing line.
+    // Races without AI, and vehicles before their race, have neither a driver nor a racing line.
     [Fact]
     public void AVehicleWithoutAnybodyGoesOnAsBefore()
     {
@@ -100,7 +100,7 @@ public sealed class DriverControlTests : EngineTest
     private Cart MakeCart(string situation)
     {
         Cart cart = Cart.Make();
-        // A foot that is quicker than a step.
+        // The pedal is pressed faster than a step.
         cart.Engine._pedalPressingTimeCurve = AnimationCurve.Constant(0.001f);
         cart.Inputs = _driver;
         cart.AiBehaviour = _ai;

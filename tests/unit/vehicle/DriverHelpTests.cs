@@ -2,12 +2,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>What drivers ask about their vehicle: who is around it, which pedals bring it to a speed, where to brake.</summary>
+/// <summary>Information for drivers: who is around them, which pedals lead to a speed, and where to brake.</summary>
 public sealed class DriverHelpTests : EngineTest
 {
     private const float Max = float.MaxValue;
 
-    // Each opponent: offset to the side and ahead, overlap to the side and along, h for the player's, - for one that hasn't started.
+    // Each opponent: offset to the side and ahead, overlap to the side and along. h marks the player's car, - one that hasn't started.
     [Theory]
     [InlineData("", -1, -1, -1, -1, -1)]
     [InlineData("0/20 0.5/0, 0/9 -0.2/0, 0/9 0.3/0", 1, -1, -1, -1, -1)]
@@ -37,7 +37,7 @@ public sealed class DriverHelpTests : EngineTest
             (Find(analyzer.FrontOpponentRaceData), Find(analyzer.LateralOpponentRaceData), Find(analyzer.HeroRaceData),
                 Find(analyzer.HeroLateralOpponentRaceData), Find(analyzer.HeroFrontOpponentRaceData)));
 
-        // Drivers who look for themselves still draft.
+        // Drafting still works for drivers who update the opponents' data themselves.
         analyzer.AreOpponentRaceDataUpdated = false;
         Assert.False(analyzer.TryUpdateOpponentRaceDataArray());
         Assert.Equal(front, Find(analyzer.FrontOpponentRaceData));
@@ -46,7 +46,7 @@ public sealed class DriverHelpTests : EngineTest
             Array.FindIndex(analyzer.OpponentRaceDataArray, data => found.IsValid && ReferenceEquals(data.Dynamics, found.Dynamics));
     }
 
-    // Released, the vehicle slows down by 2 m/s²; at full throttle it gains 8, and the brakes take 20.
+    // Without pedals the vehicle slows down by 2 m/s². Full throttle accelerates it by 8, and the brakes slow it by 20.
     [Theory]
     [InlineData(30f, 0f, true, 1f, 0f)]
     [InlineData(20f, 0f, true, 0f, 0f)]
@@ -76,7 +76,7 @@ public sealed class DriverHelpTests : EngineTest
             (cart.Analyzer.EnginePedalPosition, cart.Analyzer.BrakingControlPedalPosition, cart.LongitudinalVelocity));
     }
 
-    // From a speed of v it takes v²/40 metres at the lowest level, and half of that at the highest.
+    // Braking from a speed of v takes v²/40 metres at the lowest level, and half of that at the highest.
     [Theory]
     [InlineData(20f, 10f, 200000f, 0f, 7.5f)]
     [InlineData(20f, 10f, 200000f, 1f, 3.75f)]
@@ -99,7 +99,7 @@ public sealed class DriverHelpTests : EngineTest
     private static Cart MakeWithTables()
     {
         Cart cart = Cart.Make();
-        // The lowest level gets no faster than 30 m/s.
+        // At the lowest level, the vehicle reaches 30 m/s at most.
         cart.StartStraightLineMotionDataArray = [.. Enumerable.Range(0, 4).Select(i => Record(i * 10f, 1f))];
         cart.EndStraightLineMotionDataArray = [.. Enumerable.Range(0, 5).Select(i => Record(i * 10f, 0.5f))];
         return cart;

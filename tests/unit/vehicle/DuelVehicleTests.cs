@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>A car that is driven here, and its copy as another device would show it, on the lane beside.</summary>
+/// <summary>A car that is driven here, and on the next lane its copy, as another device would show it.</summary>
 public sealed class DuelVehicleTests : EngineTest
 {
     private const int Hero = 1, Rival = 2;
@@ -94,7 +94,7 @@ public sealed class DuelVehicleTests : EngineTest
             if (i >= 4 * frameRate) sum += Vector3.Max(jerk, -jerk);
         }
         Vector3 mean = sum / (4 * frameRate);
-        // In metres from frame to frame.
+        // In metres per frame.
         Assert.InRange(mean.X, 0f, 0.001f);
         Assert.InRange(mean.Z, 0f, 0.004f);
     }
@@ -150,7 +150,7 @@ public sealed class DuelVehicleTests : EngineTest
         Assert.InRange(ai.TargetsReceived, 17, 21);
     }
 
-    /// <summary>Seconds that this game is ahead of the rival's; below zero it is behind.</summary>
+    /// <summary>Seconds by which this game is ahead of the rival's; negative if it is behind.</summary>
     [Theory]
     [InlineData(0.005f, 1f, false, 0f)]
     [InlineData(1.005f, 0.75f, false, 0f)]
@@ -167,7 +167,7 @@ public sealed class DuelVehicleTests : EngineTest
         Assert.Equal(isIncoherent, _copy.IsMovingIncoherently);
         Assert.Equal(jump, _car.Time - before, 0.1f);
 
-        // Whoever says it again and again gets no more, and who knows no lag says nothing.
+        // Repeated messages gain no more time, and a message without a known lag changes nothing.
         _wire.Receive(MakeMotion(_car.Time + 100f, lag: 0.05f));
         Assert.InRange(_car.Time, before, before + 5.1f);
         float now = _car.Time;
@@ -175,7 +175,7 @@ public sealed class DuelVehicleTests : EngineTest
         Assert.Equal(now, _car.Time, 0.1f);
     }
 
-    /// <summary>Seconds for which this game stands while the rival drives on; afterwards it runs a little slower than his.</summary>
+    /// <summary>Seconds for which this game stalls while the rival drives on. Afterwards it runs a little slower than the rival's.</summary>
     [Theory]
     [InlineData(0.9f, 1f)]
     [InlineData(1.9f, 1f)]
@@ -235,14 +235,14 @@ public sealed class DuelVehicleTests : EngineTest
             if (i % 20 == 0) StepFrames(1);
             Assert.True(_copy.Position.IsFinite() && _copy.Velocity.IsFinite() && _car.Position.IsFinite());
         }
-        // Afterwards it is heard as before.
+        // Afterwards valid messages work as before.
         _car.BackOnTrack(new LiteMotion { Velocity = Vector3.Forward * 15f });
         Drive(200);
         Assert.InRange(Gap, 0f, 1f);
         while (Errors.Count > 0) ExpectError("for player: 2");
     }
 
-    /// <summary>Other devices read the same bytes.</summary>
+    /// <summary>Other devices expect the same bytes.</summary>
     [Fact]
     public void MessagesHaveTheirForm()
     {
@@ -282,7 +282,7 @@ public sealed class DuelVehicleTests : EngineTest
         }
     }
 
-    /// <summary>Brings what the hero says a little later, as if the rival had said it.</summary>
+    /// <summary>Delivers the hero's messages a little later, as if the rival had sent them.</summary>
     private sealed class Wire : ISyncMultiplayerWrapper
     {
         private const int Delay = 6;

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>A driver that does what a test says, and always wants to go to the same place.</summary>
+/// <summary>A driver that is controlled by the test, and always has the same target.</summary>
 internal sealed class FakeAi : IAiBehaviour
 {
     public bool IsSilent;

@@ -5,8 +5,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Tests.Vehicle;
 
 /// <summary>
-/// Says where a vehicle is in a race straight ahead along z, from 0 to 1000 m, on a level road 10 m wide. Becomes an analyser when it is
-/// given to the vehicle.
+/// Reports where a vehicle is in a race straight ahead along z, from 0 to 1000 m, on a level road 10 m wide. Becomes an analyser when it is assigned
+/// to the vehicle.
 /// </summary>
 internal sealed class FakeRacingLine(Dynamics dynamics)
 {

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Cars far away slide along the line, and drive by themselves again when one comes near.</summary>
+/// <summary>Distant cars slide along the line, and are simulated again when they are near.</summary>
 public sealed class FakeSimulationTests : EngineTest
 {
     private const float Velocity = 40f;
@@ -50,7 +50,7 @@ public sealed class FakeSimulationTests : EngineTest
         DynamicsManager.Instance.IsMultiThreaded = false;
     }
 
-    /// <summary>What its wheels did last says nothing of what it could do.</summary>
+    /// <summary>What the car's wheels did last doesn't limit what it can do.</summary>
     [Theory]
     [InlineData(8f, 0f)]
     [InlineData(0f, 1.5f)]
@@ -74,7 +74,7 @@ public sealed class FakeSimulationTests : EngineTest
         Assert.Equal(before, car.GetCurveMaxVelocity(100f, Vector3.Right, useSteeringControlAngle: false), before * 0.1f);
     }
 
-    /// <summary>Where the line crosses the road, the point of it that is nearest to a car beside it isn't straight across.</summary>
+    /// <summary>Where the line crosses the road at an angle, its nearest point isn't directly beside the car.</summary>
     [Theory]
     [InlineData(4f)]
     [InlineData(-4f)]
@@ -97,7 +97,7 @@ public sealed class FakeSimulationTests : EngineTest
         Assert.True(car.FakeSimulationContext.IsActivated);
     }
 
-    // Without a line ahead there is nothing to slide along: the car drives by itself for the rest of its life.
+    // Without a line ahead there is nothing to slide along, so the car is simulated for the rest of its life.
     [Fact]
     public void ACarThatCannotSlideDrives()
     {
@@ -113,7 +113,7 @@ public sealed class FakeSimulationTests : EngineTest
         Assert.True(car.FakeSimulationContext.IsDisabled);
     }
 
-    /// <summary>Wants one speed.</summary>
+    /// <summary>A driver that always wants the same speed.</summary>
     private sealed class Chauffeur(float velocity) : IAiBehaviour
     {
         public float EnginePedalPosition => 0f;

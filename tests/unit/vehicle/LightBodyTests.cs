@@ -53,7 +53,7 @@ public sealed class LightBodyTests : EngineTest
         for (int i = 0; i < 3; i++) Assert.Equal(i == (int)axis ? along : across, body.InertiaTensor[i], 1e-5f);
     }
 
-    // The mesh of the part isn't centred on its node: turned first and moved then, it starts where it was.
+    // The part's mesh isn't centred on its node. Rotated first and then moved, it starts where it was.
     [Fact]
     public void APartLeavesFromItsPlaceAndComesToRestOnTheGround()
     {
@@ -95,7 +95,7 @@ public sealed class LightBodyTests : EngineTest
             farthest = MathF.Max(farthest, wheel.Position.X);
         }
         Assert.InRange(farthest, most - 1f, most + 0.1f);
-        // Nothing rubs along the way.
+        // There is no friction along the edge.
         Assert.Equal(10f, wheel.Velocity.Z, 0.1f);
     }
 
@@ -123,7 +123,7 @@ public sealed class LightBodyTests : EngineTest
         Assert.Equal(0.3f, Vector3.Distance(wheel.Position, cart.GetPoint(spring.SecondLocalAnchor)), 0.05f);
         Assert.Equal(12f * 9.81f * Step, -cart.Velocity.Y * cart.Mass, 0.2f);
 
-        // When it has come to rest, it still has to follow.
+        // A wheel at rest still has to follow its car.
         wheel.Velocity = Vector3.Zero;
         cart.SetTransform(new Vector3(0f, 0f, 3f), Quaternion.Identity, Vector3.Zero);
         Fly(wheel, 3f);
@@ -147,7 +147,7 @@ public sealed class LightBodyTests : EngineTest
         Assert.False(constraint.TryCompute() || constraint.IsValid);
     }
 
-    // Where they push at the same point, the second does the work of both.
+    // If both push at the same point, the second does the work of both.
     [Fact]
     public void TwoConstraintsOnOneBodyAreSolvedTogether()
     {
@@ -164,7 +164,7 @@ public sealed class LightBodyTests : EngineTest
         Assert.Equal(0f, front.ImpulseNorm, 0.01f);
         Assert.Equal(1000f, rear.ImpulseNorm, 0.01f);
 
-        // So heavy that the product of both answers is hardly a number any more.
+        // With such a mass, the product of both responses is barely representable.
         cart.Mass = 1e21f;
         cart.InertiaTensor = new Vector3(1e21f, 1e21f, 1e21f);
         rear.DistanceOffset = 0.1f;

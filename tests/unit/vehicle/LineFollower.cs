@@ -6,15 +6,15 @@ using Zorvik.Vehicle;
 namespace Zorvik.Tests.Vehicle;
 
 /// <summary>
-/// The simplest driver: looks at a point of the line ahead and keeps to the speed that the bends allow. He drives on an endless plain, so
-/// the line counts as flat.
+/// The simplest driver: steers towards a point of the line ahead and keeps to the speed that the bends allow. The car drives on an endless plain, so
+/// the line is treated as flat.
 /// </summary>
 internal sealed class LineFollower
 {
-    /// <summary>The share of the possible speed that he dares.</summary>
+    /// <summary>The share of the possible speed that the driver uses.</summary>
     private const float SpeedShare = 0.9f;
 
-    /// <summary>Where he looks: metres, and seconds of driving.</summary>
+    /// <summary>How far ahead the driver looks: metres, and seconds of driving.</summary>
     private const float MinLookAhead = 6f, LookAheadSeconds = 0.35f;
 
     private readonly Vector3[] _places;
@@ -30,7 +30,7 @@ internal sealed class LineFollower
         _lengths = [.. _places.Select((place, i) => Vector3.Distance(place, _places[(i + 1) % _places.Length]))];
     }
 
-    /// <summary>One lap from a flying start, in seconds, and how far the car was from the line at most.</summary>
+    /// <summary>Returns the time of one lap from a flying start, in seconds, and the car's greatest distance from the line.</summary>
     public float Drive(byte[] description, out float farthest)
     {
         using var bench = new CarTestBench(description, level: 0f);

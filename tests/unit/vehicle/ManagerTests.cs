@@ -31,7 +31,7 @@ public sealed class ManagerTests : EngineTest
         Manager.IsCollisionBetweenVehiclesEnabled = true;
         Assert.True(Manager.TryUpdateRelativeRaceData());
 
-        // Its body vanishes before the vehicle does.
+        // The body is destroyed before the vehicle.
         RigidBody body = racers[0].Rigidbody!;
         EngineObject.DestroyNow(body);
         EngineObject.DestroyNow(racers[0].SceneObject);
@@ -44,7 +44,7 @@ public sealed class ManagerTests : EngineTest
         late.TryRaiseEvent(EventType.RaceDataInitialized, true);
         Assert.Equal([1, 2, 4], Rivals(late));
 
-        // Who leaves before he is ready, or couldn't even be built, doesn't keep the others waiting.
+        // A vehicle that leaves before it is ready, or that couldn't be built, doesn't block the others.
         EngineObject.DestroyNow(MakeRacer(6, isReady: false).SceneObject);
         Assert.Equal([1, 2, 4], Rivals(late));
         Assert.True(Manager.TryUpdateRelativeRaceData());
@@ -56,7 +56,7 @@ public sealed class ManagerTests : EngineTest
         Assert.True(Manager.TryUpdateRelativeRaceData());
     }
 
-    // Two cars inside each other are two reasons not to be solid; one that is free says nothing about the other.
+    // A car overlaps as long as any rival is inside it, even if others aren't.
     [Fact]
     public void AVehicleOverlapsAsLongAsAnyRivalIsInIt()
     {

@@ -112,7 +112,7 @@ public sealed class MotionTests : EngineTest
         Assert.False(cart.TrySaveLockedMotion(ref locked));
     }
 
-    // The body has the last word each frame, so it must be there already when the vehicle is placed.
+    // The body determines the position each frame, so it must be moved immediately when the vehicle is placed.
     [Fact]
     public void APlacedVehicleStaysWhereItWasPut()
     {
@@ -125,14 +125,14 @@ public sealed class MotionTests : EngineTest
         StepFrames(1);
         Assert.True(cart.Position.IsEqualTo(new Vector3(100f, 0f, 50f), 0.1f) && cart.Velocity.X == 0f, $"{cart.Position} {cart.Velocity}");
 
-        // The line is where its nose goes.
+        // The vehicle's nose is placed at the line.
         cart.SetMotion(Vector3.Zero, Quaternion.Identity, initializeTransform: true, isRestartTransform: true, Vector3.Zero, true, 20f, 3,
             -1);
         Assert.Equal(-2.3f, cart.InitialMotion!.Position.Z, 0.001f);
         Assert.Equal(20f, cart.InitialMotion.LongitudinalVelocity, 0.001f);
     }
 
-    /// <summary>Writes and reads without a header; answers the bytes used.</summary>
+    /// <summary>Writes and reads without a header. Returns the number of bytes used.</summary>
     private static int Copy(Action<SerializationWriter> write, Action<SerializationReader> read)
     {
         var stream = new MemoryStream();

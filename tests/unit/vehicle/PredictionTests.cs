@@ -57,7 +57,7 @@ public sealed class PredictionTests : EngineTest
         foreach (ref OpponentRaceData each in data.AsSpan()) car.TryComputeRelativeRaceData(ref each);
         Assert.False(car.IsOverlappingOpponent);
 
-        // Who goes while he is in the car is no longer in it.
+        // An opponent that is destroyed inside the car no longer overlaps.
         inside.SetPosition(car.Position);
         car.TryComputeRelativeRaceData(ref data[0]);
         Assert.True(car.IsOverlappingOpponent && data[0].IsValid);

@@ -17,8 +17,8 @@ public sealed class RaceProgressTests : EngineTest
     private float _side = 1f, _radius = Radius;
     private float _way;
 
-    /// <summary>A race on the oval, with the cart at so many metres from the start line.</summary>
-    /// <param name="against">The race goes against the track.</param>
+    /// <summary>Starts a race on the oval, with the cart at the given distance from the start line, in metres.</summary>
+    /// <param name="against">Whether the race runs against the track's direction.</param>
     private void Race(float from, int laps, bool against = false, params int[] checkpoints)
     {
         _side = against ? -1f : 1f;
@@ -40,7 +40,7 @@ public sealed class RaceProgressTests : EngineTest
         _received.Clear();
     }
 
-    /// <summary>Stays by so many metres behind the cart.</summary>
+    /// <summary>Adds a rival that stays the given number of metres behind the cart.</summary>
     private Cart AddRival(float behind)
     {
         Cart rival = VehicleModel.MakeCart(Vector3.Zero);
@@ -52,7 +52,7 @@ public sealed class RaceProgressTests : EngineTest
         return rival;
     }
 
-    /// <summary>Drives some metres in steps of at most one, to one side of the middle.</summary>
+    /// <summary>Drives the given distance in steps of at most one metre, at an offset from the middle.</summary>
     private void Drive(float metres, float side = 0f, bool looksBack = false)
     {
         int steps = (int)MathF.Ceiling(MathF.Abs(metres));
@@ -77,7 +77,7 @@ public sealed class RaceProgressTests : EngineTest
         cart.RaiseCheckpointCrossedEvents();
     }
 
-    /// <summary>Metres into the race, and how far it leaps there: late news move it, or it is placed where the other game has it.</summary>
+    /// <summary>Metres into the race where the car leaps: a late message moves it, or it is placed where the other game has it.</summary>
     [Theory]
     [InlineData(100f)]
     [InlineData(Lap - 40f)]
@@ -109,7 +109,7 @@ public sealed class RaceProgressTests : EngineTest
         }
     }
 
-    /// <summary>Another player's car is placed while it is turned round, or so many metres beside the road.</summary>
+    /// <summary>Another player's car is placed facing backwards, or at this distance beside the road in metres.</summary>
     [Theory]
     [InlineData(true, 0f)]
     [InlineData(false, 25f)]
@@ -135,7 +135,7 @@ public sealed class RaceProgressTests : EngineTest
         }
     }
 
-    // Weaving from side to side, thrown back in time and restarted on the way.
+    // Weaving from side to side, with rewinds and restarts on the way.
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -190,7 +190,7 @@ public sealed class RaceProgressTests : EngineTest
         }
         Assert.Equal((150, 50, 1f), (crossed, _analyzer.RaceLapIndex, MathF.Round(_analyzer.RaceCompleteCoefficient, 3)));
 
-        // A checkpoint counts when the nose meets it: then the distance is that of the nose. The line cuts the bends a little.
+        // A checkpoint counts when the car's nose reaches it, and the distance is then that of the nose. The line cuts the bends a little.
         void AssertDistance()
         {
             Assert.InRange(_analyzer.MainDistance - _way * _analyzer.RaceLapLength / Lap, -1f, 3.5f);
@@ -253,7 +253,7 @@ public sealed class RaceProgressTests : EngineTest
         Assert.True(!_analyzer.IsInitialized && !_analyzer.IsRaceFinished && _received.Count == 0);
     }
 
-    // The end is in sight of the checkpoint before it.
+    // The end lies just after the last checkpoint.
     [Fact]
     public void TheEndCountsWhenItIsReached()
     {
@@ -268,7 +268,7 @@ public sealed class RaceProgressTests : EngineTest
         Assert.Equal(_analyzer.RaceMaxMainDistance, _analyzer.MainDistance, 20f);
     }
 
-    // From the first one, 20 m before a hairpin, the plane of the next one behind it has been passed already.
+    // At the first checkpoint, 20 m before a hairpin, the car has already passed the plane of the next one, which lies after the hairpin.
     [Fact]
     public void ACheckpointRoundAHairpinCountsWhenItIsReached()
     {
@@ -291,7 +291,7 @@ public sealed class RaceProgressTests : EngineTest
         Assert.Equal((980f, 0f), (MathF.Round(analyzer.MainDistance), analyzer.RaceOvertakingDistance));
     }
 
-    // All vehicles follow the same lines: who leaves must not take them along.
+    // All vehicles share the same lines, so a vehicle that leaves must not delete them.
     [Fact]
     public void OnlyPrivateLinesEndWithTheirVehicle()
     {
@@ -303,7 +303,7 @@ public sealed class RaceProgressTests : EngineTest
         Assert.Equal(line.ItemCount, own.ItemCount);
         Assert.NotSame(line, own);
 
-        // The private line bends towards its vehicle, and back after 100 m.
+        // The private line bends towards its vehicle, and returns after 100 m.
         other.SetPosition(new Vector3(2f, 0f, 41f));
         Assert.True(other.RacingLineAnalyzer!.TryInitialize(false, true, false, false, null));
         other.Analyzer.Update();
@@ -348,7 +348,7 @@ public sealed class RaceProgressTests : EngineTest
         Drive(200f);
         Assert.Equal([(0, 1), (1, 2)], blocks);
         bool isFree = true;
-        // A listener that waits for the thread which wants to tell the next thing.
+        // A listener that waits for the thread that wants to raise the next event.
         _analyzer.EventHandler += (_, _) => isFree &= RunsOnWorker(() => Place(-1f, 0f, looksBack: true));
         _received.Clear();
         Assert.True(RunsOnWorker(() => Drive(-30f, looksBack: true)));

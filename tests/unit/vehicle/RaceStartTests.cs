@@ -36,7 +36,7 @@ public sealed class RaceStartTests : EngineTest
             StepFrames(90);
             float distance = car.Distance;
             StepFrames(120);
-            // Too fast by now, and judged once for this race.
+            // The car is too fast by now, and its start is judged only once per race.
             Assert.True(start.IsDisabled && !start.IsActivatable());
             EngineObject.DestroyNow(car.SceneObject);
             return distance;
@@ -70,7 +70,7 @@ public sealed class RaceStartTests : EngineTest
             start.RaiseEvent(args, isEventRaisedOnMainThread: true);
             start.RaiseEvent(args, isEventRaisedOnMainThread: true);
         });
-        // This one fails, and the others still hear of it. It may stop the car while it listens.
+        // Listeners may stop the car.
         start.EventHandler += (_, _) => car.PauseSimulation(true);
         worker.Start();
         worker.Join();
@@ -146,7 +146,7 @@ public sealed class RaceStartTests : EngineTest
         return car;
     }
 
-    /// <summary>Judges when the test says so.</summary>
+    /// <summary>A start that is judged when the test decides.</summary>
     private sealed class StartOfTest(Dynamics dynamics) : CarStartContext(dynamics)
     {
         public (float Success, float Scale)? Verdict { get; set; }

@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>The strips on the road before a car, 150 m ahead at most.</summary>
+/// <summary>The strips on the road ahead of a car, up to 150 m.</summary>
 public sealed class RacingLineGuideTests : EngineTest
 {
     private const float Radius = 45f, Straight = 900f;
@@ -22,7 +22,7 @@ public sealed class RacingLineGuideTests : EngineTest
         Assert.Equal(count, options.ImageCount);
     }
 
-    /// <summary>In metres before the bend and m/s. Whoever is slow, or far away, needn't brake.</summary>
+    /// <summary>In metres before the bend and m/s. Slow or distant cars needn't brake.</summary>
     [Theory]
     [InlineData(100f, 75f, true)]
     [InlineData(100f, 8f, false)]
@@ -41,7 +41,7 @@ public sealed class RacingLineGuideTests : EngineTest
         Color[] colors = [.. guide.MeshSceneObject.GetComponent<MeshFilter>()!.SharedMesh!.Colors];
         Assert.Equal(400, colors.Length);
         Assert.Equal(isRed, colors.Any(static color => color is { R: > 0.9f, G: < 0.3f, A: > 0.9f }));
-        // Nothing hides the car's own nose.
+        // The strips are transparent at the car's nose.
         Assert.Equal(0f, colors[0].A);
 
         guide.ShowMesh(shown: false, fadeTime: 0f);

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Who gets into trouble is put back on the track.</summary>
+/// <summary>Cars in trouble are put back on the track.</summary>
 public sealed class RecoveryTests : GameTest
 {
     private const int MaxFrames = 300;
@@ -30,7 +30,7 @@ public sealed class RecoveryTests : GameTest
             StepFrames(1);
             Assert.Equal(told > 0, car.BackOnTrackContext.IsDoneSuccessfully);
         }
-        // The ramp, a little shorter for a car on its side, and a moment.
+        // The activation time, a little less for a car on its side, and a few frames.
         Assert.Equal(car.BackOnTrackContext.ActivationTime * 60f + (trouble == "on its side" ? 1f : 7f), frames, 5f);
         Assert.InRange(MathF.Abs(car.Position.X), 0f, 0.1f);
         Assert.InRange(car.Position.Y, -0.1f, 0.1f);
@@ -69,7 +69,7 @@ public sealed class RecoveryTests : GameTest
         Assert.True(told == 0 && !car.IsOpponentCollisionIgnored);
     }
 
-    /// <summary>He may still get away by himself. A trip off the road takes as long as ever, also just after that.</summary>
+    /// <summary>The car may still get away from the wall. Leaving the road takes the usual time, even directly afterwards.</summary>
     [Fact]
     public void WhoPushesAgainstAWallHasTwiceTheTime()
     {
@@ -81,7 +81,7 @@ public sealed class RecoveryTests : GameTest
         BackOnTrackContext help = car.BackOnTrackContext;
         Assert.Equal(help.ActivationTime * 120f, CountFrames(() => { }), 5f);
 
-        // Half a ramp off the road, as long on it, and off it again.
+        // Half the activation time off the road, as long on it, and off it again.
         car.Inputs = null;
         car.Restart();
         StepFrames(5);
@@ -117,7 +117,7 @@ public sealed class RecoveryTests : GameTest
         }
     }
 
-    // The decision falls on a worker, and the race begins anew before the main thread hears of it.
+    // A worker makes the decision, and the race restarts before the main thread receives it.
     [Fact]
     public void ADecisionOfTheLastRaceIsForgotten()
     {
@@ -150,7 +150,7 @@ public sealed class RecoveryTests : GameTest
         Assert.Equal(1, told);
     }
 
-    // A rival drives elsewhere; when he falls silent he is simulated here, and when he is back his car is where he says.
+    // A rival's car is controlled remotely. Without messages it is simulated here, and afterwards it returns to the position that the rival reports.
     [Theory]
     [InlineData(9.5f, false)]
     [InlineData(11f, true)]
@@ -176,7 +176,7 @@ public sealed class RecoveryTests : GameTest
         StepFrames(20);
         Assert.Equal((jumps ? 1 : 0, jumps), (told, car.IsOpponentCollisionIgnored));
 
-        // Silent once more before that is over, and then far away.
+        // The connection is lost again before the transition ends, and afterwards the car is far away.
         car.IsRemoteControlLost = true;
         StepFrames(60);
         car.IsRemoteControlLost = false;

@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Recordings of a real car: whether it comes back where it was, and what becomes of damaged ones.</summary>
+/// <summary>Recordings of a real car: whether it returns to its positions, and what happens to damaged recordings.</summary>
 public sealed class ReplayTests : EngineTest
 {
     private readonly TrackMeshColliderToMaterial _track = RoadCar.MakePlain();
@@ -17,7 +17,7 @@ public sealed class ReplayTests : EngineTest
     }
 
     /// <summary>
-    /// Also while a duel slows the game down, when a step brings less than a recorded frame. Recorded controls know only whole throttle.
+    /// Also while a duel slows the game down and a step is shorter than a recorded frame. Recorded controls contain only full throttle.
     /// </summary>
     [Theory]
     [InlineData(ReplayMode.Keyframe, 1f, 0.5f)]
@@ -79,7 +79,7 @@ public sealed class ReplayTests : EngineTest
         Assert.InRange(ghost.LongitudinalVelocity, speed * 0.8f, speed * 1.1f);
     }
 
-    /// <summary>Whether the race never began, or the car was still being led to the start.</summary>
+    /// <summary>The race never began, or the car was still being led to the start.</summary>
     [Theory]
     [InlineData(ReplayMode.Keyframe)]
     [InlineData(ReplayMode.Empty)]
@@ -145,7 +145,7 @@ public sealed class ReplayTests : EngineTest
         Assert.Equal(end, ghost.Position.Z, 0.5f);
     }
 
-    /// <summary>The history goes on after the recording's end: the way back leads through that part first.</summary>
+    /// <summary>The history continues after the end of the recording, so rewinding goes through that part first.</summary>
     [Fact]
     public void RewindingLeadsBackIntoTheReplayAndOutAgain()
     {
@@ -273,7 +273,7 @@ public sealed class ReplayTests : EngineTest
         Assert.Equal((false, 40f), (ghost.IsReadingReplay, MathF.Round(ghost.ReplayReader!.RacingLineDistance)));
     }
 
-    /// <summary>A metre a frame along z: 20 frames to the second keyframe, then twice as fast for 10.</summary>
+    /// <summary>Writes a drive of one metre per frame along z: 20 frames to the second keyframe, then twice as fast for 10.</summary>
     private static byte[] Write(int version)
     {
         SerializationWriter writer = SerializationWriter.CreateInstance(100, allowUpdateHeader: true, length: -1);

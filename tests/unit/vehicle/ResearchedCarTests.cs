@@ -7,10 +7,10 @@ using static Zorvik.Kivo.ResearchAndDevelopment.RnDPerformanceStat;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>What a player feels of his parts.</summary>
+/// <summary>How researched parts change a car's performance.</summary>
 public sealed class ResearchedCarTests : EngineTest
 {
-    /// <summary>Of one kind, in a good deck.</summary>
+    /// <summary>The points of one kind in a good deck.</summary>
     private const int Points = 100;
 
     private static readonly Dictionary<string, Func<CarTestBench, float>> _measures = new()
@@ -29,7 +29,7 @@ public sealed class ResearchedCarTests : EngineTest
         new SceneObject("database").AddComponent<DatabaseManager>().Catalogs.Add(research);
     }
 
-    /// <summary>By so much better at least, as a share.</summary>
+    /// <summary>The minimum improvement, as a share.</summary>
     [Theory]
     [InlineData(Power, "seconds from 200 to 300 km/h", 0.08f)]
     [InlineData(Aero, "seconds through a fast bend", 0.012f)]
@@ -42,7 +42,7 @@ public sealed class ResearchedCarTests : EngineTest
     {
         float none = Measure(0), half = Measure(Points / 2), all = Measure(Points);
         Assert.True(1f - all / none >= least, $"{none}, then {half} and {all}");
-        // Each further part is worth about as much.
+        // Both halves of the points are worth about the same.
         Assert.InRange((none - half) / (none - all), 0.35f, 0.65f);
 
         float Measure(int points)
@@ -69,7 +69,7 @@ public sealed class ResearchedCarTests : EngineTest
         return (seconds, metres);
     }
 
-    /// <summary>A metre of it, as fast as the tyres hold that are loaded as at this speed.</summary>
+    /// <summary>Returns the time for one metre of a bend, at the highest speed that the tyres allow with the load at this velocity.</summary>
     private static float Turn(CarTestBench bench, float velocityInKmph)
     {
         bench.Place(velocityInKmph);

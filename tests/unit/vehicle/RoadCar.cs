@@ -6,12 +6,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>A car of the series with the least model that it can be built from, ready to go.</summary>
+/// <summary>A car of the series with the simplest model from which it can be built, ready to drive.</summary>
 internal static class RoadCar
 {
     private static readonly Dictionary<string, byte[]> _descriptions = [];
 
-    /// <summary>Of the first car of the series.</summary>
+    /// <summary>The description of the first car of the series.</summary>
     public static byte[] Description => Describe(CarDescriptions.Cars[0]);
 
     public static byte[] Describe(CarNumbers car)
@@ -32,8 +32,8 @@ internal static class RoadCar
         return Build(model, Description, isHero, instantiate);
     }
 
-    /// <summary>In the order in which the game does it.</summary>
-    /// <param name="instantiate">Builds the car's parts, for those who don't do that with the simulation alone.</param>
+    /// <summary>Builds a car in the same order as the game.</summary>
+    /// <param name="instantiate">Builds the car's parts; null builds only those of the simulation.</param>
     public static CarDynamics Build(SceneObject model, byte[] description, bool isHero, Action<CarDynamics>? instantiate = null)
     {
         model.AddComponent<RigidBody>();
@@ -56,7 +56,7 @@ internal static class RoadCar
         return car;
     }
 
-    /// <summary>Square, and level unless somebody says how high it is where.</summary>
+    /// <summary>Makes a square plain, which is level unless the height is given.</summary>
     public static TrackMeshColliderToMaterial MakePlain(float size = 2000f, int cells = 100, Func<float, float, float>? height = null)
     {
         float cellSize = size / cells;
@@ -116,7 +116,7 @@ internal static class RoadCar
     }
 }
 
-/// <summary>Feet and hands that do what they are told.</summary>
+/// <summary>Controls whose values are set by the test.</summary>
 internal sealed class Driver : IInputs
 {
     public float Throttle { get; set; }

@@ -8,7 +8,7 @@ using StickerOperation = Zorvik.Kivo.Rendering.Sticker.StickerOperation;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>A body with a steering wheel of the same paint, and a tyre of another.</summary>
+/// <summary>A body with a steering wheel of the same paint, and a tyre with another.</summary>
 public sealed class StickerTests : GameTest
 {
     private static readonly PropertyId _livery = "_TatooTex";
@@ -124,7 +124,7 @@ public sealed class StickerTests : GameTest
             Assert.IsType<StickerSymmetryOperation>(Assert.Single(_sticker.Description.Operations.ToArray()));
         }
         tool.AddToProfile();
-        // The pictures are content that isn't here.
+        // The images belong to content that isn't available here.
         ClearErrors();
         Assert.Equal(tool.Description, player.Vehicles[0].Sticker);
         Assert.Equal([1f, 2f], new[] { 1080, 1081 }.Select(StickerDebugger.GetScreenUIFactor));
@@ -147,7 +147,7 @@ public sealed class StickerTests : GameTest
         read.Deserialize(text.Replace("-2", "-2x", StringComparison.Ordinal));
         ExpectError("A damaged livery was left out");
         Assert.True(read.IsEmpty());
-        // A rival's game must not draw for minutes.
+        // A rival's livery must not take minutes to draw.
         read.Deserialize(plain.Replace("&1#", "&1000000#", StringComparison.Ordinal));
         Assert.InRange(read.AASettings.PassCount, 1, 4);
     }

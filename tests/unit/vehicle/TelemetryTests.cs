@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>The figures that the garage shows.</summary>
+/// <summary>The performance figures that the garage shows.</summary>
 public sealed class TelemetryTests : EngineTest
 {
     [Fact]
@@ -14,7 +14,7 @@ public sealed class TelemetryTests : EngineTest
         data.Add(3f, 0f, 99f, 1f, 0f);
         data.Add(3.05f, 0f, 101f, 1f, 10f);
         Assert.Equal(3.025f, data.TimeTo100Kmph, 0.0051f);
-        // A sample that jumps over two marks passes the first.
+        // A sample that jumps over two marks only passes the first.
         data.Add(4f, 0f, 205f, 1f, 20f);
         data.Add(5f, 0f, 210f, 1f, 30f);
         Assert.Equal(-1f, data.TimeTo200Kmph);
@@ -48,7 +48,7 @@ public sealed class TelemetryTests : EngineTest
             Assert.True(car.HasAutoControlEnabled && car.StabilityAssistanceCoefficient == 0.5f && !car.IsMultiThreadingDisabled);
             Assert.True(car.Position.IsEqualTo(place, 0.01f), $"{car.Position}");
         }
-        // The same car on the test bench, which knows nothing of this.
+        // The same car on the test bench, which the measurement doesn't affect.
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
         bench.Place();
         float time = 0f;
@@ -63,7 +63,7 @@ public sealed class TelemetryTests : EngineTest
         acceleration.Destroy();
     }
 
-    // An engine that doesn't rev never comes to the red line; and when nobody waits, it needn't.
+    // An engine that doesn't rev never reaches the red line, and a cancelled measurement doesn't have to.
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

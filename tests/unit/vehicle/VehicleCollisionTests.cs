@@ -80,7 +80,7 @@ public sealed class VehicleCollisionTests : EngineTest
         Assert.True(told.Value.IsFront);
     }
 
-    // A car that jumps along a wall scrapes it; only after 0.2 s is the next touch another impact.
+    // A car that bounces along a wall scrapes it. Only after 0.2 s is the next contact another impact.
     [Theory]
     [InlineData(11, "Impact Friction")]
     [InlineData(17, "Impact Exit Impact")]
@@ -111,7 +111,7 @@ public sealed class VehicleCollisionTests : EngineTest
         Vector3 point = new(0f, 0.5f, 5f);
         context.TryAddCollision(Touch(cart, point, point + Vector3.Right * apart), null, null);
         Assert.True(context.TryUpdateEventArgsToRaise(out CollisionEventArgs? data));
-        // The front of the body stands 2.3 m ahead.
+        // The front of the body is 2.3 m ahead.
         Assert.Equal(middle * 2.3f / 5f, data!.LocalPosition.X, 0.01f);
         Assert.Equal(Vector3.Back, data.Normal);
     }
@@ -138,7 +138,7 @@ public sealed class VehicleCollisionTests : EngineTest
         StepFrames(90);
         Assert.True(cart.Position.Z > 10f, $"{cart.Position}");
 
-        // Parts pass through what joins the track meanwhile, and through nothing else.
+        // Parts also pass through colliders that join the track in the meantime, and through nothing else.
         MeshCollider late = PhysicsScene.Wall(z: 40f, half: 40f);
         cart.MeshColliderToMaterial!.AddMeshCollider(late, new TrackMaterialData { PhysicMaterial = DataAsset.Create<PhysicsMaterial>() });
         Assert.Equal([(false, true), (true, true)], cart.GetComponents<BoxCollider>().Select(box => (box.IgnoresWalls, box.Ignores(late))));
@@ -146,7 +146,7 @@ public sealed class VehicleCollisionTests : EngineTest
         Assert.DoesNotContain(cart.GetComponents<BoxCollider>(), box => box.IgnoresWalls || box.Ignores(late));
     }
 
-    // The track may give a collider another surface at any time. Bodies pass through ground, since wheels carry them, but not in the air.
+    // The track may change a collider's surface at any time. Bodies pass through ground, because wheels carry them, but not in the air.
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -225,7 +225,7 @@ public sealed class VehicleCollisionTests : EngineTest
         Assert.Equal(isGhost, a.Position.Z > 9f);
     }
 
-    // Both want to be ghosts to each other. They are solid again only when neither wants it, some time has passed, and they are apart.
+    // Both cars ignore each other. They are solid again only when neither requests it, some time has passed, and they are apart.
     [Fact]
     public void TwoCarsPassThroughEachOtherAsLongAsEitherWantsIt()
     {
@@ -307,7 +307,7 @@ public sealed class VehicleCollisionTests : EngineTest
         Assert.Equal(1f, cart.Ground.Distance, 0.01f);
     }
 
-    // Three cars bump along a wall, stepped here or by busy workers.
+    // Three cars bump along a wall, simulated on the main thread or by busy workers.
     [Fact]
     public void TheRunIsTheSameOnWorkers()
     {

@@ -51,7 +51,7 @@ public sealed class VehicleEventTests : EngineTest
         Assert.Equal(1, warnings);
     }
 
-    // The worker holds the vehicle while it raises, the listener wants to hold it: with a locked queue both would wait for ever.
+    // The worker locks the vehicle while it raises events, and the listener wants to lock it, too: with a locked queue both would wait for ever.
     [Fact]
     public void ListenersMayRestartAVehicleThatAWorkerSteps()
     {
@@ -71,7 +71,7 @@ public sealed class VehicleEventTests : EngineTest
             }
             catch (ThreadInterruptedException)
             {
-                // Lets go of the vehicle, and so of the frame that waits for it.
+                // Releases the vehicle, and so the frame that waits for it.
             }
         });
         worker.Start();

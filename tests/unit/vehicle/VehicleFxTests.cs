@@ -2,7 +2,7 @@ using Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>What one sees of tyres that slide and of bodies that touch something.</summary>
+/// <summary>Visible effects of sliding tyres and of bodies that touch something.</summary>
 public sealed class VehicleFxTests : EngineTest
 {
     [Theory]
@@ -23,7 +23,7 @@ public sealed class VehicleFxTests : EngineTest
     public void SparksFlyAsFastAsTheContactIsHard(float tangential, float normal, float speed) =>
         Assert.Equal(speed, VehicleFx.ComputeCollisionPlaybackSpeed(tangential, normal, maxVelocityInKmph: 315f), 1e-5f);
 
-    /// <summary>A bend of ten points on strips of six, which fade behind the car.</summary>
+    /// <summary>A bend of ten points on strips of six points each, which fade behind the car.</summary>
     [Fact]
     public void AMarkGoesOnFromStripToStripAndFades()
     {

@@ -104,7 +104,7 @@ public sealed class VehicleLoopTests : EngineTest
         Assert.Equal(-0.95f, cart.Position.Y, 0.01f);
     }
 
-    // Half of the frames of a fast display see no step, some of a slow one see several.
+    // Half of the frames of a fast display have no step, and some of a slow one have several.
     [Theory]
     [InlineData(144)]
     [InlineData(60)]
@@ -126,7 +126,7 @@ public sealed class VehicleLoopTests : EngineTest
         DynamicsManager.Instance.IsMultiThreaded = true;
         Cart hero = Cart.Make(isHero: true), opponent = Cart.Make(), shy = Cart.Make();
         shy.IsMultiThreadingDisabled = true;
-        // Between the step and the vehicles' frame there is other work, in which the workers get their turn.
+        // Other work between the step and the vehicles' frame gives the workers time.
         new SceneObject("Busy").AddComponent<BusyFrame>();
         int told = 0, toldElsewhere = 0;
         opponent.EventHandler += (_, eventType) =>

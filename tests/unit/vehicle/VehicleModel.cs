@@ -1,11 +1,11 @@
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>A body as the game's models are built: a bundle of named renderers, here 4.6 m long, 2 m wide and 1 m high.</summary>
+/// <summary>A body built like those of the game's models: a bundle of named renderers, here 4.6 m long, 2 m wide and 1 m high.</summary>
 internal static class VehicleModel
 {
     public const string Wing = "FrontWing";
 
-    /// <summary>A cart with a body that hits things, free to go.</summary>
+    /// <summary>Makes a cart with a solid body, ready to drive.</summary>
     public static Cart MakeCart(Vector3 position, Quaternion? rotation = null, bool isSimplified = false, bool hasParts = true)
     {
         Cart cart = Cart.Make(isReady: false);

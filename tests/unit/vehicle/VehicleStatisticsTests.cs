@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>How far a car is developed, and what it can do then.</summary>
+/// <summary>How far a car is developed, and its performance then.</summary>
 public sealed class VehicleStatisticsTests : GameTest
 {
     private const int EngineType = 1, TyreType = 2, CarId = 10, ModelId = 11, TurboId = 5;
@@ -18,8 +18,8 @@ public sealed class VehicleStatisticsTests : GameTest
     private readonly ModelDescription _model = new(ModelId);
 
     /// <summary>
-    /// Engines of level 0 to 2 give power. Tyres grip on dry roads only, and hold less than they could with an engine that is worse than they
-    /// are. A turbo adds power by two levels. Half of everything comes from the work on the car, and a tenth is reserved.
+    /// Engines of levels 0 to 2 increase the power. Tyres grip only on dry roads, and lose some of their grip if the engine has a lower level. A
+    /// turbo increases the power in two levels. Half of everything comes from the work on the car, and a tenth is reserved.
     /// </summary>
     public VehicleStatisticsTests()
     {
@@ -59,12 +59,12 @@ public sealed class VehicleStatisticsTests : GameTest
         static PartDescription MakePart(int type, int level) => new(IdOf(type, level)) { PartTypeUID = type, Level = level };
     }
 
-    /// <summary>Engine, tyres, points in the turbo; what they do to power, and to grip here and off the road.</summary>
+    /// <summary>Engine level, tyre level and points in the turbo, and their effect on power, and on grip here and off the road.</summary>
     [Theory]
     [InlineData(0, 0, 0, 0f, 0f, 0f)]
     [InlineData(0, 1, 0, 0f, 0.2f, 0f)]
     [InlineData(1, 1, 0, 0.2f, 0.4f, 0f)]
-    // Half of what the worse engine's level would take away is lost, and all is won that the better one's gives.
+    // A worse engine takes away only half of its level's difference, but a better one adds all of it.
     [InlineData(1, 2, 0, 0.2f, 0.6f, 0f)]
     [InlineData(2, 1, 0, 0.6f, 0.8f, 0f)]
     public void PartsDevelopACar(int engine, int tyres, int turboPoints, float power, float grip, float gripOffRoad)
@@ -74,7 +74,7 @@ public sealed class VehicleStatisticsTests : GameTest
         Assert.Equal(power, data.ComputeInfluence(CharacteristicInfluer.Part, DynamicCharacteristic.RPMMax, RoadType.Circuit), 1e-5f);
         Assert.Equal(grip, data.ComputeInfluence(CharacteristicInfluer.Part, DynamicCharacteristic.FrictionLateral, RoadType.Circuit), 1e-5f);
         Assert.Equal(gripOffRoad, data.ComputeInfluence(CharacteristicInfluer.Part, DynamicCharacteristic.FrictionLateral, RoadType.OffRoad), 1e-5f);
-        // Without any work on it, half of that counts, less what is reserved.
+        // Without any work on the car, only half of that is used, less the reserved share.
         DynamicSettings tuning = data.ConstructDynamicSettings(RoadType.Circuit);
         Assert.Equal((power * 0.45f, grip * 0.45f, 0f), (tuning.EngineRpmLevel, tuning.LateralFrictionLevel, tuning.BrakingLevel), new Nearly());
         Assert.Equal(1f, tuning[DynamicSettingsLevelType.Wear]);
@@ -92,7 +92,7 @@ public sealed class VehicleStatisticsTests : GameTest
         Assert.Equal((0.2f, 0.5f), PowerOf(car.CharacteristicsComputationData!));
         PartDescription best = _model.FindPartDescription(EngineType, IdOf(EngineType, 2))!;
         Assert.Equal((0.6f, 0.5f), PowerOf(new VehicleCharacteristicsComputationData(car, best)));
-        // The third level of the turbo does what the second does.
+        // The third level of the turbo has the same effect as the second.
         var upgrade = new CraftingModuleUpgradeData(_turbo, _model, _profile.ModuleProfiles[0]) { ModuleLevelAfter = 3 };
         Assert.Equal((0.2f, 1f), PowerOf(new VehicleCharacteristicsComputationData(car, [upgrade])));
         _profile.ModuleProfiles.Clear();
@@ -115,7 +115,7 @@ public sealed class VehicleStatisticsTests : GameTest
         int hidden = Scenes.FindComponents<CarDynamics>(includeInactive: true).Count;
         Wait(statistics);
         Assert.Equal((3, 0), (hidden, Scenes.FindComponents<CarDynamics>(includeInactive: true).Count));
-        // Nothing was done for its brakes or its mass, but the tyres hold better.
+        // The brakes and the mass weren't improved, but the tyres grip better.
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
         bench.Car.ApplyDynamicSettings(data.ConstructDynamicSettings(RoadType.Circuit));
         bench.Place();
@@ -124,11 +124,11 @@ public sealed class VehicleStatisticsTests : GameTest
         Assert.Equal(time, statistics.Acceleration, 0.3f);
         for (; time < 60f; time += bench.TimeStep) bench.Step(1f, 0f, 0f);
         Assert.Equal(bench.VelocityInKmph, statistics.Speed, 2f);
-        // No braking side was developed, so the car has what its description promises.
+        // The brakes weren't improved, so the car has the values of its description.
         Assert.Equal((1f, 1f), (statistics.Brake, statistics.Agility));
         Assert.Equal(MathF.Round(statistics.OverallIP), statistics.OverallIP);
 
-        // The second time it is known.
+        // The second time, the result is cached.
         var again = new VehicleStatistics(_profile, data);
         again.ComputeAsync(RoadType.Circuit);
         Assert.Equal((false, statistics.Speed, statistics.OverallIP), (again.IsComputing, again.Speed, again.OverallIP));
@@ -145,7 +145,7 @@ public sealed class VehicleStatisticsTests : GameTest
         StepFrames(3);
         statistics.Delete();
         Assert.False(statistics.IsComputing);
-        // Whoever waits for the next turn and leaves doesn't end it for others.
+        // Deleting one that waits for its turn doesn't end the measurement for others.
         StepFrames(3);
         var next = new VehicleStatistics(_profile, new VehicleCharacteristicsComputationData(_profile));
         next.ComputeAsync(RoadType.Circuit);

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>What belongs to the looks of a car that is put together while the game runs.</summary>
+/// <summary>Helpers for the looks of a car that is assembled while the game runs.</summary>
 public sealed class WheelHelpersTests : GameTest
 {
     private static readonly Shader _shader = Shader.Define(new ShaderDefinition("Tests/Dimmed wheel", "unlit.glsl")
@@ -15,7 +15,7 @@ public sealed class WheelHelpersTests : GameTest
     private readonly SceneObject _car = new("Car");
     private readonly Dictionary<string, Renderer> _wheels = [];
 
-    /// <summary>Each wheel has a brake that stands still.</summary>
+    /// <summary>Each wheel has a brake that doesn't turn.</summary>
     public WheelHelpersTests()
     {
         foreach ((string place, Vector3 at) in ((string, Vector3)[])[("FL", new(-1f, 0f, 2f)), ("FR", new(1f, 0f, 2f)), ("RL", new(-1f, 0f, -2f)), ("RR", new(1f, 0f, -2f))])
@@ -35,7 +35,7 @@ public sealed class WheelHelpersTests : GameTest
         foreach ((Vector3 eye, FourWheel hidden, string name) in ((Vector3, FourWheel, string)[])
             [
                 (new(-5f, 1f, 6f), FourWheel.RearRight, "RR"), (new(5f, 1f, -6f), FourWheel.FrontLeft, "FL"),
-                // As far from both rear wheels.
+                // Both rear wheels are equally far away.
                 (new(0f, 1f, 9f), FourWheel.RearLeft, "RL"),
             ])
         {

@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>How wheels change their look on the way.</summary>
+/// <summary>How wheels change their appearance while driving.</summary>
 public sealed class WheelLookTests : EngineTest
 {
     [Fact]
@@ -31,7 +31,7 @@ public sealed class WheelLookTests : EngineTest
         Assert.Equal(1f, former);
     }
 
-    /// <summary>From the road onto grass, and back after some metres. A change takes 30.</summary>
+    /// <summary>From the road onto grass, and back, in metres. A change takes 30.</summary>
     [Theory]
     [InlineData(10f, 0f, true, "road")]
     [InlineData(20f, 0f, true, "grass")]
@@ -57,7 +57,7 @@ public sealed class WheelLookTests : EngineTest
         void Drive(float metres) => change.Advance(metres / car.LongitudinalVelocity);
     }
 
-    /// <summary>A car that is put together anew on the grass doesn't take the grass for its tyres' own look.</summary>
+    /// <summary>A car that is reassembled on the grass doesn't take the grass for its tyres' own texture.</summary>
     [Fact]
     public void DirtyTyresGetCleanAgainAfterTheCarWasPutTogetherAnew()
     {

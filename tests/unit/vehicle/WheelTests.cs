@@ -8,7 +8,7 @@ public sealed class WheelTests : EngineTest
 {
     private const float Step = 1f / 60f;
 
-    /// <summary>The wheels, without suspension travel, are that high above a plane through the origin.</summary>
+    /// <summary>Makes a buggy above a plane through the origin. The height is that of the wheels without suspension travel.</summary>
     private static Buggy MakeOver(Vector3 normal, float height = 0f)
     {
         Buggy buggy = Buggy.MakeUnplaced();
@@ -20,7 +20,7 @@ public sealed class WheelTests : EngineTest
         return buggy;
     }
 
-    // Below the lowest position the wheel hangs; from 0.4 m on there it also carries nothing.
+    // If the ground is below the wheel's lowest position, the wheel hangs. About 0.4 m further down it also carries no load.
     [Theory]
     [InlineData(-0.03f, false, false, true)]
     [InlineData(0.0f, false, false, true)]
@@ -67,7 +67,7 @@ public sealed class WheelTests : EngineTest
         Assert.Equal((4000f, 6000f), (wheel.GetDamping(-1f, wheel.SpringEmptyLength), wheel.GetDamping(0f, wheel.SpringEmptyLength)));
     }
 
-    // Of the two wheels on the left, the front one is over a slope; at 45 degrees it takes the ground of the right one.
+    // The front left wheel is over a slope. From 45 degrees on it uses the ground of the right wheel instead.
     [Theory]
     [InlineData(40f, false)]
     [InlineData(50f, true)]
@@ -111,7 +111,7 @@ public sealed class WheelTests : EngineTest
         Assert.Equal((0.5f, 3.5f - Constants._2Pi), (wheel.DeltaAngle, wheel.Angle));
     }
 
-    // A load of 20 N s with friction 0.1 sideways and 0.2 lengthwise: at most 2 and 4, or a point of the ellipse between them.
+    // A load of 20 N s with friction 0.1 sideways and 0.2 lengthwise allows 2 and 4 at most, or a point of the ellipse between them.
     [Theory]
     [InlineData(0f, 3f, 1f, 0.5f, 2f, 1f)]
     [InlineData(1f, 3f, 0.05f, 0.5f, 2f, 0.05f)]

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Twenty cars with drivers who press and turn whatever they like, on hills between four walls.</summary>
+/// <summary>Twenty cars with random drivers, on hills between four walls.</summary>
 internal sealed class WildRace
 {
     private const int Cars = 20;
@@ -34,7 +34,7 @@ internal sealed class WildRace
 
     public IEnumerable<CarDynamics> All => _cars.Select(static entry => entry.Car);
 
-    /// <summary>Of all cars together, in metres.</summary>
+    /// <summary>The distance that all cars together have driven, in metres.</summary>
     public float Distance { get; private set; }
 
     public void Drive(float seconds)
@@ -51,7 +51,7 @@ internal sealed class WildRace
         }
     }
 
-    /// <summary>Clears the place for another race.</summary>
+    /// <summary>Removes everything, so that another race can start.</summary>
     public void End()
     {
         foreach (CarDynamics car in All) EngineObject.DestroyNow(car.SceneObject);

@@ -12,7 +12,7 @@ public sealed class WebTransferTests : EngineTest
 {
     private const int MaxFrames = 600;
 
-    /// <summary>Services inside the process: a function from request to reply.</summary>
+    /// <summary>Services inside the process, made from a function that turns requests into responses.</summary>
     private sealed class Services(Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>> answer) : HttpMessageHandler
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort) =>

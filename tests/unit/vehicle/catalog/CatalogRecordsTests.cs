@@ -70,7 +70,10 @@ public sealed class CatalogRecordsTests : GameTest
         Assert.Null(_body.FullSubPartsBySlot);
     }
 
-    /// <summary>Each rule: i may be fitted, p comes with the model, d may be on a new car. Paints 50 to 52 are of levels 0 to 2.</summary>
+    /// <summary>
+    /// In each rule, i means that the paint can be fitted, p that it comes with the model, and d that a new car may have it. Paints 50 to 52 are of
+    /// levels 0 to 2.
+    /// </summary>
     [Theory]
     [InlineData(null, "50 51 52", 50, "50")]
     [InlineData("52:ip 50:i 51:pd", "52 50", 52, "52")]
@@ -111,7 +114,7 @@ public sealed class CatalogRecordsTests : GameTest
         Assert.Equal(2001, model.CreateDefaultProfile(randomPaint: true).TypedPartProfiles[0].SlotSubPartProfiles[0].CurrentPartUniqueID);
         Assert.Equal([1000, 2001], model.GetAllPartsPurchasedInBundle().Select(static part => part.UniqueID));
 
-        // A slot that the rules leave empty still has what every car has there.
+        // A slot that the rules leave empty still gets the part that every car has there.
         body.InstallableSubPartRepartitions.Clear();
         _catalog.RaiseLoadedEvent();
         Assert.Equal(0, model.GetInstallableSubPartsCount(_body, WingSlot));
@@ -139,7 +142,7 @@ public sealed class CatalogRecordsTests : GameTest
         Assert.Equal([1000, 1001], profile.TypedPartProfiles.ConvertAll(static part => part.CurrentPartUniqueID));
         Assert.Equal((0, 51, 60), (profile.ModuleProfiles.Count, profile.PaintBodyPrimaryUniqueID, profile.DecalBodyCompleteUniqueID));
 
-        // Another wing may bring another body; the best one that was bought is remembered.
+        // Another wing may require another body. The best one that was bought is stored.
         QuorVehicleTypedPartProfile body = profile.TypedPartProfiles[0];
         Assert.Equal("1000 1000 2000 2000", Describe());
         actor.SwitchParts([_car.FindPartDescription(2101, includeSubParts: true)!], applyToProfile: false);
@@ -275,7 +278,7 @@ public sealed class CatalogRecordsTests : GameTest
             binders[category].LoadFile(new IFile { Name = "new", Category = category, BytesContent = DtdTools.Serialize(record) });
     }
 
-    /// <summary>Older files have these things in the type itself.</summary>
+    /// <summary>Older files store these settings in the type itself.</summary>
     [Theory]
     [InlineData("", "", false)]
     [InlineData("PARTS_WING", "", true)]

@@ -15,7 +15,7 @@ public sealed class PaintTests : GameTest
 
     private readonly Renderer _renderer = new SceneObject("car").AddComponent<MeshRenderer>();
 
-    /// <summary>One paintable material is enough for the whole renderer. What others share stays as it is.</summary>
+    /// <summary>One paintable material is enough for the whole renderer. Shared materials stay unchanged.</summary>
     [Theory]
     [InlineData(PaintTarget.BodyPrimary, true)]
     [InlineData(PaintTarget.BodySecondary, true)]

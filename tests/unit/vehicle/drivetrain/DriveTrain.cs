@@ -5,8 +5,8 @@ namespace Zorvik.Tests.Vehicle;
 using Engine = Zorvik.Vehicle.Engine;
 
 /// <summary>
-/// An engine that turns one roller through clutch and gearbox, or two through a differential as well. It idles at 100 rad/s and has its
-/// red line at 1000; the roller's rim is the vehicle's speed.
+/// An engine that turns one roller through clutch and gearbox, or two through a differential as well. It idles at 100 rad/s, and its red line is at
+/// 1000. The speed of the roller's rim is the vehicle's speed.
 /// </summary>
 internal sealed class DriveTrain
 {
@@ -54,7 +54,7 @@ internal sealed class DriveTrain
         Cart.TryActivate();
     }
 
-    /// <summary>A rolling vehicle in a gear, its clutch closed.</summary>
+    /// <summary>Sets the vehicle rolling in a gear, with the clutch closed.</summary>
     public void Drive(GearBoxRatio gear, float velocity)
     {
         Cart.LongitudinalVelocity = velocity;

@@ -20,7 +20,7 @@ public sealed class GearBoxTests : EngineTest
         Assert.False(gearBox.TryUpdateInputVelocity() || gearBox.TryUpdateOutputVelocity());
     }
 
-    // At the red line first gear does 41.7 m/s, second 62.5, third 83.3.
+    // At the red line, first gear reaches 41.7 m/s, second 62.5, third 83.3.
     [Theory]
     [InlineData(-50f, GearBoxRatio.Reverse)]
     [InlineData(0f, GearBoxRatio.Neutral)]

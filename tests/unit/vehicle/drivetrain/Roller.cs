@@ -2,13 +2,13 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>The end of a drivetrain: a disc that the engine turns, and that the ground or a brake may hold. It has no tyre.</summary>
+/// <summary>The end of a drivetrain: a disc without a tyre, which the engine turns, and which the ground or a brake may hold.</summary>
 internal sealed class Roller : Hub
 {
     /// <summary>In metres.</summary>
     public const float DiscRadius = 0.5f;
 
-    /// <summary>Its velocity goes up to the engine, whatever the engine does.</summary>
+    /// <summary>Whether the roller's velocity is passed to the engine, whatever the engine does.</summary>
     public bool IsHeld;
 
     public Roller(Dynamics dynamics, float inertia) : base(dynamics)

@@ -9,7 +9,7 @@ public sealed class GhostAnalysisTests : GameTest
 {
     private const string Header = "login;car;ip;time;platform;name;auto\n";
 
-    /// <summary>Between 60 and 78 seconds there are ten classes of two seconds; a time halfway between two goes to the even one.</summary>
+    /// <summary>Between 60 and 78 seconds there are ten classes of two seconds. A time halfway between two classes goes to the even one.</summary>
     [Theory]
     [InlineData("59.9", 1, 0, -1)]
     [InlineData("60", 0, 0, 0)]

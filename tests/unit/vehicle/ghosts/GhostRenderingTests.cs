@@ -4,7 +4,7 @@ using static Zorvik.Racing.Rendering.GhostGraphics.GraphicsState;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>How much one sees of ghosts, and of cars that aren't quite there.</summary>
+/// <summary>The visibility of ghosts, and of cars that are partly transparent.</summary>
 public sealed class GhostRenderingTests : EngineTest
 {
     private const int FramesOfATransition = 40;
@@ -37,7 +37,7 @@ public sealed class GhostRenderingTests : EngineTest
         Assert.False(near.Enabled);
         _manager.ShowAllGhosts();
         Step(FramesOfATransition * 3);
-        // The far one is solid anyway, so both others may be glass.
+        // The far one is opaque anyway, so both others may be transparent.
         Assert.Equal([Transparent, Transparent, Opaque], _manager.Ghosts.Select(static ghost => ghost.State));
         Assert.Equal((GameShaders.CarOpaque + GameShaders.Ghost, GameShaders.CarOpaque), (near.SharedMaterial!.Shader.Name, far.SharedMaterial!.Shader.Name));
         Assert.True(near.SharedMaterial.Queue > next.SharedMaterial!.Queue && far.SharedMaterial.Queue == RenderQueue.Geometry);
@@ -74,7 +74,7 @@ public sealed class GhostRenderingTests : EngineTest
         MeshRenderer body = MakeCar(50f), helmet = new SceneObject("helmet").AddComponent<MeshRenderer>();
         Transform car = body.Transform.Parent!;
         helmet.Transform.SetParent(car, keepWorldPlace: false);
-        // Hidden for a camera at the driver's eyes, whatever becomes of the car.
+        // Hidden for a camera at the driver's eyes, whatever happens to the car.
         helmet.Enabled = false;
         _manager.FadeActor(car, 1f);
         Assert.False(_manager.IsGamePlayDrivenGhost(car));

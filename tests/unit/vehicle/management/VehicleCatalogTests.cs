@@ -11,7 +11,7 @@ public sealed class VehicleCatalogTests : GameTest
     private readonly Catalog _catalog = DataAsset.Create<Catalog>();
 
     /// <summary>
-    /// Two cars with a model each, whose number is one more. Their parts and paints have the car's number and their level.
+    /// Adds two cars with one model each, whose ID is one higher. The ID of a part is 100 times its type plus its level, that of a paint its level.
     /// </summary>
     public VehicleCatalogTests()
     {
@@ -54,7 +54,7 @@ public sealed class VehicleCatalogTests : GameTest
         ExpectError("unknown type 99");
     }
 
-    /// <summary>From the weakest to the strongest engine, halves to the even place.</summary>
+    /// <summary>From the weakest to the strongest engine. Halves are rounded to the even level.</summary>
     [Theory]
     [InlineData(0f, 100)]
     [InlineData(0.5f, 102)]
@@ -68,7 +68,7 @@ public sealed class VehicleCatalogTests : GameTest
         ClearErrors();
     }
 
-    /// <summary>Only the first car isn't premium.</summary>
+    /// <summary>All cars except the first are premium.</summary>
     [Theory]
     [InlineData(DescriptionChoiceType.All, 0, false, Comet)]
     [InlineData(DescriptionChoiceType.SpecificModel, Meteor + 1, false, Meteor)]

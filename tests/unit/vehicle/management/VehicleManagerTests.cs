@@ -86,7 +86,7 @@ public sealed class VehicleManagerTests : EngineTest
         _manager.TryStopGhostWriters(disposeReplayWriter: true);
         float way = _player.Dynamics.Position.Z;
         Assert.True(_manager.TrySavePlayerGhostLocally(hasRandomFileName: false, debugFolder: true));
-        // No server takes ghosts.
+        // No server accepts ghosts.
         Assert.True(_manager.TrySavePlayerGhost(hasRandomFileName: true, includeGhostFile: true, isPlayerBestTime: true));
         StepFrames(2);
         Assert.Equal([QuorGhostUploadResult.Success, QuorGhostUploadResult.Failed], results);
@@ -96,7 +96,7 @@ public sealed class VehicleManagerTests : EngineTest
         StepFrames(30);
         Assert.Equal((VehicleManagerNetworkState.Success, writer.Duration), (_manager.LoadingState, _manager.GetPlayerBestTime(0)));
 
-        // At half speed the ghost needs twice the time.
+        // At half speed the ghost takes twice as long.
         var ghost = new GhostReader { VehicleActor = _rival };
         ghost.GhostLoadedEventHandler += (_, loading) => Assert.True(loading.IsSuccess);
         ghost.Load(VehicleManager.GenerateDebugGhostName());
