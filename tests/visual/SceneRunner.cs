@@ -11,14 +11,14 @@ internal static class SceneRunner
     private const string Help =
         """
         ./look                        lists the scenes
-        ./look NAME                   opens one; Escape closes it
-        ./look NAME --shot FILE.png   saves a picture of it, also on a virtual screen
-        ./look --check [NAME...]      runs each, or those that a name fits, for a second and fails on a logged error
-        ... --quality MODE            draws as on another machine: Low, Medium, High, VeryHigh or Q6
-        LOOK_SIZE=960x720 ./look ...  in a window of another shape
-        LOOK_LANGUAGE=ger ./look ...  screens and menus in another language
-        LOOK_NAME=WWWWWWWW ./look ... gives the players on a screen a name that is hard to place
-        What else steers a scene stands below it.
+        ./look NAME                   opens a scene; Escape closes it
+        ./look NAME --shot FILE.png   saves a screenshot; works without a display
+        ./look --check [NAME...]      runs all or the matching scenes for a second each, and fails if they log errors
+        ... --quality MODE            sets the graphics quality: Low, Medium, High, VeryHigh or Q6
+        LOOK_SIZE=960x720 ./look ...  sets the size of the window
+        LOOK_LANGUAGE=ger ./look ...  sets the language of screens and menus
+        LOOK_NAME=WWWWWWWW ./look ... gives the players on a screen a name that is hard to fit
+        Other variables are listed below their scenes.
         """;
 
     private const double MaxLoadingSeconds = 20.0;
@@ -115,13 +115,13 @@ internal static class SceneRunner
             bool isFine = IsFine(scene);
             if (!isFine && secondTries-- > 0)
             {
-                Console.WriteLine($"{scene.Name} failed, and is tried once more:");
+                Console.WriteLine($"{scene.Name} failed. Trying again:");
                 Tell();
                 isFine = IsFine(scene);
             }
             if (isFine) passed++;
             else failed++;
-            Console.WriteLine($"{(isFine ? "fine  " : "FAILED")} {scene.Name} ({Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s)");
+            Console.WriteLine($"{(isFine ? "ok    " : "FAILED")} {scene.Name} ({Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s)");
             Tell();
         }
         Console.WriteLine($"{passed} passed, {failed} failed");
@@ -146,7 +146,7 @@ internal static class SceneRunner
             while (IsPlain(Screen.Capture()))
             {
                 if (Stopwatch.GetElapsedTime(loading).TotalSeconds > MaxLoadingSeconds)
-                    throw new TimeoutException("the picture stays a single colour");
+                    throw new TimeoutException("The image is still a single colour");
                 GameLoop.Step(1.0 / frames);
             }
         }

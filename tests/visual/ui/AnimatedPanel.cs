@@ -12,7 +12,7 @@ internal sealed class AnimatedPanel : UiScene
     ];
 
     public override string Shows =>
-        "a panel that a clip opens row by row; its events count the prize and pulse the button. Click to see it again";
+        "a panel whose rows appear in an animation, which also counts up the prize and pulses the button. Click to replay it";
     public override float ScreenshotTime => 0.9f;
 
     public override void Build()

@@ -8,7 +8,8 @@ internal sealed class CarriedThings : GameScreen
 {
     private const float Size = 150f;
 
-    public override string Shows => "parts that are carried to one of two places, a note that goes anywhere, and rows that a swipe to the right ticks off";
+    public override string Shows =>
+        "parts that are dragged to one of two slots, a note that can be dropped anywhere, and rows that a swipe to the right ticks off";
 
     protected override void Show()
     {

@@ -14,7 +14,7 @@ internal sealed class ClimbingPlayer : GameScreen
     private static readonly string[] _names = ["Anneke", "<b>Bo</b>", "Chiara", "Dmitri", "Eilidh", "Farouk", "Gwendolyn van der Meulen-Okonkwo", "Hiro"];
     private static readonly string[] _countries = ["NL", "GB", "IT", "", "GB", "KE", "BE", "JP"];
 
-    public override string Shows => "forty players with face, league, name, level, stars and points. One of them climbs twelve places, past the others";
+    public override string Shows => "a ranking of forty players with face, league, name, level, stars and points. One of them climbs twelve places";
     public override float ScreenshotTime => 3.7f;
 
     protected override void Show()

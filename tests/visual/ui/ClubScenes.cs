@@ -9,7 +9,7 @@ namespace Zorvik.Visual;
 
 internal sealed class ClubDoor : GameScreen
 {
-    public override string Shows => "the way into the club of a host, after a wrong code";
+    public override string Shows => "the entrance to a host's club, after a wrong code";
 
     protected override void Show()
     {
@@ -21,7 +21,7 @@ internal sealed class ClubDoor : GameScreen
 
 internal sealed class TwoSaves : GameScreen
 {
-    public override string Shows => "the choice between the save of this machine and that of the player's membership";
+    public override string Shows => "the choice between this machine's save and the one of the player's online account";
 
     protected override void Show()
     {
@@ -83,7 +83,7 @@ internal sealed class FriendsList : ClubScreen
 
 internal sealed class FriendsOfNobody : ClubScreen
 {
-    public override string Shows => "the way to friends, for whoever isn't in the club";
+    public override string Shows => "the friends page of a player who isn't in the club";
 
     protected override void Show()
     {
@@ -96,7 +96,7 @@ internal sealed class FriendsOfNobody : ClubScreen
 
 internal sealed class WaysToInvite : ClubScreen
 {
-    public override string Shows => "how somebody is invited";
+    public override string Shows => "the ways to invite other players";
 
     protected override void Show()
     {
@@ -110,7 +110,7 @@ internal sealed class WaysToInvite : ClubScreen
 
 internal sealed class ClubInTheOptions : ClubScreen
 {
-    public override string Shows => "the header of a host's player, and the club among his options";
+    public override string Shows => "the header of a player on a host, and the club in the options";
 
     protected override void Show()
     {
@@ -126,7 +126,7 @@ internal sealed class ClubInTheOptions : ClubScreen
 
 internal sealed class ShortMessages : GameScreen
 {
-    public override string Shows => "the developers' buttons for a service of short messages";
+    public override string Shows => "the developers' buttons for a short-message service";
 
     protected override void Show()
     {

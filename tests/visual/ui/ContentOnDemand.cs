@@ -9,7 +9,7 @@ internal sealed class ContentOnDemand : UiScene
 {
     private const float Seconds = 8f, Width = 860f;
 
-    public override string Shows => "three tags that are fetched, on a page with bar and buttons, and two small pages that ask for patience";
+    public override string Shows => "three downloads on a page with a progress bar and buttons, and two small waiting pages";
     public override float ScreenshotTime => 4.5f;
 
     public override void Build()

@@ -4,7 +4,7 @@ namespace Zorvik.Visual;
 
 internal sealed class Controls : GameScreen
 {
-    public override string Shows => "Keys and gamepad buttons, which may be changed";
+    public override string Shows => "the keys and gamepad buttons, which can be changed";
 
     protected override void Show()
     {

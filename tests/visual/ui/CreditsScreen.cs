@@ -7,7 +7,7 @@ namespace Zorvik.Visual;
 /// <summary>The credits glide by.</summary>
 internal sealed class Credits : GameScreen
 {
-    public override string Shows => "The credits, which glide up and down by themselves";
+    public override string Shows => "the credits, which scroll up and down automatically";
 
     protected override void Show()
     {

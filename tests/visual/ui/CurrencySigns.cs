@@ -4,7 +4,7 @@ internal sealed class CurrencySigns : UiScene
 {
     private const int Columns = 7;
 
-    public override string Shows => "the sign of every currency, to see which of them the font lacks";
+    public override string Shows => "every currency symbol, to find those that are missing from the font";
     public override bool NeedsContent => true;
 
     public override void Build()

@@ -10,7 +10,7 @@ namespace Zorvik.Visual;
 /// <summary>A discount from the catalog with an extra item, and one with its own prices.</summary>
 internal sealed class DiscountsOnShow : GameScreen
 {
-    public override string Shows => "What costs less for a while: a car with some money, and tickets";
+    public override string Shows => "limited offers: a car with some money, and tickets";
 
     protected override void Show()
     {

@@ -7,7 +7,7 @@ namespace Zorvik.Visual;
 internal sealed class DrawersAndBubbles : GameScreen
 {
     public override string Shows =>
-        "a drawer that is pulled or pressed, a bubble that turns over where the screen ends, a box that opens, a strip and pages that show themselves";
+        "a drawer to drag or press, a bubble that flips at the edge of the screen, a box that opens, a strip and pages that scroll automatically";
 
     protected override void Show()
     {

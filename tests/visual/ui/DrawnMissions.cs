@@ -21,7 +21,7 @@ internal sealed class DrawnMissions : GameScreen
         .Add("Open", Corner * 3, Corner * 3, static canvas => Draw(canvas, UiStyle.Raised), border: Corner)
         .Add("Done", Corner * 3, Corner * 3, static canvas => Draw(canvas, Color.Lerp(UiStyle.Raised, UiStyle.Good, 0.35f)), border: Corner).Build();
 
-    public override string Shows => "missions that are drawn from a pool: one is done, others can be skipped, and one comes each day";
+    public override string Shows => "randomly selected missions: one is finished, others can be skipped, and one is new each day";
 
     protected override void Show()
     {

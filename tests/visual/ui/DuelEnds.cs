@@ -70,7 +70,7 @@ public abstract class DuelEnd : RaceEnd
 
 internal sealed class DuelVictory : DuelEnd
 {
-    public override string Shows => "A duel that was won: what it has earned";
+    public override string Shows => "the rewards for a won duel";
     public override float ScreenshotTime => 2.4f;
 
     protected override void End() => Finish([28.41f, 33.2f, 24.96f], [28.9f, 32.7f, 26.1f], cups: 27, tickets: 2, bonus: 12);
@@ -78,7 +78,7 @@ internal sealed class DuelVictory : DuelEnd
 
 internal sealed class DuelBox : DuelEnd
 {
-    public override string Shows => "A duel that brought an epic box";
+    public override string Shows => "an epic box as the reward for a duel";
     public override float ScreenshotTime => 3.6f;
 
     protected override void End() => Finish([28.41f, 33.2f, 24.96f], [28.9f, 32.7f, 26.1f], cups: 27, tickets: 0, bonus: 12, box: PartRarity.Epic);
@@ -86,14 +86,14 @@ internal sealed class DuelBox : DuelEnd
 
 internal sealed class DuelWon : DuelEnd
 {
-    public override string Shows => "The results of a duel that was won";
+    public override string Shows => "the results of a won duel";
 
     protected override void End() => Finish([28.41f, 33.2f, 24.96f], [28.9f, 32.7f, 26.1f], cups: 27, tickets: 0, bonus: 12);
 }
 
 internal sealed class DuelCars : DuelEnd
 {
-    public override string Shows => "After a duel: what both cars were good at";
+    public override string Shows => "the strengths of both cars after a duel";
 
     protected override void End()
     {
@@ -114,21 +114,21 @@ internal sealed class DuelCars : DuelEnd
 
 internal sealed class DuelLost : DuelEnd
 {
-    public override string Shows => "The results of a duel that was lost by far";
+    public override string Shows => "the results of a clearly lost duel";
 
     protected override void End() => Finish([31.5f, 45.25f, 28f], [28.9f, 32.7f, 26.1f], cups: -19, tickets: 0, bonus: 4);
 }
 
 internal sealed class DuelGivenUp : DuelEnd
 {
-    public override string Shows => "The results of a duel that the player has given up in its second sector";
+    public override string Shows => "the results of a duel that the player gave up in the second sector";
 
     protected override void End() => Finish([29f, -1f, -1f], [28.9f, 32.7f, 26.1f], cups: -24, tickets: 0, bonus: 0, FinishState.PlayerGaveUp);
 }
 
 internal sealed class DuelWreck : DuelEnd
 {
-    public override string Shows => "A duel in which the player has lost a wheel: why he is out";
+    public override string Shows => "the message after the player has lost a wheel in a duel";
     public override float ScreenshotTime => 2.4f;
 
     protected override void End() => Finish([29f, -1f, -1f], [28.9f, 32.7f, 26.1f], cups: -24, tickets: 0, bonus: 0, FinishState.CarBroken);
@@ -136,14 +136,14 @@ internal sealed class DuelWreck : DuelEnd
 
 internal sealed class DuelAhead : DuelEnd
 {
-    public override string Shows => "The results of a duel whose rival still drives";
+    public override string Shows => "the results of a duel in which the rival is still driving";
 
     protected override void End() => Finish([28.41f, 33.2f, 24.96f], [28.9f, 0f, 0f], cups: 22, tickets: 0, bonus: 12);
 }
 
 internal sealed class DuelWaiting : DuelEnd
 {
-    public override string Shows => "A duel whose results don't come: the player may leave";
+    public override string Shows => "a duel without results yet, which the player can leave";
 
     protected override void End()
     {

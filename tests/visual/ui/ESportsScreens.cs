@@ -13,7 +13,7 @@ internal sealed class ESportsContest : GameScreen
 {
     private const float Side = 560f, Height = 300f;
 
-    public override string Shows => "an e-sports event: what it is about, the player's tickets, its races, and what each place brings";
+    public override string Shows => "an e-sports event with its description, tickets, races and rewards";
 
     /// <summary>Opens a phase of an event that ends in this number of hours.</summary>
     internal static T Open<T>(Func<ESportsEventDescription, T> phase, double hours) where T : ESportsEventAgent
@@ -104,7 +104,7 @@ internal sealed class ESportsContestEnd : GameScreen
 {
     private const float Size = 200f;
 
-    public override string Shows => "how an e-sports event has ended: the player's place, and his tier of rewards among the others";
+    public override string Shows => "the end of an e-sports event: the player's rank and reward tier";
 
     protected override void Show()
     {

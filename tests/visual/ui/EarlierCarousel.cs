@@ -13,7 +13,8 @@ internal sealed class EarlierCarousel : GameScreen
 {
     private const float EntryWidth = 420f, EntryHeight = 300f;
 
-    public override string Shows => "the older menu: drag the row of pages, or click one to bring it to the middle. The button below asks before it forgets a name";
+    public override string Shows =>
+        "the former main menu: drag the row of pages, or click one to centre it. The button below asks before it deletes a name";
 
     protected override void Show()
     {

@@ -12,7 +12,7 @@ internal sealed class EarlierRaceMenus : GameScreen
 {
     private const float Width = 560f, Height = 440f, DayWidth = 150f;
 
-    public override string Shows => "Earlier menus: driving aids, a console's controls, a challenge, a countdown, and an event's races on their days";
+    public override string Shows => "former race menus: driving aids, console controls, a challenge, a countdown, and an event's races by day";
 
     protected override void Show()
     {

@@ -9,7 +9,7 @@ internal sealed class EarlierRacePages : GameScreen
 {
     private const float CardWidth = 400f, CardHeight = 420f, RowHeight = 150f;
 
-    public override string Shows => "early pages of single races: leagues as cards, and each race in a list";
+    public override string Shows => "former pages for single races: leagues as cards, and a list of races";
 
     protected override void Show()
     {

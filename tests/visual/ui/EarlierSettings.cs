@@ -9,7 +9,7 @@ namespace Zorvik.Visual;
 /// <summary>A former screen that asks players to accept the terms of use.</summary>
 internal sealed class TermsToAccept : GameScreen
 {
-    public override string Shows => "An earlier way to ask for the terms of use: both links open their pages";
+    public override string Shows => "the former question about the terms of use. Both links open their pages";
 
     protected override void Show()
     {
@@ -29,7 +29,7 @@ internal sealed class TermsToAccept : GameScreen
 /// <summary>A former overlay of the race display.</summary>
 internal sealed class GivingUp : GameScreen
 {
-    public override string Shows => "An earlier overlay over a race: it gives up, or goes";
+    public override string Shows => "the former overlay for giving up a race";
 
     protected override void Show()
     {
@@ -49,7 +49,7 @@ internal sealed class SettingsElsewhere : GameScreen
 {
     private const float LinkWidth = 280f, TurnWidth = 90f;
 
-    public override string Shows => "The settings as a popup over another screen, without the pages that make no sense there";
+    public override string Shows => "the settings as a popup over another screen, without the pages that don't apply there";
 
     protected override void Show()
     {
@@ -94,7 +94,7 @@ internal sealed class SettingsElsewhere : GameScreen
 /// <summary>Announces the next race to a new player.</summary>
 internal sealed class LessonTeaser : GameScreen
 {
-    public override string Shows => "A message between two lessons, with the number of the next race";
+    public override string Shows => "the message between two tutorial races, with the number of the next one";
 
     protected override void Show()
     {

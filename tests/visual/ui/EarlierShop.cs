@@ -18,7 +18,8 @@ internal sealed class EarlierShop : GameScreen
         ("Parts", UiStyle.Sky, "PARTTRUCK"), ("Tickets", UiStyle.Gold, "Tickets3"), ("Points", UiStyle.Good, "Points3"), ("Presents", UiStyle.Accent, "Present"),
     ];
 
-    public override string Shows => "the older shop: a press on a name glides to its section, and a dragged one comes to rest. The last panel is closed. Below, a button for each offer that has one";
+    public override string Shows =>
+        "the former shop: press a name to scroll to its section, or drag the row. The last section is closed, and offers are below";
 
     protected override void Show()
     {

@@ -8,7 +8,7 @@ internal sealed class EasingCurves : UiScene
     private const int Width = 130, Height = 130, Dots = 32;
     private const float Column = 196f, Row = 262f;
 
-    public override string Shows => "how movements start and end: each dot runs along its curve";
+    public override string Shows => "easing functions: each dot moves along its curve";
 
     public override void Build()
     {

@@ -5,8 +5,7 @@ namespace Zorvik.Visual;
 
 internal sealed class FingersOnTheScreen : UiScene
 {
-    public override string Shows =>
-        "what the game understands of fingers: taps are red, double taps and swipes green. The mouse is a finger too";
+    public override string Shows => "recognised touches: taps are red, double taps and swipes green. The mouse counts as a finger";
     public override float ScreenshotTime => 2.6f;
 
     public override void Build()

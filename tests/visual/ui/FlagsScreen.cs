@@ -5,7 +5,7 @@ namespace Zorvik.Visual;
 
 internal sealed class FlagsScreen : GameScreen
 {
-    public override string Shows => "The countries by continent";
+    public override string Shows => "the countries by continent";
 
     protected override void Show() => FlagsPage.Add(Place).InitializePanel();
 }

@@ -5,7 +5,7 @@ namespace Zorvik.Visual;
 
 internal sealed class GamepadBindings : GamepadScreen
 {
-    public override string Shows => "What the buttons of a gamepad do, as a race shows it beside the road";
+    public override string Shows => "the functions of the gamepad buttons, as shown during a race";
 
     protected override void Prepare() => GamepadPanel.AddTo(Place);
 

@@ -8,7 +8,7 @@ namespace Zorvik.Visual;
 
 internal sealed class GamepadDialog : GamepadScreen
 {
-    public override string Shows => "A question with the gamepad's buttons that answer it";
+    public override string Shows => "a question with the gamepad buttons that answer it";
 
     protected override void Prepare()
     {

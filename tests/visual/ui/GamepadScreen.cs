@@ -8,7 +8,7 @@ namespace Zorvik.Visual;
 /// <summary>A screen as it looks to a player with a gamepad.</summary>
 public abstract class GamepadScreen : GameScreen
 {
-    public override string Variables => "LOOK_PAD=PS4: a gamepad of another family";
+    public override string Variables => "LOOK_PAD=PS4: another type of gamepad";
     public override float ScreenshotTime => 5f;
 
     protected sealed override void Show()

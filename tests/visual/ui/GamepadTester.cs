@@ -8,7 +8,7 @@ internal sealed class GamepadTester : UiScene
 {
     private const int RowsInColumn = 9;
 
-    public override string Shows => "every button and axis of a gamepad, lit while it is moved: plug one in and try it";
+    public override string Shows => "every button and axis of a gamepad, which light up when used. Plug one in and try it";
     public override float ScreenshotTime => 4f;
 
     public override void Build()

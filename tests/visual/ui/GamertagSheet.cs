@@ -6,7 +6,7 @@ namespace Zorvik.Visual;
 
 internal sealed class GamertagSheet : GameScreen
 {
-    public override string Shows => "The banners and badges by which players are recognised";
+    public override string Shows => "the banners and badges of players";
 
     protected override void Show()
     {

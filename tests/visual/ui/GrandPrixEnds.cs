@@ -62,7 +62,7 @@ public abstract class GrandPrixEnd : RaceEnd
 
 internal sealed class QualifyingEnd : GrandPrixEnd
 {
-    public override string Shows => "A qualifying lap that was fast enough";
+    public override string Shows => "a qualifying lap that was fast enough";
     protected override GPEventSerieType Kind => GPEventSerieType.Qualification;
 
     protected override void End(GrandPrixRaceMode mode, GrandPrixRewardsHolder result, float goal)
@@ -76,7 +76,7 @@ internal sealed class QualifyingEnd : GrandPrixEnd
 
 internal class GrandPrixRaceEnd : GrandPrixEnd
 {
-    public override string Shows => "The first laps of a grand prix, with points for the place and the time";
+    public override string Shows => "the first laps of a grand prix, with points for position and time";
     protected override GPEventSerieType Kind => GPEventSerieType.Race;
 
     protected override void End(GrandPrixRaceMode mode, GrandPrixRewardsHolder result, float goal)
@@ -91,7 +91,7 @@ internal class GrandPrixRaceEnd : GrandPrixEnd
 
 internal sealed class GrandPrixPointless : GrandPrixRaceEnd
 {
-    public override string Shows => "The first laps of a grand prix that brought nothing";
+    public override string Shows => "the first laps of a grand prix without any points";
 
     protected override void End(GrandPrixRaceMode mode, GrandPrixRewardsHolder result, float goal)
     {
@@ -104,7 +104,7 @@ internal sealed class GrandPrixPointless : GrandPrixRaceEnd
 
 internal sealed class GrandPrixGivenUp : GrandPrixRaceEnd
 {
-    public override string Shows => "A grand prix's race that the player has given up";
+    public override string Shows => "a grand prix race that the player has given up";
 
     protected override void End(GrandPrixRaceMode mode, GrandPrixRewardsHolder result, float goal)
     {

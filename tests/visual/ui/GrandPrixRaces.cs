@@ -13,7 +13,7 @@ internal sealed class GrandPrixRaces : GameScreen
 {
     private const float ListWidth = 900f, RowHeight = 130f;
 
-    public override string Shows => "the races of an event in plain lists, and the buttons that lead into a part of a grand prix";
+    public override string Shows => "the races of an event in plain lists, and the buttons that lead to the parts of a grand prix";
 
     protected override void Show()
     {

@@ -10,7 +10,7 @@ namespace Zorvik.Visual;
 
 internal sealed class GrandPrixSeries : GameScreen
 {
-    public override string Shows => "the series of a grand prix as cards: before it, on the way, and driven to the end";
+    public override string Shows => "the series of a grand prix as cards: not started, in progress and finished";
 
     protected override void Show()
     {

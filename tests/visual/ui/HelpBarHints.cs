@@ -7,7 +7,7 @@ namespace Zorvik.Visual;
 
 internal sealed class HelpBarHints : GamepadScreen
 {
-    public override string Shows => "Hints and tabs with the buttons of the gamepad in use";
+    public override string Shows => "hints and tabs with the buttons of the connected gamepad";
 
     protected override void Prepare()
     {

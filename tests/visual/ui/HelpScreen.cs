@@ -4,7 +4,7 @@ namespace Zorvik.Visual;
 
 internal sealed class HelpScreen : GameScreen
 {
-    public override string Shows => "the help that players read within the game";
+    public override string Shows => "the help pages of the game";
 
     protected override void Show() => HelpWindow.Add(Place).OpenGeneral();
 }

@@ -9,8 +9,8 @@ namespace Zorvik.Visual;
 
 internal sealed class LeagueWay : GameScreen
 {
-    public override string Shows => "the way through the leagues, with rewards that wait";
-    public override string Variables => "LOOK_CUPS=1030: how many the player has\nLOOK_PLACE=0.5: which part of the way is in sight, from 0 to 1";
+    public override string Shows => "the league progression, with rewards to collect";
+    public override string Variables => "LOOK_CUPS=1030: the player's cups\nLOOK_PLACE=0.5: scroll position, from 0 to 1";
 
     protected override void Show()
     {
@@ -29,7 +29,7 @@ internal sealed class LeagueWay : GameScreen
 
 internal sealed class LeagueReached : GameScreen
 {
-    public override string Shows => "what a player reads who has come into another league";
+    public override string Shows => "the message when the player enters another league";
 
     protected override void Show()
     {
@@ -44,8 +44,8 @@ internal sealed class LeagueReached : GameScreen
 
 internal sealed class LeagueSlide : GameScreen
 {
-    public override string Shows => "what one league brings: pictures slide past, and pages turn";
-    public override string Variables => "LOOK_LEAGUE=8: which one, from 8 to 1";
+    public override string Shows => "the rewards of a league, with sliding images and pages to turn";
+    public override string Variables => "LOOK_LEAGUE=8: the league, from 8 to 1";
 
     protected override void Show()
     {

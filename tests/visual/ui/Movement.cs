@@ -5,7 +5,7 @@ namespace Zorvik.Visual;
 
 internal sealed class FlyingAmounts : GameScreen
 {
-    public override string Shows => "a reward that flies into the player's account, again and again";
+    public override string Shows => "a reward that flies into the player's account, repeatedly";
 
     protected override void Show()
     {

@@ -12,7 +12,7 @@ internal sealed class NamesInManyScripts : UiScene
         "विक्रम सिंह", "किरण 7", "प्रिया-Ada", "মিঠুন", "தமிழ் செல்வி", "ශ්\u200Dරී ලංකා", "ສົມຫຳ", "สมชาย น้ำ", "មករា", "မြန်မာ", "Нина 日本語 김민", "ქართული",
     ];
 
-    public override string Shows => "players' names in many scripts, with every place where the caret can stand";
+    public override string Shows => "players' names in many scripts, with every possible position of the caret";
 
     public override void Build()
     {

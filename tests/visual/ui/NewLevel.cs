@@ -5,7 +5,7 @@ namespace Zorvik.Visual;
 
 internal class NewLevel : GameScreen
 {
-    public override string Shows => "a level that the player has reached";
+    public override string Shows => "a new player level";
     protected virtual string Step => "Level";
 
     protected override void Show()
@@ -29,13 +29,13 @@ internal class NewLevel : GameScreen
 
 internal sealed class NewLevelThings : NewLevel
 {
-    public override string Shows => "what new levels bring";
+    public override string Shows => "the new items of a level";
     protected override string Step => "New things";
 }
 
 internal sealed class NewLevelGold : NewLevel
 {
-    public override string Shows => "gold for a new level";
+    public override string Shows => "the gold reward for a new level";
     protected override string Step => "Gold";
 
     protected override void Show()

@@ -8,7 +8,7 @@ namespace Zorvik.Visual;
 /// <summary>The main menu's news about a new version.</summary>
 internal sealed class News : GameScreen
 {
-    public override string Shows => "What a new version has brought";
+    public override string Shows => "the news about a new version";
 
     protected override void Show()
     {
@@ -23,7 +23,7 @@ internal sealed class News : GameScreen
 
 internal sealed class RatingQuestion : GameScreen
 {
-    public override string Shows => "How does the player like the game?";
+    public override string Shows => "the question how the player likes the game";
 
     protected override void Show()
     {

@@ -5,7 +5,7 @@ namespace Zorvik.Visual;
 
 internal sealed class Newsletter : GameScreen
 {
-    public override string Shows => "The form for the newsletter, filled in by somebody who is too young";
+    public override string Shows => "the newsletter form, filled in by a player who is too young";
 
     protected override void Show()
     {

@@ -9,7 +9,7 @@ namespace Zorvik.Visual;
 
 internal sealed class PaintRows : GameScreen
 {
-    public override string Shows => "Rows from which liveries, stickers and paints are chosen: some are locked, some cost something";
+    public override string Shows => "lists of liveries, stickers and paints: some are locked, some have a price";
 
     protected override void Show()
     {

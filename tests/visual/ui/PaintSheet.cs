@@ -8,7 +8,7 @@ internal sealed class PaintSheet : GameScreen
 {
     private const int Columns = 6;
 
-    public override string Shows => "The liveries and stickers of the academy's car, and all paints, as lists show them";
+    public override string Shows => "the liveries and stickers of the academy's car, and all paints, as in the lists";
 
     protected override void Show()
     {

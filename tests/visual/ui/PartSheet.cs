@@ -10,7 +10,7 @@ internal sealed class PartSheet : GameScreen
 {
     private const int Columns = 10;
 
-    public override string Shows => "All parts with their pictures, names and the colours of their rarities, and what decks are good at";
+    public override string Shows => "all parts with image, name and rarity colour, and the strengths of decks";
 
     protected override void Show()
     {

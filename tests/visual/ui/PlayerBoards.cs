@@ -27,7 +27,7 @@ public abstract class PlayerBoard : GameScreen
     private static readonly string[] _hardNames =
         ["", "Anneke", "速水 あおい", "WWWWWWWWWWWWWWWWWWWW", "<color=red>Bo</color>", "김하늘", "Gwendolyn van der Meulen-Okonkwo", "<sprite=3>", "王小明", "Ægir Þórsson"];
 
-    public override string Variables => "LOOK_ROWS=200: so many players, some with names that are hard to place";
+    public override string Variables => "LOOK_ROWS=200: number of players, some with names that are hard to fit";
 
     private protected static readonly DateTimeOffset Day = new(2026, 6, 20, 12, 0, 0, TimeSpan.Zero);
 
@@ -79,7 +79,7 @@ public abstract class PlayerBoard : GameScreen
 
 internal sealed class SeasonBoard : PlayerBoard
 {
-    public override string Shows => "the players of a season around the one who plays, in the colours of their tiers";
+    public override string Shows => "a season's leaderboard around the player, in the colours of the tiers";
 
     private protected override void Show(VerticalLayout column)
     {
@@ -100,7 +100,7 @@ internal sealed class SeasonBoard : PlayerBoard
 
 internal sealed class GrandPrixBoard : PlayerBoard
 {
-    public override string Shows => "the players of a grand prix, with what its parts have brought them";
+    public override string Shows => "a grand prix leaderboard, with the points of each part";
 
     private protected override void Show(VerticalLayout column)
     {
@@ -116,7 +116,7 @@ internal sealed class GrandPrixBoard : PlayerBoard
 
 internal sealed class BoardWithoutPlayer : PlayerBoard
 {
-    public override string Shows => "a board around the player, who has no rank yet";
+    public override string Shows => "a leaderboard without a rank for the player";
 
     private protected override void Show(VerticalLayout column)
     {
@@ -127,7 +127,7 @@ internal sealed class BoardWithoutPlayer : PlayerBoard
 
 internal sealed class EliteStandings : PlayerBoard
 {
-    public override string Shows => "the standings of the elite league around the one who plays";
+    public override string Shows => "the standings of the elite league around the player";
 
     private protected override void Show(VerticalLayout column)
     {
@@ -144,7 +144,7 @@ internal sealed class EliteStandings : PlayerBoard
 
 internal sealed class FriendTimes : GameScreen
 {
-    public override string Shows => "how fast the player's friends were in a race of the map";
+    public override string Shows => "the times of the player's friends in a race of the world map";
 
     protected override void Show()
     {

@@ -15,7 +15,7 @@ internal sealed class PointsBands : GameScreen
 {
     private const float Width = 1200f;
 
-    public override string Shows => "points of a grand prix on their band, and what they have brought";
+    public override string Shows => "grand prix points on their progress bar, with the rewards";
 
     protected override void Show()
     {

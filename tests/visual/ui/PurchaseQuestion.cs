@@ -9,7 +9,7 @@ namespace Zorvik.Visual;
 
 internal sealed class PurchaseQuestion : GameScreen
 {
-    public override string Shows => "What a player is asked who lacks a few points for what he buys";
+    public override string Shows => "the question when the player has too few points for a purchase";
     public override string Variables => "LOOK_DIALOG=WaitForServer: another question";
 
     protected override void Show()

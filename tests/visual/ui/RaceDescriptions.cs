@@ -12,7 +12,7 @@ namespace Zorvik.Visual;
 
 internal sealed class RaceDescriptions : GameScreen
 {
-    public override string Shows => "Two races of the world map: a day's race with its rewards, and one against the clock in a championship";
+    public override string Shows => "two races of the world map: an event of the day with its rewards, and a time attack in a championship";
 
     protected override void Show()
     {

@@ -87,7 +87,7 @@ public abstract class RaceDisplayScene : GameScreen
 
 internal sealed class RaceDisplayRunning : RaceDisplayScene
 {
-    public override string Shows => "What a driver reads in the last lap: ninth of twenty, fined, and allowed to lower his drag";
+    public override string Shows => "the race display in the last lap: ninth of twenty, with a penalty, and with DRS available";
     protected override RaceModeType Type => RaceModeType.Single;
 
     protected override void Fill()
@@ -115,7 +115,7 @@ internal sealed class RaceDisplayRunning : RaceDisplayScene
 
 internal sealed class RaceDisplayStart : RaceDisplayScene
 {
-    public override string Shows => "What a driver reads on the grid: the lights, and the clutch that he has to hold";
+    public override string Shows => "the race display on the grid, with the lights and the clutch to hold";
     protected override RaceModeType Type => RaceModeType.Single;
 
     protected override void Fill()
@@ -136,7 +136,7 @@ internal sealed class DuelDisplay : RaceDisplayScene
 {
     private readonly KivoRacerPilot _rival = new() { GamertagBannerUID = 0, GamertagBadgeUID = 3 };
 
-    public override string Shows => "What a driver reads in a duel whose rival can't touch him, with his drag lowered. The rival has a banner and a badge";
+    public override string Shows => "the race display in a duel, with DRS open and without collisions. The rival has a banner and a badge";
     protected override RaceModeType Type => RaceModeType.Duel;
 
     protected override void ShowPictures()

@@ -32,7 +32,7 @@ public abstract class RaceLoadingScreen : GameScreen
 
 internal sealed class SingleRaceLoading : RaceLoadingScreen
 {
-    public override string Shows => "The way to a single race: the circuit, its facts and the player";
+    public override string Shows => "the loading screen of a single race: the circuit, its facts and the player";
 
     protected override void Show() =>
         ShowLoading(DunvikGameModes.Single, RaceLoading.Single, SeriesIds.SingleRaces + 2, SegmentType.RaceStart);
@@ -40,7 +40,7 @@ internal sealed class SingleRaceLoading : RaceLoadingScreen
 
 internal sealed class DuelLoading : RaceLoadingScreen
 {
-    public override string Shows => "The way to a duel: the circuit, the player and his rival";
+    public override string Shows => "the loading screen of a duel: the circuit, the player and the rival";
 
     protected override void Show()
     {
@@ -54,7 +54,7 @@ internal sealed class DuelLoading : RaceLoadingScreen
 
 internal sealed class GrandPrixLoading : RaceLoadingScreen
 {
-    public override string Shows => "The way to a session of a grand prix";
+    public override string Shows => "the loading screen of a grand prix session";
 
     protected override void Show()
     {

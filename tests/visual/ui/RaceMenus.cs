@@ -13,7 +13,7 @@ namespace Zorvik.Visual;
 
 internal sealed class PauseScreen : GameScreen
 {
-    public override string Shows => "What a driver can do while the race waits";
+    public override string Shows => "the pause menu of a race";
 
     protected override void Show() =>
         EngineObject.Clone(LoadShipped<SceneObject>("gui/templates/common/pause/pausemenubundle"), Place).GetComponent<UIPauseMenu>()!.Show();
@@ -21,7 +21,7 @@ internal sealed class PauseScreen : GameScreen
 
 internal sealed class ResumeCountdown : GameScreen
 {
-    public override string Shows => "The countdown after a pause, for a driver who held both pedals and a tilted device";
+    public override string Shows => "the countdown after a pause, for a player who held both pedals and tilted the device";
 
     protected override void Show()
     {
@@ -35,7 +35,7 @@ internal sealed class ResumeCountdown : GameScreen
 
 internal sealed class RewindPanel : GameScreen
 {
-    public override string Shows => "The panel on which a race is taken back";
+    public override string Shows => "the panel for rewinding a race";
 
     protected override void Show()
     {
@@ -54,7 +54,7 @@ internal sealed class RewindPanel : GameScreen
 
 internal sealed class SettingsScreen : GameScreen
 {
-    public override string Shows => "The player's settings";
+    public override string Shows => "the settings in the pause menu";
 
     protected override void Show()
     {
@@ -68,7 +68,7 @@ internal sealed class SettingsScreen : GameScreen
 
 internal sealed class LegalTextsToRead : GameScreen
 {
-    public override string Shows => "The terms of use, read in a pause";
+    public override string Shows => "the terms of use in the pause menu";
 
     protected override void Show()
     {
@@ -81,7 +81,7 @@ internal sealed class LegalTextsToRead : GameScreen
 
 internal sealed class LessonLoading : RaceLoadingScreen
 {
-    public override string Shows => "The way to one of a new player's first duels";
+    public override string Shows => "the loading screen of a new player's first duels";
 
     protected override void Show()
     {
@@ -95,7 +95,7 @@ internal sealed class LessonLoading : RaceLoadingScreen
 
 internal sealed class DeckChoosing : GameScreen
 {
-    public override string Shows => "The choice of parts while a duel loads";
+    public override string Shows => "the choice of parts while a duel loads";
 
     protected override void Show()
     {

@@ -9,7 +9,7 @@ internal sealed class RatedPlayers : UiScene
 {
     private const float Width = 1560f, Height = 340f, Tallest = 280f;
 
-    public override string Shows => "two rating systems that find out who is good: the bars fall into order, round by round";
+    public override string Shows => "two rating systems that sort players by skill, round by round";
     public override float ScreenshotTime => 6f;
 
     public override void Build()

@@ -8,7 +8,7 @@ namespace Zorvik.Visual;
 /// <summary>The developers' page for notifications.</summary>
 internal sealed class Reminders : GameScreen
 {
-    public override string Shows => "a button for each notification that the game knows, and a list of what is scheduled";
+    public override string Shows => "a button for each notification of the game, and a list of the scheduled ones";
 
     protected override void Show()
     {

@@ -56,7 +56,7 @@ public abstract class RewardScene : GameScreen
 
 internal sealed class RewardLevel : RewardScene
 {
-    public override string Shows => "A new level, and all that it may bring";
+    public override string Shows => "a new level with all possible rewards";
 
     protected override void Give()
     {
@@ -71,31 +71,31 @@ internal sealed class RewardLevel : RewardScene
 
 internal sealed class RewardSticker : RewardScene
 {
-    public override string Shows => "A sticker that the player has won";
+    public override string Shows => "a sticker as a reward";
     protected override void Give() => GiveItem(PurchaseType.KivoSticker);
 }
 
 internal sealed class RewardLivery : RewardScene
 {
-    public override string Shows => "A livery that the player has won";
+    public override string Shows => "a livery as a reward";
     protected override void Give() => GiveItem(PurchaseType.Livery);
 }
 
 internal sealed class RewardHelmet : RewardScene
 {
-    public override string Shows => "A helmet that the player has won";
+    public override string Shows => "a helmet as a reward";
     protected override void Give() => GiveItem(PurchaseType.OfficialHelmet);
 }
 
 internal sealed class RewardCar : RewardScene
 {
-    public override string Shows => "A car that the player has won";
+    public override string Shows => "a car as a reward";
     protected override void Give() => GiveItem(PurchaseType.Vehicle);
 }
 
 internal sealed class RewardPoints : RewardScene
 {
-    public override string Shows => "More points for parts";
+    public override string Shows => "more points for parts";
 
     protected override void Give()
     {
@@ -107,7 +107,7 @@ internal sealed class RewardPoints : RewardScene
 
 internal sealed class RewardChoice : RewardScene
 {
-    public override string Shows => "Two parts of which a VIP player takes one";
+    public override string Shows => "the choice between two parts for VIP players";
 
     protected override void Give()
     {
@@ -120,7 +120,7 @@ internal sealed class RewardChoice : RewardScene
 /// <summary>A pack whose cards are turned automatically.</summary>
 internal class RewardPack : RewardScene
 {
-    public override string Shows => "A pack of 120 parts, card by card";
+    public override string Shows => "a pack of 120 parts, card by card";
     public override float ScreenshotTime => 9f;
     protected virtual int Size => 120;
 
@@ -134,14 +134,14 @@ internal class RewardPack : RewardScene
 
 internal sealed class RewardSmallPack : RewardPack
 {
-    public override string Shows => "Ten parts, all of which have been turned";
+    public override string Shows => "a pack of ten parts after all cards have been turned";
     public override float ScreenshotTime => 6f;
     protected override int Size => 10;
 }
 
 internal sealed class RewardBestPart : RewardScene
 {
-    public override string Shows => "A pack that ends with a legendary part";
+    public override string Shows => "a pack that ends with a legendary part";
     public override float ScreenshotTime => 4f;
 
     protected override void Give()
@@ -154,7 +154,7 @@ internal sealed class RewardBestPart : RewardScene
 
 internal sealed class RewardSealedPack : RewardPack
 {
-    public override string Shows => "A pack that waits to be opened";
+    public override string Shows => "a closed pack";
     public override float ScreenshotTime => 1.3f;
 }
 
@@ -163,7 +163,7 @@ internal sealed class RewardRows : GameScreen
     /// <summary>A reward that is delivered to the player's home.</summary>
     private const string Trophy = "Trophy";
 
-    public override string Shows => "Rows that announce rewards: all kinds, a tier with the pass, and a pack";
+    public override string Shows => "rows of rewards: all kinds, a tier with the season pass, and a pack";
 
     protected override void Show()
     {
@@ -205,7 +205,7 @@ public abstract class RewardMessageScene : RewardScene
 
 internal sealed class RewardCollected : RewardScene
 {
-    public override string Shows => "Rewards that fly from where the player has found them into the header";
+    public override string Shows => "collected rewards that fly into the header";
     public override float ScreenshotTime => 0.9f;
 
     protected override void Give()
@@ -220,14 +220,14 @@ internal sealed class RewardCollected : RewardScene
 
 internal class RewardDay : RewardMessageScene
 {
-    public override string Shows => "What a day has brought";
+    public override string Shows => "the rewards of a day";
     private protected override IEnumerable<RewardList> Lists => Enumerable.Range(1, 3).Select(static i =>
         Fill(new RewardListEvent { Rank = i }, RewardDeliveryType.Daily, (Consumable.ResourcePoint, 400 / i), (Consumable.XP, 10 * i)));
 }
 
 internal sealed class RewardChallenge : RewardMessageScene
 {
-    public override string Shows => "A challenge that the player has won";
+    public override string Shows => "a won challenge";
 
     private protected override IEnumerable<RewardList> Lists
     {
@@ -244,13 +244,13 @@ internal sealed class RewardChallenge : RewardMessageScene
 
 internal sealed class RewardOfAnEvent : RewardMessageScene
 {
-    public override string Shows => "What the end of an event has brought";
+    public override string Shows => "the rewards of a finished event";
     private protected override IEnumerable<RewardList> Lists => [Fill(new RewardListEvent { Event = SeriesIds.MapContests, Rank = 2, HasRank = true }, RewardDeliveryType.Final, (Consumable.ResourcePoint, 900), (Consumable.KivoTicket, 8))];
 }
 
 internal sealed class RewardOfAFriend : RewardMessageScene
 {
-    public override string Shows => "What somebody gets for telling others of the game";
+    public override string Shows => "the reward for recommending the game";
 
     private protected override IEnumerable<RewardList> Lists =>
         [Fill(new RewardListPurchase { ItemId = DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()!.Description!.GetCustom<SocialActionDescription>()!.UniqueID }, RewardDeliveryType.Purchase, (Consumable.KivoTicket, 5))];
@@ -258,14 +258,14 @@ internal sealed class RewardOfAFriend : RewardMessageScene
 
 internal sealed class RewardOfALeague : RewardMessageScene
 {
-    public override string Shows => "What a league has brought";
+    public override string Shows => "the rewards of a league";
     private protected override IEnumerable<RewardList> Lists =>
         [Fill(new RewardListEvent(), RewardDeliveryType.League, (Consumable.ResourcePoint, 1200), (Consumable.KivoTicket, 15))];
 }
 
 internal sealed class RewardsByRank : GameScreen
 {
-    public override string Shows => "What each place of an event brings, with the player in the second row";
+    public override string Shows => "the rewards for each rank of an event, with the player in the second row";
 
     protected override void Show()
     {

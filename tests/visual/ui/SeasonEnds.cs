@@ -8,14 +8,14 @@ namespace Zorvik.Visual;
 
 internal sealed class EliteSeasonEnd : GameScreen
 {
-    public override string Shows => "How a season of the elite league ended for the player";
+    public override string Shows => "the player's result in a season of the elite league";
 
     protected override void Show() => EliteSeasonWindow.Add(Place.SceneObject, Place).RewardPopup.OpenSeasonEnd("2026-5", new EliteSeasonResult(2, 7310, 48));
 }
 
 internal sealed class EliteSeasonPrize : GameScreen
 {
-    public override string Shows => "What a season of the elite league has brought";
+    public override string Shows => "the rewards for a season of the elite league";
 
     protected override void Show()
     {
@@ -27,14 +27,14 @@ internal sealed class EliteSeasonPrize : GameScreen
 
 internal sealed class EliteSeasonPrizes : GameScreen
 {
-    public override string Shows => "What a season brings in each tier of the elite league";
+    public override string Shows => "the rewards for each tier of the elite league";
 
     protected override void Show() => EliteSeasonWindow.Add(Place.SceneObject, Place).RewardPopup.OpenRewardDetailsPanelByLeagueIndex(2);
 }
 
 internal sealed class EliteSeasonStart : GameScreen
 {
-    public override string Shows => "Where the player begins the elite league's new season";
+    public override string Shows => "the player's starting position in a new season of the elite league";
 
     protected override void Show()
     {
@@ -47,14 +47,14 @@ internal sealed class EliteSeasonStart : GameScreen
 
 internal sealed class ChampionOfTheMonth : GameScreen
 {
-    public override string Shows => "How the elite league finds its champion";
+    public override string Shows => "how the elite league determines its champion";
 
     protected override void Show() => ChampionWindow.Add(Place).Show();
 }
 
 internal sealed class NewSeasonCars : GameScreen
 {
-    public override string Shows => "A new season, and the cars that come with it";
+    public override string Shows => "a new season and its cars";
 
     protected override void Show() => SeasonPopups.MakeCarConversion(Place).Show();
 }

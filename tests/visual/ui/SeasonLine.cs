@@ -14,7 +14,7 @@ internal sealed class SeasonLine : GameScreen
 
     private const int Today = 19;
 
-    public override string Shows => "events on the days of a season: over, running and to come, with a mark at today. Drag them along";
+    public override string Shows => "a season's timeline with past, current and future events, and a mark for today. Drag it";
 
     protected override void Show()
     {

@@ -7,7 +7,7 @@ namespace Zorvik.Visual;
 
 internal sealed class SeasonLooks : GameScreen
 {
-    public override string Shows => "What the seasons of the year look like, and the cup that is won in them";
+    public override string Shows => "the designs of the year's seasons, and their cup";
 
     protected override void Show()
     {

@@ -26,12 +26,12 @@ public abstract class SettingsPage(SettingsMenuCategory category) : GameScreen
 
 internal sealed class SettingsControls() : SettingsPage(SettingsMenuCategory.ControlTab)
 {
-    public override string Shows => "Settings: what keys and buttons do";
+    public override string Shows => "settings: keys and buttons";
 }
 
 internal sealed class SettingsTouch() : SettingsPage(SettingsMenuCategory.ControlTab)
 {
-    public override string Shows => "Settings: how fingers drive";
+    public override string Shows => "settings: touch controls";
 
     protected override void Adjust(SettingsMenuPanel panel)
     {
@@ -43,24 +43,24 @@ internal sealed class SettingsTouch() : SettingsPage(SettingsMenuCategory.Contro
 
 internal sealed class SettingsAids() : SettingsPage(SettingsMenuCategory.AssistTab)
 {
-    public override string Shows => "Settings: how much the game helps to drive, as the player has mixed it";
+    public override string Shows => "settings: driving aids, individually adjusted";
 
     protected override void Adjust(SettingsMenuPanel panel) => panel.GetComponentInChildren<KivoUIAssistanceMenu>()!._unifiedAssistSlider!.Slider.Value = 0f;
 }
 
 internal sealed class SettingsPreferences() : SettingsPage(SettingsMenuCategory.PreferencesTab)
 {
-    public override string Shows => "Settings: what is heard and seen";
+    public override string Shows => "settings: sound and graphics";
 }
 
 internal sealed class SettingsLanguages() : SettingsPage(SettingsMenuCategory.LanguageTab)
 {
-    public override string Shows => "Settings: the game's languages";
+    public override string Shows => "settings: languages";
 }
 
 internal sealed class AidsInARace : GameScreen
 {
-    public override string Shows => "The driving aids while a race waits";
+    public override string Shows => "the driving aids in the pause menu";
 
     protected override void Show()
     {

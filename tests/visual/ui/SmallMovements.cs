@@ -10,7 +10,7 @@ namespace Zorvik.Visual;
 /// <summary>Small animations over a blurred image.</summary>
 internal sealed class SmallMovements : GameScreen
 {
-    public override string Shows => "a sign that sways, flags that fade into each other, a button that flashes, a card that flies, all over a blurred picture";
+    public override string Shows => "a swaying sign, flags that cross-fade, a flashing button and a flying card over a blurred image";
 
     protected override void Show()
     {

@@ -5,7 +5,7 @@ namespace Zorvik.Visual;
 
 internal sealed class SupportDesk : GameScreen
 {
-    public override string Shows => "what a help desk would hear, and the developers' buttons that open its screens";
+    public override string Shows => "the messages to a help desk, and the developers' buttons that open its screens";
 
     protected override void Show()
     {

@@ -7,7 +7,7 @@ internal sealed class TextIcons : UiScene
 {
     private const int Columns = 5;
 
-    public override string Shows => "every small picture of texts beside its name";
+    public override string Shows => "every text icon with its name";
     public override bool NeedsContent => true;
 
     public override void Build()

@@ -8,7 +8,7 @@ internal sealed class TrackRibbons : UiScene
 {
     private static readonly string[] _levels = ["Larkmoor", "Skarfjall", "Valdoro", "PortLanterne", "MirageFlats", "Karsholm"];
 
-    public override string Shows => "the course of each circuit with its start line and a golden arrow; below, the same the other way round";
+    public override string Shows => "the course of each circuit with start line and direction, and the same in reverse below";
     public override bool NeedsContent => true;
     public override float ScreenshotTime => 0.2f;
 

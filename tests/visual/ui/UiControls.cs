@@ -10,7 +10,7 @@ internal sealed class UiControls : UiScene
         ("Mirage Flats", "1:18.183", 1), ("Hollow Sound", "1:14.260", 4), ("Skarfjall", "1:13.078", 2),
     ];
 
-    public override string Shows => "every control on one settings screen: try the mouse, Tab-free arrow keys and a gamepad";
+    public override string Shows => "every control on one settings screen. Try mouse, arrow keys and gamepad";
 
     public override void Build()
     {

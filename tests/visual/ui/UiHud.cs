@@ -6,8 +6,7 @@ internal sealed class UiHud : UiScene
 {
     private static readonly string[] _drivers = ["ARAI", "KIVO", "MÜLLER", "OKAFOR", "SILVA"];
 
-    public override string Shows =>
-        "a race display on a camera's canvas: numbers that run without moving their neighbours, gauges, standings";
+    public override string Shows => "a race display on a camera's canvas: numbers that change without moving others, gauges and standings";
 
     public override float ScreenshotTime => 2.4f;
 

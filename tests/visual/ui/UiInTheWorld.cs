@@ -4,8 +4,7 @@ namespace Zorvik.Visual;
 
 internal sealed class UiInTheWorld : UiScene
 {
-    public override string Shows =>
-        "a panel standing in the world, one that a box half hides, and an overlay in front of all";
+    public override string Shows => "a panel in the world, one that is half hidden by a box, and an overlay in front of everything";
 
     public override void Build()
     {

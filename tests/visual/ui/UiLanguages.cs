@@ -16,7 +16,7 @@ internal sealed class UiLanguages : UiScene
 
     public override bool NeedsContent => true;
 
-    public override string Shows => "Latin, Cyrillic, Japanese, Chinese and Korean text, with colours, sizes and pictures in it";
+    public override string Shows => "Latin, Cyrillic, Japanese, Chinese and Korean text, with colours, sizes and icons";
 
     public override void Build()
     {

@@ -7,7 +7,7 @@ namespace Zorvik.Visual;
 /// <summary>The two waiting icons: for the whole screen and for a single panel.</summary>
 internal sealed class WaitingIcons : UiScene
 {
-    public override string Shows => "a turning icon in the corner of a dimmed screen, and one on a panel whose button can't be pressed";
+    public override string Shows => "a spinning icon in the corner of a dimmed screen, and one on a panel with a disabled button";
 
     public override void Build()
     {

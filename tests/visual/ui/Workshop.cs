@@ -7,7 +7,7 @@ namespace Zorvik.Visual;
 /// <summary>A page with every UI element, as a model for new screens.</summary>
 internal sealed class WorkshopPieces : GameScreen
 {
-    public override string Shows => "every piece that screens are made of, on one page";
+    public override string Shows => "every UI element for new screens, on one page";
 
     protected override void Show()
     {
@@ -41,7 +41,7 @@ internal sealed class WorkshopPieces : GameScreen
 
 internal sealed class ExplainedButton : GameScreen
 {
-    public override string Shows => "a page in the dark, but for the button that is being explained";
+    public override string Shows => "a dimmed page, except for the button that is being explained";
 
     protected override void Show()
     {
@@ -77,7 +77,7 @@ internal sealed class ExplainedButton : GameScreen
 internal sealed class LongLists : GameScreen
 {
     public override string Shows =>
-        "ten thousand rows, a thousand under headings, a row of a thousand cards, and pages that are dragged or moved on";
+        "a list of ten thousand rows, one of a thousand with headings, a row of a thousand cards, and pages to drag or turn";
 
     protected override void Show()
     {
@@ -127,7 +127,7 @@ internal sealed class LongLists : GameScreen
 
 internal sealed class Gauges : GameScreen
 {
-    public override string Shows => "bars that run, compare and swell, how worn a car is, and five values around a middle";
+    public override string Shows => "gauges: animated, comparing and pulsing ones, a car's wear, and a radar chart of five values";
 
     protected override void Show()
     {

@@ -18,8 +18,9 @@ public class BentBlocks : VisualScene
     private readonly CircuitMaterials _materials = new();
     private readonly Transform _templates = new SceneObject("Templates").Transform;
 
-    public override string Shows => "a few straight pieces, each made once, bent along a winding road with rails, fences, trees and poles";
-    public override string Variables => "LOOK_AT=640,60,7,-3: from a place on the road so many metres ahead, up and aside\nSIGNS=1: where signs may stand";
+    public override string Shows => "a few straight templates, bent along a winding road with guard rails, fences, trees and poles";
+    public override string Variables =>
+        "LOOK_AT=640,60,7,-3: the camera's position along the road, distance to its target, height and offset, in metres\nSIGNS=1: shows possible positions of signs";
     public override float ScreenshotTime => 1f;
 
     public override void Build()

@@ -8,7 +8,7 @@ public sealed class CameraBuffer : VisualScene
 {
     private const int MaxDifference = 2;
 
-    public override string Shows => "a street corner that looks the same straight on the screen and through a camera's own buffer";
+    public override string Shows => "a street corner that looks the same on the screen and through a camera's own buffer";
 
     public override void Build()
     {
@@ -41,7 +41,7 @@ public sealed class CameraBuffer : VisualScene
         {
             if (++_frame < 3 || _images.Count == 4) return;
             var companion = GetComponent<ZorvikCamera>()!;
-            if (companion.Enabled != companion.ColorSource is not null) Log.Error("The camera has no buffer, or one too many");
+            if (companion.Enabled != companion.ColorSource is not null) Log.Error("The camera has a buffer while it is disabled, or none while it is enabled");
             _images.Add(Screen.Capture().GetPixels32());
             companion.Enabled = _images.Count % 2 == 0;
             companion.CameraViewPort = _images.Count is 2 or 3 ? _part : IZorvikCamera.ViewportOne;
@@ -55,8 +55,8 @@ public sealed class CameraBuffer : VisualScene
             int most = 0;
             for (int i = 0; i < a.Length; i++)
                 most = Math.Max(most, Math.Max(Math.Abs(a[i].R - b[i].R), Math.Max(Math.Abs(a[i].G - b[i].G), Math.Abs(a[i].B - b[i].B))));
-            if (most > MaxDifference) Log.Error($"Through its buffer a camera draws {what} differently, by up to {most} of 255");
-            else Log.Info($"Buffer and screen agree on {what} within {most} of 255");
+            if (most > MaxDifference) Log.Error($"Drawing {what} through a buffer changes colours by up to {most} of 255");
+            else Log.Info($"Buffer and screen match for {what}: differences up to {most} of 255");
         }
     }
 }

@@ -15,8 +15,8 @@ public sealed class CarDealer : VisualScene
     private static readonly string _step = Environment.GetEnvironmentVariable("DEALER_STEP") ?? "car";
     private static bool _isReady;
 
-    public override string Shows => "a car dealer: click a car to come close, buy it, and see it filmed. Escape leads back";
-    public override string Variables => "DEALER_STEP=intro, hall, car, beside, locked or film: where it stops for the picture";
+    public override string Shows => "a car dealer: click a car to look at it, and buy it to see its cinematic. Escape goes back";
+    public override string Variables => "DEALER_STEP=intro, hall, car, beside, locked or film: the step for the screenshot";
     public override bool NeedsContent => true;
     public override float ScreenshotTime => _isReady ? 0f : float.MaxValue;
 

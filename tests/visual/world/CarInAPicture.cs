@@ -9,7 +9,7 @@ namespace Zorvik.Visual.World;
 /// <summary>A 3D object on a UI screen, as used for a podium or a car that is for sale.</summary>
 public sealed class CarInAPicture : VisualScene
 {
-    public override string Shows => "a car that turns in a picture on a screen, drawn by a camera of its own";
+    public override string Shows => "a rotating car in a UI image, drawn by its own camera";
     public override bool NeedsContent => true;
     public override float ScreenshotTime => 2f;
 

@@ -9,7 +9,7 @@ namespace Zorvik.Visual.World;
 /// <summary>The same cars at night, with their lamps on. The player's car brakes.</summary>
 public sealed class CarLamps : CarShadows
 {
-    public override string Shows => "the lamps of cars by night, and their light on the road";
+    public override string Shows => "the lamps of cars at night, and their light on the road";
 
     private protected override Landscape Light => PortLanterne.Design.Landscape.Floodlit!;
     private protected override Vector3 Eye => new(3.6f, 2.6f, -6.5f);

@@ -10,7 +10,7 @@ namespace Zorvik.Visual.World;
 /// <summary>The player's car, which has its own detailed shadow, beside a rival's.</summary>
 public class CarShadows : VisualScene
 {
-    public override string Shows => "how cars darken the road: the player's in front, a rival behind";
+    public override string Shows => "the shadows of cars on the road: the player's in front, a rival's behind";
     public override bool NeedsContent => true;
     public override float ScreenshotTime => 2f;
 

@@ -13,7 +13,7 @@ internal sealed class CarStudio : UiScene
     private StudioCustomizationUI _dress = null!;
     private Actor? _car;
 
-    public override string Shows => "a studio: search a car by its class or name, pick it, and change its parts and paints";
+    public override string Shows => "a car studio: search for a car by class or name, select it, and change its parts and paints";
     public override bool NeedsContent => true;
     public override float ScreenshotTime => 3f;
 

@@ -10,7 +10,7 @@ public sealed class CatalogCars : VisualScene
 {
     private const float RailLength = 45f;
 
-    public override string Shows => "the grid of the season: each team's car, made from its record in the catalog. Drag along it";
+    public override string Shows => "the season's grid, with a car of each team from the catalog. Drag to move along it";
     public override bool NeedsContent => true;
 
     public override void Build()

@@ -9,14 +9,14 @@ namespace Zorvik.Visual.World;
 /// <summary>A complete circuit, as it ships.</summary>
 public sealed class Circuit : VisualScene
 {
-    public override string Shows => "a circuit, seen over the first corner. Fly over it with W, A, S, D, R, F and the mouse, faster with space, or with a gamepad";
+    public override string Shows => "a circuit above its first corner. Fly with W, A, S, D, R, F and the mouse, faster with space, or with a gamepad";
     public override string Variables =>
         """
         LOOK_LEVEL=Valdoro: another circuit
-        LOOK_TIME=Evening: or Morning, or Midday
-        LOOK_FROM=-60,45,330,60,0,470: from the first place to the second
-        LOOK_ALONG=12.5,1.2,3: along the road, in the middle of its block 12, from 1.2 metres up and 3 aside
-        LOOK_OPTION=0: by night, where the circuit has lamps, such as PortLanterne
+        LOOK_TIME=Evening: the time of day; also Morning and Midday
+        LOOK_FROM=-60,45,330,60,0,470: position of the camera and its target
+        LOOK_ALONG=12.5,1.2,3: view along the road from the middle of block 12, 1.2 metres up and 3 to the side
+        LOOK_OPTION=0: at night, for circuits with lamps such as PortLanterne
         """;
     public override bool NeedsContent => true;
     public override float ScreenshotTime => 0.5f;

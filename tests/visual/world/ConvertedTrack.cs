@@ -12,7 +12,7 @@ namespace Zorvik.Visual.World;
 /// </summary>
 public sealed class ConvertedTrack : VisualScene
 {
-    public override string Shows => "one ring, four blocks of the older track and four of the newer in turns, whose road is red";
+    public override string Shows => "a ring of four older blocks and four converted ones with a red road, in alternation";
 
     public override void Build()
     {

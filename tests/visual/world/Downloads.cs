@@ -23,18 +23,18 @@ public sealed class Downloads : VisualScene
 
     private static bool _isDone, _isBroken;
 
-    public override string Shows => "a circuit that comes slowly: the question, the page, the banner in the menu, and the race at the end";
+    public override string Shows => "a slow download of a circuit: the question, the page, the banner in the menu, and finally the race";
     public override string Variables =>
         """
-        DOWNLOADS="3:yes 6:meanwhile 9:show 12:cancel": what is done at which second
-            no, retry, race, garage   what a player does
-            wait                      no race is asked for at first
-            break, mend               ends the line, and brings it back
-            tell                      tells of a circuit that has come
-            fra                       speaks French
-            any other word            saves a picture of that name
-        DOWNLOADS_PICTURES=FOLDER: for those pictures
-        DOWNLOADS_SPEED=200: kilobytes a second
+        DOWNLOADS="3:yes 6:meanwhile 9:show 12:cancel": actions with their times in seconds
+            no, retry, race, garage   other actions of the player
+            wait                      doesn't start a race at first
+            break, mend               interrupts the connection and restores it
+            tell                      shows the news about a new circuit
+            fra                       changes the language
+            any other word            saves a screenshot with that name
+        DOWNLOADS_PICTURES=FOLDER: the folder for these screenshots
+        DOWNLOADS_SPEED=200: kilobytes per second
         """;
     public override bool NeedsContent => true;
     public override float ScreenshotTime => _screenshotFolder is null ? 30f : _isDone ? 0f : float.MaxValue;
@@ -102,7 +102,7 @@ public sealed class Downloads : VisualScene
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
         {
             bool isContent = request.RequestUri!.AbsolutePath.StartsWith(Network.ServiceAddress.Downloads, StringComparison.Ordinal);
-            if (isContent && _isBroken) throw new HttpRequestException("The line is cut");
+            if (isContent && _isBroken) throw new HttpRequestException("The connection is interrupted");
             HttpResponseMessage reply = await base.SendAsync(request, abort);
             if (!isContent || request.Method != HttpMethod.Get) return reply;
             long? length = reply.Content.Headers.ContentLength;
@@ -125,7 +125,7 @@ public sealed class Downloads : VisualScene
         public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken abort = default)
         {
             await Task.Delay(1000 / Pieces, abort);
-            if (_isBroken) throw new IOException("The line is cut");
+            if (_isBroken) throw new IOException("The connection is interrupted");
             return await source.ReadAsync(buffer[..Math.Min(buffer.Length, _speed * 1000 / Pieces)], abort);
         }
 

@@ -8,9 +8,9 @@ namespace Zorvik.Visual.World;
 /// <summary>An AI driver and its planned path.</summary>
 public sealed class DriverAlone : SingleRace
 {
-    public override string Shows => "a car that laps Larkmoor by itself: its path lies on the road, red is where it aims, green the apex";
+    public override string Shows => "a car that laps Larkmoor automatically, with its planned path: red is the target, green the apex";
     public override float ScreenshotTime => 22f;
-    public override string Variables => "SINGLE_RACE and the others of single-race";
+    public override string Variables => "SINGLE_RACE and the other variables of single-race";
     protected override string Orders => "alone/Larkmoor";
 
     protected override void TakeTheWheel(CarDynamics car)

@@ -12,14 +12,14 @@ public sealed class EarlierLeague : VisualScene
     private static readonly string _step = Environment.GetEnvironmentVariable("LEAGUE_STEP") ?? "result";
     private static bool _isReady;
 
-    public override string Shows => "the end of a competition of the map's league, then of a season: press on to see where it leads";
+    public override string Shows => "the end of a competition of the world map's league, then of a season. Press the buttons to continue";
     public override string Variables =>
         """
-        LEAGUE_STEP=contest, result, season, up, prize, down or legend: where it begins
-        LEAGUE_STEP=new: the league before the player takes part
-        LEAGUE_STEP=board: the player among his neighbours; wait shows the moment before
-        LEAGUE_STEP=pieces: where they meet the best, who come as a piece of their own
-        LEAGUE_STEP=days or times: its competitions, or one of them
+        LEAGUE_STEP=contest, result, season, up, prize, down or legend: the first screen
+        LEAGUE_STEP=new: the league before the player has joined
+        LEAGUE_STEP=board: the leaderboard around the player; wait shows it while it loads
+        LEAGUE_STEP=pieces: the end of the best hundred, which are loaded separately
+        LEAGUE_STEP=days or times: the competitions of the league, or one of them
         """;
     public override bool NeedsContent => true;
     public override float ScreenshotTime => _isReady ? 0f : float.MaxValue;

@@ -5,7 +5,7 @@ public sealed class EveryShader : VisualScene
 {
     private const int Columns = 8;
 
-    public override string Shows => "a ball for each shader of the table; all their variants compile";
+    public override string Shows => "a sphere for each shader of the table. All their variants compile";
     public override float ScreenshotTime => 0.2f;
 
     public override void Build()

@@ -12,7 +12,7 @@ public sealed class ExactPixels : VisualScene
 
     private readonly List<bool> _results = [];
 
-    public override string Shows => "green fields: targets, samples, blending, depth and cube faces draw as they should";
+    public override string Shows => "tests of targets, samplers, blending, depth and cube maps: green fields are correct";
     public override float ScreenshotTime => 0.1f;
 
     public override void Build()

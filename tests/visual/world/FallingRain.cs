@@ -7,7 +7,7 @@ namespace Zorvik.Visual.World;
 /// <summary>Rain at night with drops on the camera's glass, seen from a standing and from a fast car.</summary>
 public sealed class FallingRain : VisualScene
 {
-    public override string Shows => "rain that falls on who stands, and comes towards who drives";
+    public override string Shows => "rain seen from a standing car and from a fast one";
 
     public override void Build()
     {

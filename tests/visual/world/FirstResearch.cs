@@ -23,8 +23,8 @@ public sealed class FirstResearch : VisualScene
 
     private static bool _isDone;
 
-    public override string Shows => "a newcomer's first blueprint, and how it becomes a part of his car";
-    public override string Variables => "MENU_PICTURES=FOLDER: with --shot it goes on by itself and keeps a picture of each step there";
+    public override string Shows => "a new player's first blueprint, and the part that results from it";
+    public override string Variables => "MENU_PICTURES=FOLDER: with --shot, plays automatically and saves a screenshot of each step there";
     public override bool NeedsContent => true;
     public override float ScreenshotTime => _folder is null ? 20f : _isDone ? 0f : float.MaxValue;
 

@@ -13,7 +13,7 @@ public sealed class Fork : VisualScene
     private readonly CircuitMaterials _materials = new();
     private readonly Transform _templates = new SceneObject("Templates").Transform;
 
-    public override string Shows => "a road that forks: the race goes one way, and the other is closed by a barrier and isn't there behind it";
+    public override string Shows => "a road that forks: the race takes one branch, and the other is closed by a barrier and not built behind it";
     public override string Variables => "RACE=2: the second race";
 
     public override void Build()

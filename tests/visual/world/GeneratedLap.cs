@@ -5,7 +5,7 @@ namespace Zorvik.Visual.World;
 /// <summary>The same road with a car.</summary>
 public sealed class GeneratedLap : GeneratedRoad
 {
-    public override string Shows => "a car that laps a road laid by chance, along the racing line made for it";
+    public override string Shows => "a car that laps a randomly generated road along its racing line";
     public override bool NeedsContent => true;
     public override float ScreenshotTime => 5f;
 

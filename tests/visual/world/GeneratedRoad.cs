@@ -8,8 +8,9 @@ namespace Zorvik.Visual.World;
 /// <summary>A randomly generated ring road that can be edited with a few keys.</summary>
 public class GeneratedRoad : VisualScene
 {
-    public override string Shows => "a road laid by chance that comes back to its start, seen from above; keys change it, undo and redo";
-    public override string Variables => "SEED=5: another road\nDECOR=1: its views are closed, which takes a minute or two\nOPEN=1: the last steps are left to the keys";
+    public override string Shows => "a randomly generated ring road from above. Keys edit it, undo and redo";
+    public override string Variables =>
+        "SEED=5: another road\nDECOR=1: closes the gaps in the scenery, which takes a minute or two\nOPEN=1: leaves the last steps to the keys";
     public override float ScreenshotTime => 3f;
 
     public override void Build()

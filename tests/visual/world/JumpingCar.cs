@@ -13,7 +13,7 @@ public sealed class JumpingCar : VisualScene
     private const float Height = 0.7f;
 
     public override string Shows =>
-        "a car that jumps, while its shade stays on the ground and fades. The other lacks the wheel that is farthest away, and the sun reaches only two of them";
+        "a jumping car whose shadow stays on the ground and fades. On the other car the farthest wheel is hidden, and only two wheels are in the sun";
     public override bool NeedsContent => true;
     public override float ScreenshotTime => 2f;
 

@@ -10,7 +10,7 @@ namespace Zorvik.Visual.World;
 /// <summary>The developers' tool for placing test images on a car.</summary>
 public sealed class LiveryTool : UiScene
 {
-    public override string Shows => "a car with a test picture, and a second one that is still being placed; buttons and sliders change them";
+    public override string Shows => "a car with a test image, and a second one that is still being placed. Buttons and sliders change them";
     public override bool NeedsContent => true;
     public override float ScreenshotTime => 2f;
 

@@ -22,8 +22,8 @@ public sealed class MapRace : VisualScene
     private static readonly bool _isDaily = Environment.GetEnvironmentVariable("MAP_RACE") == "daily";
     private static bool _isOver;
 
-    public override string Shows => "a race of the world map that drives itself, and the stars, pay and board that follow";
-    public override string Variables => "MAP_RACE=daily: an event of the day\nMAP_RACE_PICTURES=FOLDER: for pictures of the way";
+    public override string Shows => "an automatic race of the world map, with the stars, rewards and leaderboard that follow";
+    public override string Variables => "MAP_RACE=daily: an event of the day\nMAP_RACE_PICTURES=FOLDER: saves screenshots there";
     public override bool NeedsContent => true;
     public override float ScreenshotTime => _isOver ? 0f : float.MaxValue;
 
@@ -89,7 +89,7 @@ public sealed class MapRace : VisualScene
                 yield return null;
             }
             Camera.IsScreenCovered = false;
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"Place {race.Ranking?.PlayerRank} of {race.OpponentCount + 1} in {race.RaceTime:0.0} s"));
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"Position {race.Ranking?.PlayerRank} of {race.OpponentCount + 1} in {race.RaceTime:0.0} s"));
             yield return new WaitSeconds(4f);
             yield return SaveScreenshot("result");
             (int eventId, int raceId) = (race.EventId, race.RaceId);
@@ -104,7 +104,7 @@ public sealed class MapRace : VisualScene
             board.DownloadBoard(new IBoardAsyncCallback((_, _, _, _) => isAnswered = true, null, null), isMultiplayer: false);
             while (!isAnswered) yield return null;
             foreach (RankField row in board.GetRaceLeaderBoard(raceId)?.RankFields ?? [])
-                Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"On the board: {row.Nickname}, {row.Value:0.0} s"));
+                Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"Leaderboard: {row.Nickname}, {row.Value:0.0} s"));
             _isOver = true;
         }
 

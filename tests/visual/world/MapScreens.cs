@@ -10,7 +10,7 @@ namespace Zorvik.Visual.World;
 /// <summary>The screens in the world map's own scene, in all languages and three aspect ratios.</summary>
 public sealed class MapScreens : VisualScene
 {
-    public override string Shows => "championships and the choice of a race on one sheet, and what is wrong with them";
+    public override string Shows => "championships and the race menu of the world map on one sheet, and their layout problems";
     public override string Variables => ScreenSheet.Variables;
     public override bool NeedsContent => true;
 

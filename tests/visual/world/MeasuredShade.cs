@@ -10,7 +10,8 @@ namespace Zorvik.Visual.World;
 /// <summary>Compares the measured shade on a road with the shadow that is drawn there.</summary>
 public sealed class MeasuredShade : VisualScene
 {
-    public override string Shows => "a plate for each probe over the road: white in the light, and dark in the measured shade of a barn, where its shadow lies";
+    public override string Shows =>
+        "a plate for each light probe over the road: white in the light, and dark where the shadow of a barn was measured";
 
     public override float ScreenshotTime => 1.5f;
 

@@ -46,10 +46,10 @@ public sealed class MenuPages : VisualScene
     public override string Shows => "every page and popup of the main menu, one after the other";
     public override string Variables =>
         """
-        MENU_PICTURES=FOLDER: with --shot it keeps a picture of each there
-        MENU_LANGUAGES="eng fra ger spa ita": of those pictures
-        MENU_ONLY="duel leagues": only these; with MENU_FAST=1 no others are opened on the way
-        MENU_DAY=2027-04-14: another day
+        MENU_PICTURES=FOLDER: with --shot, saves a screenshot of each page there
+        MENU_LANGUAGES="eng fra ger spa ita": languages of the screenshots
+        MENU_ONLY="duel leagues": only these pages; MENU_FAST=1 skips all others
+        MENU_DAY=2027-04-14: another date
         """;
     public override bool NeedsContent => true;
 

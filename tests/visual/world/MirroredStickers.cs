@@ -10,7 +10,7 @@ namespace Zorvik.Visual.World;
 /// <summary>Images that are projected onto one side of a car and mirrored on the other.</summary>
 public sealed class MirroredStickers : VisualScene
 {
-    public override string Shows => "two cars with the same white star and blue gear on both flanks, seen from their right and from their left";
+    public override string Shows => "two cars with the same white star and blue gear on both sides, seen from the right and from the left";
     public override bool NeedsContent => true;
     public override float ScreenshotTime => 2f;
 

@@ -13,7 +13,7 @@ public sealed class ModelsOnShow : VisualScene
 {
     private const float Apart = 3.2f;
 
-    public override string Shows => "cars of certain models, which come and go by two buttons. The one behind them stays";
+    public override string Shows => "cars of certain models that two buttons load and remove. The car behind them stays";
     public override bool NeedsContent => true;
     public override float ScreenshotTime => 2f;
 

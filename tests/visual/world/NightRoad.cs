@@ -5,7 +5,7 @@ namespace Zorvik.Visual.World;
 /// <summary>A car's headlights sweep over a road by moonlight.</summary>
 public sealed class NightRoad : VisualScene
 {
-    public override string Shows => "headlights on a road by night";
+    public override string Shows => "headlights on a road at night";
 
     public override void Build()
     {

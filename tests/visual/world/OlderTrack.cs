@@ -5,7 +5,7 @@ namespace Zorvik.Visual.World;
 /// <summary>An older track at work: one spline with a block of road on each of its segments.</summary>
 public sealed class OlderTrack : VisualScene
 {
-    public override string Shows => "a car that laps a small ring of the older kind: bent road, rails and trees, poles with cables, a tower";
+    public override string Shows => "a car that laps a small older track: bent road, guard rails and trees, poles with cables, and a tower";
     public override bool NeedsContent => true;
     public override float ScreenshotTime => 4.5f;
 

@@ -10,7 +10,7 @@ namespace Zorvik.Visual.World;
 /// <summary>A car with doors. The game's own racing cars only have an engine cover that opens.</summary>
 public sealed class OpeningDoors : VisualScene
 {
-    public override string Shows => "a car whose doors and bonnet open: click a handle, or pull it; drag beside the car to go around it";
+    public override string Shows => "a car with doors and a bonnet that open: click or drag a handle. Drag beside the car to look around it";
     public override float ScreenshotTime => 2.5f;
 
     public override void Build()

@@ -60,7 +60,7 @@ internal class PaintedLiveries : PaintShopCars
 {
     private const int Columns = 5;
 
-    public override string Shows => "every livery of the academy's car in its usual colours, with the driver's number";
+    public override string Shows => "every livery of the academy's car in its default colours, with the driver's number";
 
     protected override IEnumerable<(KivoPlayerVehicleCustomization, Vector3, float)> Cars => PaintedLivery.All.Select((livery, i) =>
     {
@@ -80,7 +80,7 @@ internal sealed class RepaintedLiveries : PaintedLiveries
 {
     private static readonly int[] _paints = [.. LiveryColors.Ids];
 
-    public override string Shows => "every livery of the academy's car in other colours, some of them matte and some like metal";
+    public override string Shows => "every livery of the academy's car in other colours, some of them matte or metallic";
 
     protected override List<int> ColorsOf(PaintedLivery livery) => [.. Enumerable.Range(0, MasterLiveryDescription.MAX_COLORS_COUNT).Select(place => _paints[(livery.Id * 5 + place * 9 + 15) % _paints.Length])];
 }
@@ -88,7 +88,7 @@ internal sealed class RepaintedLiveries : PaintedLiveries
 /// <summary>Every sticker slot with each kind of sticker.</summary>
 internal sealed class StickersInAllPlaces : PaintShopCars
 {
-    public override string Shows => "a square, a wide and a written sticker in every place of the academy's car, from both sides";
+    public override string Shows => "a square, a wide and a text sticker in every slot of the academy's car, from both sides";
 
     protected override IEnumerable<(KivoPlayerVehicleCustomization, Vector3, float)> Cars => from side in Enumerable.Range(0, 2)
                                                                                              from kind in Enumerable.Range(0, 3)

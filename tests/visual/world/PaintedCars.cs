@@ -7,7 +7,7 @@ namespace Zorvik.Visual.World;
 /// <summary>A car assembled from its parts for each kind of surface: its livery, then plain paints.</summary>
 public sealed class PaintedCars : VisualScene
 {
-    public override string Shows => "a car in parts, as the catalog names them: in its livery, in bright and in matte paint, in carbon";
+    public override string Shows => "a car assembled from the catalog's parts: with its livery, with bright and matte paint, and in carbon";
     public override bool NeedsContent => true;
 
     public override void Build()

@@ -13,7 +13,7 @@ public sealed class Particles : UiScene
 
     private SceneObject _lanes = null!;
 
-    public override string Shows => "tyre smoke, dust, sparks and grass, lit by the afternoon";
+    public override string Shows => "tyre smoke, dust, sparks and grass in the afternoon sun";
     public override bool NeedsContent => true;
     public override float ScreenshotTime => Seconds;
 

@@ -3,7 +3,7 @@ namespace Zorvik.Visual.World;
 /// <summary>A car circles the listener while its engine revs up and down. Two towers show the volume in each ear.</summary>
 public sealed class PassingCar : VisualScene
 {
-    public override string Shows => "a playing sound with pan and pitch";
+    public override string Shows => "a sound that plays with pan and pitch";
     public override float ScreenshotTime => 4.4f;
 
     public override void Build()

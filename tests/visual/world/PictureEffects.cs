@@ -11,7 +11,8 @@ public sealed class PictureEffects : VisualScene
 {
     private const int Columns = 4, Rows = 3;
 
-    public override string Shows => "one street under eleven effects: from the top left none, tones, dark corners, grain; faded edges, speed, glow, shafts; focus, smooth edges, other colours, flares";
+    public override string Shows =>
+        "a street with different effects, from the top left: none, tone mapping, vignette, grain; faded edges, speed blur, glow, light shafts; depth of field, anti-aliasing, colour grading, lens flares";
 
     public override void Build()
     {

@@ -18,7 +18,7 @@ public sealed class PlannedPaths : VisualScene
     private readonly PathSketch _sketch = new();
 
     public override string Shows =>
-        "three paths through a bend, on the racing line and beside it, between white lines; red is where the drivers aim, green the apex";
+        "three paths through a bend, on the racing line and beside it, between white lines. Red is the drivers' target, green the apex";
     public override bool NeedsContent => true;
     public override float ScreenshotTime => 0.05f;
 

@@ -9,9 +9,9 @@ public sealed class PutBack : SingleRace
 
     private float _time;
 
-    public override string Shows => "a car that lies on its roof, is put back on the road and fades in while it rolls";
+    public override string Shows => "a car on its roof that is put back on the road and fades in while it rolls";
     public override float ScreenshotTime => 19f;
-    public override string Variables => "SINGLE_RACE and the others of single-race";
+    public override string Variables => "SINGLE_RACE and the other variables of single-race";
     protected override string Orders => "alone/Larkmoor";
 
     protected override void Watch(CarDynamics car)

@@ -17,7 +17,7 @@ public sealed class RacingLineFromAbove : VisualScene
     private const int MapLayer = 20, BendLayer = 21;
 
     public override string Shows =>
-        "the racing line from above: green on the throttle, red on the brakes, a violet bar where a bend begins, a yellow apex";
+        "the racing line from above: green for acceleration, red for braking, a violet bar at the start of a bend, a yellow apex";
     public override bool NeedsContent => true;
     public override float ScreenshotTime => 0.05f;
 

@@ -12,7 +12,8 @@ public sealed class RibbonsAndLight : VisualScene
 {
     private static readonly Vector3[] _towns = [new(-60f, 0f, -20f), new(10f, 0f, 45f), new(70f, 0f, -15f)];
 
-    public override string Shows => "three towns: the road between them with a bright stretch, a way that flies from one to the next, and a sign of light on the ground";
+    public override string Shows =>
+        "three towns with roads, one of them highlighted, a growing path from one to the next, and a sign projected onto the ground";
     public override float ScreenshotTime => 1.6f;
 
     public override void Build()

@@ -18,12 +18,12 @@ public sealed class SharedRace : VisualScene
     private static readonly float? _screenshotTime =
         float.TryParse(Environment.GetEnvironmentVariable("SHARED_RACE_TIME"), out float time) ? time : null;
 
-    public override string Shows => "two to four players side by side on one screen, with rivals";
+    public override string Shows => "a race of two to four players on one screen, with rivals";
     public override string Variables =>
         """
-        SHARED_RACE="cup 3 20": three players, after 20 seconds the race ends, and it belongs to a championship
+        SHARED_RACE="cup 3 20": a championship race of three players that ends after 20 seconds
         SHARED_RACE="3 alone": without rivals
-        SHARED_RACE_TIME=12: the second of the picture
+        SHARED_RACE_TIME=12: time of the screenshot in seconds
         """;
     public override bool NeedsContent => true;
     public override float ScreenshotTime => _screenshotTime ?? 30f;

@@ -20,10 +20,10 @@ public sealed class SharedScreenMenu : VisualScene
     public override string Shows => "the menu for players on one screen, panel by panel";
     public override string Variables =>
         """
-        PLAYERS=2: how many there are
-        MENU_LAST=cars: ends with the panel of the cars
-        MENU_PICTURES=FOLDER: for a picture of each panel
-        MENU_LANGUAGES="eng ger": of those pictures
+        PLAYERS=2: number of players
+        MENU_LAST=cars: stops at the choice of cars
+        MENU_PICTURES=FOLDER: saves a screenshot of each panel there
+        MENU_LANGUAGES="eng ger": languages of the screenshots
         """;
     public override bool NeedsContent => true;
     public override float ScreenshotTime => _isDone ? 0f : float.MaxValue;

@@ -8,7 +8,7 @@ public sealed class SightAlongTheRoad : VisualScene
 {
     private const int Blocks = 5;
 
-    public override string Shows => "a road behind a wall: from the blue ball one sees the green blocks; at the red one the view ends";
+    public override string Shows => "a road behind a wall. The green blocks are visible from the blue ball; the view ends at the red one";
     public override float ScreenshotTime => 0.05f;
 
     public override void Build()

@@ -12,12 +12,12 @@ public sealed class SightAroundTheLap : VisualScene
 {
     private const float Distance = 100f;
 
-    public override string Shows => "a circuit from the road, with its hidden parts hidden; each picture is compared with one that shows all";
+    public override string Shows => "a circuit from the road, with hidden parts omitted. Each image is compared with one that has all parts";
     public override string Variables =>
         """
         LOOK_LEVEL=Valdoro: another circuit
-        LOOK_SECONDS=60: how long it travels before the picture
-        LOOK_DIFFERENCES=FOLDER: for both pictures wherever they differ
+        LOOK_SECONDS=60: time of the screenshot in seconds
+        LOOK_DIFFERENCES=FOLDER: saves both images there where they differ
         """;
     public override bool NeedsContent => true;
     public override float ScreenshotTime => float.TryParse(Environment.GetEnvironmentVariable("LOOK_SECONDS"), out float time) ? time : 1f;
@@ -55,8 +55,8 @@ public sealed class SightAroundTheLap : VisualScene
             if (at is null)
             {
                 _isDone = true;
-                Log.Info($"{_renderers / (2f * (_places - 1f)):0} renderers in the scene at each");
-                Log.Info($"{_places - 1} places around the lap, {_hidden / (2f * (_places - 1f)):0.0} trunks hidden at each");
+                Log.Info($"{_renderers / (2f * (_places - 1f)):0} active renderers per view");
+                Log.Info($"{_places - 1} positions around the lap, {_hidden / (2f * (_places - 1f)):0.0} hidden trunks per view");
                 return;
             }
             CubicBezier road = at.GetBezier();
@@ -98,7 +98,7 @@ public sealed class SightAroundTheLap : VisualScene
             int different = usual.Zip(whole).Count(static pair => !pair.First.Equals(pair.Second));
             if (different == 0) return;
             Keep(usual, whole);
-            Log.Error($"{different} pixels differ {(_places - 1) * Distance} m after the line, looking towards {way}");
+            Log.Error($"{different} pixels differ {(_places - 1) * Distance} m after the start line, looking towards {way}");
         }
 
         private Color32[] Take()

@@ -7,7 +7,7 @@ namespace Zorvik.Visual.World;
 /// <summary>A second camera that draws signs over the finished image of the first. Houses still hide them.</summary>
 public sealed class SignsOnTop : VisualScene
 {
-    public override string Shows => "a sign before a house, drawn over all effects, while the house hides the sign behind it";
+    public override string Shows => "a sign in front of a house, drawn over all effects. The house still hides the sign behind it";
 
     public override void Build()
     {
@@ -57,7 +57,7 @@ public sealed class SignsOnTop : VisualScene
             {
                 Vector3 at = GetComponent<Camera>()!.WorldToViewportPoint(place);
                 Color found = picture.GetPixel((int)(at.X * picture.Width), (int)(at.Y * picture.Height));
-                if (found == Color.Red != isRed) Log.Error($"Where {what} stands the picture is {found}");
+                if (found == Color.Red != isRed) Log.Error($"The image is {found} at {what}");
             }
         }
     }

@@ -40,24 +40,24 @@ public class SingleRace : VisualScene
     private static readonly float? _screenshotTime =
         float.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_TIME"), out float time) ? time : null;
 
-    public override string Shows => "a single race from the grid on, driven by itself, with the display and cameras of the game";
+    public override string Shows => "an automatic single race from the grid, with the game's display and cameras";
     public override string Variables =>
         """
-        SINGLE_RACE="Valdoro/1/Evening 12:v 20:r": one lap there in the evening, and what is done at which second; PortLanterne also has a "night"
-            v, r, t   the next view, looking back, or a film from beside the track
-            p, a, q   a pause, the race anew, or its end
-            e, g      all laps are driven, or the player has given up
-            z, o, u   takes the race back, lets the car drive by itself, throws the others up
-            b, c      breaks the front wing; in a duel cars pass through each other
-            d, w, n   less drag, a wrong way, all messages
-            f, h, s   puts a finger on the screen, writes down what is heard, saves a picture
-        SINGLE_RACE=alone/Valdoro/1: against the clock; duel and sandbox, which measures rivals, are others
-        SINGLE_RACE=prix: the circuit's grand prix, one session after the other; with prix/1 over one lap each
-        SINGLE_RACE="menu 4:Garage 6:Take_this_car": stays in the menu and presses what bears these words
-        SINGLE_RACE_TIME=60: the second of the picture
-        SINGLE_RACE_PICTURES=FOLDER: for those that "s" saves
-        SINGLE_RACE_CAR=5: the place of the player's car in the catalog
-        SINGLE_RACE_RIVALS=3: how many there are
+        SINGLE_RACE="Valdoro/1/Evening 12:v 20:r": circuit, laps and time of day, then actions with their times in seconds; PortLanterne also has "night"
+            v, r, t   next view, look back, film from beside the track
+            p, a, q   pause, restart, quit
+            e, g      finish the race, give up
+            z, o, u   rewind, autopilot, throw the other cars up
+            b, c      break the front wing, show that collisions are off in a duel
+            d, w, n   next state of DRS, wrong-way warning, all messages
+            f, h, s   touch the screen, list the playing sounds, save a screenshot
+        SINGLE_RACE=alone/Valdoro/1: a test drive without rivals; also "duel", and "sandbox", which measures AI drivers
+        SINGLE_RACE=prix: a grand prix, session by session; prix/1 has one lap each
+        SINGLE_RACE="menu 4:Garage 6:Take_this_car": stays in the menu and presses the buttons with these texts
+        SINGLE_RACE_TIME=60: time of the screenshot in seconds
+        SINGLE_RACE_PICTURES=FOLDER: the folder for screenshots with "s"
+        SINGLE_RACE_CAR=5: index of the player's car in the catalog
+        SINGLE_RACE_RIVALS=3: number of rivals
         SINGLE_RACE_SEGMENT=Qualifying: or Overtaking
         """;
     public override bool NeedsContent => true;

@@ -7,8 +7,8 @@ namespace Zorvik.Visual.World;
 /// <summary>The three cars with their driver, as menus show them.</summary>
 public sealed class SingleSeaters : VisualScene
 {
-    public override string Shows => "the three makers' cars and their driver, put together from the catalog as in a garage";
-    public override string Variables => "LOOK_FROM=4.6,1.7,5.4,0.4,0.5,0.2: from the first place to the second";
+    public override string Shows => "the cars of the three makers and their driver, assembled from the catalog as in a garage";
+    public override string Variables => "LOOK_FROM=4.6,1.7,5.4,0.4,0.5,0.2: position of the camera and its target";
     public override bool NeedsContent => true;
 
     public override void Build()

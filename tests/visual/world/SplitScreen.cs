@@ -5,7 +5,7 @@ public sealed class SplitScreen : VisualScene
 {
     private const int Cars = 3;
 
-    public override string Shows => "two views side by side with driving mirrors, and a screen beside the track that shows the race from above";
+    public override string Shows => "a split screen with rear-view mirrors, and a video wall beside the track that shows the race from above";
     public override float ScreenshotTime => 2.6f;
 
     public override void Build()

@@ -11,7 +11,7 @@ namespace Zorvik.Visual.World;
 /// <summary>A livery that the game draws from stickers: some are applied, one is still being placed.</summary>
 public sealed class StickersOnACar : VisualScene
 {
-    public override string Shows => "a car whose livery is drawn from stickers; the last one is still moved about";
+    public override string Shows => "a car whose livery is drawn from stickers. The last one is still being moved";
     public override bool NeedsContent => true;
     public override float ScreenshotTime => 2f;
 

@@ -6,7 +6,7 @@ namespace Zorvik.Visual.World;
 /// <summary>A road of which only the visible part exists.</summary>
 public sealed class StreamedRoad : BentBlocks
 {
-    public override string Shows => "the same winding road, flown along: its blocks are built ahead of the camera and go behind it";
+    public override string Shows => "a flight along the winding road, whose blocks are built ahead of the camera and removed behind it";
     public override string Variables => "";
     public override float ScreenshotTime => 4f;
 

@@ -11,12 +11,12 @@ public sealed class ToolDesk : VisualScene
 {
     private static bool _isReady;
 
-    public override string Shows => "the game with a desk of tools for those who build it: the back-quote key opens and closes it, U films a race";
+    public override string Shows => "the game with the developer tools: the back-quote key opens and closes them, U films a race";
     public override string Variables =>
         """
-        TOOL_DESK="Memory>Snapshot": what is pressed for a picture, one after the other
-        TOOL_DESK="Complete@2": the second button of that name; "Seconds=95" types into a field
-        TOOL_DESK="race>Game": in a race, as in a duel with "duel"; "film" presses the keys of the film there
+        TOOL_DESK="Memory>Snapshot": the controls to press before the screenshot
+        TOOL_DESK="Complete@2": the second button with that text; "Seconds=95" types into a field
+        TOOL_DESK="race>Game": starts a race first; also "duel", and "film", which presses the filming keys in a race
         """;
     public override bool NeedsContent => true;
     public override float ScreenshotTime => _isReady ? 0f : float.MaxValue;
@@ -90,7 +90,7 @@ public sealed class ToolDesk : VisualScene
                 drawer.CurrentState = TouchTranslator.TranslatorState.Min_Pressed;
                 drawer.ForceMax();
             }
-            else Log.Error($"The desk has nothing to press that is called {name[0]}");
+            else Log.Error($"The desk has no control named {name[0]}");
         }
 
         private void PressCinematicKeys()

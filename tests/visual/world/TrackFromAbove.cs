@@ -10,7 +10,8 @@ public sealed class TrackFromAbove : VisualScene
     /// <summary>Metres above the road.</summary>
     private const float Lift = 1.5f;
 
-    public override string Shows => "the blocks of the circuit from above, in turns of three colours, with the ground beside them. Click a place to fly there";
+    public override string Shows =>
+        "the blocks of a circuit from above, in three alternating colours, with the ground beside them. Click to fly there";
     public override bool NeedsContent => true;
     public override float ScreenshotTime => 0.05f;
 

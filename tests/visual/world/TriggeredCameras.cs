@@ -9,7 +9,7 @@ public sealed class TriggeredCameras : VisualScene
 {
     private const float Speed = 14f, Length = 160f;
 
-    public override string Shows => "two titles that fade away, then a ball on a road, seen by the camera whose part of the road it is on";
+    public override string Shows => "two titles that fade out, then a ball on a road, seen from the camera for its part of the road";
     public override float ScreenshotTime => 9f;
 
     public override void Build()

@@ -45,14 +45,14 @@ public sealed class TwoGames : VisualScene
 
     private static string _notes = Environment.GetEnvironmentVariable(Notes) ?? "";
 
-    public override string Shows => "a duel of two whole games on this machine, and how well they agree";
+    public override string Shows => "a duel between two games on this machine, and how well they agree";
     public override string Variables =>
         """
-        TWO_GAMES_PICTURES=FOLDER: both save pictures there, race one lap, and end by themselves
-        TWO_GAMES_LINE=25: so many milliseconds lie between each of them and the services, and a packet in a hundred is lost
-        TWO_GAMES_CIRCUIT=Skarfjall: a circuit that neither of them has yet
-        TWO_GAMES_WRECK=20: so many seconds after the start the guest's car loses a wheel
-        TWO_GAMES_BREAK=30:0.5: so many seconds after both have agreed on the start the guest's line breaks, and for how long; more with commas. The lights go out after 8
+        TWO_GAMES_PICTURES=FOLDER: both games save screenshots there, race one lap and exit
+        TWO_GAMES_LINE=25: latency to the services in milliseconds, with 1% packet loss
+        TWO_GAMES_CIRCUIT=Skarfjall: a circuit that both games have to download
+        TWO_GAMES_WRECK=20: seconds after the start at which the guest's car loses a wheel
+        TWO_GAMES_BREAK=30:0.5: interrupts the guest's connection 30 seconds after both games have agreed on the start, for 0.5 seconds. Separate several with commas. The lights go out after 8 seconds
         """;
     public override bool NeedsContent => true;
 
@@ -115,14 +115,14 @@ public sealed class TwoGames : VisualScene
         foreach (object[] row in database.Transact(static all => all.Rows("SELECT data FROM players")))
         {
             JsonNode player = JsonNode.Parse((string)row[0])!;
-            Console.WriteLine($"Kept: {player["ranking"]!["matchsCount"]} duel, {player["ranking"]!["duelsWon"]} won, "
+            Console.WriteLine($"Stored: {player["ranking"]!["matchsCount"]} duel, {player["ranking"]!["duelsWon"]} won, "
                 + $"{player["ranking"]!["cupsPoints"]} cups, {player["wallet"]!["xp"]} XP, {player["wallet"]!["resourcePoints"]} research points");
         }
     }
 
     private static Action Join(string invitation)
     {
-        if (!ServerInvitation.TryParse(invitation, out ServerInvitation? server)) throw new InvalidOperationException("No invitation");
+        if (!ServerInvitation.TryParse(invitation, out ServerInvitation? server)) throw new InvalidOperationException("The invitation is invalid");
         if (_break is not null) server = server with { Host = "localhost", Port = (_line = new BreakableProxy(server.Port)).Port };
         WebTransfer.DefaultHandler = new JoinedServer(server, ContentService.CreateHandler(Device.ReadOnlyFolder, WebTransfer.CreateNetwork()));
         BackendRTComponent.DuelConnector = new WebSocketDuels(server);
@@ -227,7 +227,7 @@ public sealed class TwoGames : VisualScene
             errors.Sort();
             if (errors.Count == 0) return;
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"The guest saw the host's car {errors[errors.Count / 2]:0.0} m from where it was; at most {errors[errors.Count * 9 / 10]:0.0} m for nine tenths of the race"));
+                $"The host's car in the guest's game was off by {errors[errors.Count / 2]:0.0} m (median), {errors[errors.Count * 9 / 10]:0.0} m (90th percentile)"));
 
             static float Read(string text) => float.Parse(text, CultureInfo.InvariantCulture);
         }

@@ -6,7 +6,7 @@ public sealed class WavingFlag : VisualScene
     private const int Bones = 7, Rows = 8;
     private const float Length = 3f, Height = 1.8f, PoleHeight = 4f;
 
-    public override string Shows => "a flag that waves in the wind beside its pole, all of it one mesh";
+    public override string Shows => "a flag that waves in the wind, in one mesh with its pole";
 
     public override void Build()
     {

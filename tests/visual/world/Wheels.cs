@@ -9,7 +9,7 @@ namespace Zorvik.Visual.World;
 /// <summary>Wheels at different speeds, clean and dirty.</summary>
 public sealed class Wheels : VisualScene
 {
-    public override string Shows => "wheels of cars that stand, roll at 40 km/h and race, then with earth and dust on them";
+    public override string Shows => "wheels at rest, at 40 km/h and at racing speed, then with soil and dust";
     public override bool NeedsContent => true;
 
     public override void Build()

@@ -13,18 +13,18 @@ public sealed class WorldMap : VisualScene
     private static readonly string _step = Environment.GetEnvironmentVariable("MAP_STEP") ?? "start";
     private static bool _isReady;
 
-    public override string Shows => "the world map: drag the land along, come nearer with the wheel, and open a championship";
+    public override string Shows => "the world map: drag to move, zoom with the wheel, and open a championship";
     public override string Variables =>
         """
-        MAP_STEP=start, where it stops for the picture:
-            far, near, zone, cloud, news, stars, way          the land and what changes there
-            championship, locked, race, rivals, drive         on the way to a race
+        MAP_STEP=start: the step for the screenshot. The others are:
+            far, near, zone, cloud, news, stars, way          the map and its changes
+            championship, locked, race, rivals, drive         the way to a race
             league, leagues, details, best, friends, season,
             competition, places, arena                        the league
             event, today, shuffled, open, cars, prize         contests and events
-            challenges, player                                other players; with MAP_CARS=1 their cars, too
-        MAP_GUEST=1: the league before the player takes part
-        MAP_PAD=1: a gamepad in his hands
+            challenges, player                                other players; with MAP_CARS=1 also their cars
+        MAP_GUEST=1: the league before the player has joined
+        MAP_PAD=1: with a gamepad
         """;
     public override bool NeedsContent => true;
     public override float ScreenshotTime => _isReady ? 0f : float.MaxValue;

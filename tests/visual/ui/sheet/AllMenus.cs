@@ -16,8 +16,8 @@ internal sealed class AllMenus : VisualScene
 
     private static readonly SettingsMenuCategory[] _settings = Enum.GetValues<SettingsMenuCategory>();
 
-    public override string Shows => "the pages of the main menu on one sheet, and what is wrong with them";
-    public override string Variables => $"{ScreenSheet.Variables}\nLOOK_PAD=PS4: the player holds such a gamepad";
+    public override string Shows => "the pages of the main menu on one sheet, and their layout problems";
+    public override string Variables => $"{ScreenSheet.Variables}\nLOOK_PAD=PS4: with this type of gamepad";
     public override bool NeedsContent => true;
 
     public override void Build()

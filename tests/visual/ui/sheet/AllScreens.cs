@@ -17,8 +17,8 @@ internal sealed class AllScreens : GameScreen
     private string[] _paths = [];
     private string _wanted = "";
 
-    public override string Shows => "all screens on one sheet, and what is wrong with them";
-    public override string Variables => $"{ScreenSheet.Variables}\nLOOK_SCREENS=pause: only those whose path holds the word";
+    public override string Shows => "all screens on one sheet, and their layout problems";
+    public override string Variables => $"{ScreenSheet.Variables}\nLOOK_SCREENS=pause: only screens whose path contains this word";
 
     protected override void Show()
     {

@@ -26,7 +26,7 @@ internal sealed class ScreenInspector(Canvas canvas)
         foreach (Label label in screen.GetComponentsInChildren<Label>()) Inspect(label);
         foreach (Selectable control in screen.GetComponentsInChildren<Selectable>()) Inspect(control);
         foreach (Image image in screen.GetComponentsInChildren<Image>())
-            if (IsSeen(image) && image.Sprite?.Name == nameof(UiShapes.Sample)) Add($"a sample picture is left at {PathOf(image)}", false);
+            if (IsSeen(image) && image.Sprite?.Name == nameof(UiShapes.Sample)) Add($"{PathOf(image)} still has the sample image", false);
         FindOverlaps();
         return _found;
     }
@@ -37,10 +37,10 @@ internal sealed class ScreenInspector(Canvas canvas)
         if (label.Text.Length == 0)
         {
             bool isKnown = label.GetComponent<LocalizedRichText>() is { Identifier.Length: > 0 };
-            Add(isKnown ? $"there is no text {label.GetComponent<LocalizedRichText>()!.Identifier}" : $"nobody writes {PathOf(label)}", isKnown);
+            Add(isKnown ? $"text {label.GetComponent<LocalizedRichText>()!.Identifier} is missing" : $"{PathOf(label)} has no text", isKnown);
             return;
         }
-        if (label.Text[0] == Pieces.SampleMark) Add($"the sample \"{label.Text[1..]}\" is left at {PathOf(label)}", false);
+        if (label.Text[0] == Pieces.SampleMark) Add($"{PathOf(label)} still has the sample text \"{label.Text[1..]}\"", false);
         Vector2 room = label.UiRect.Size;
         float scale = label.IsAutoSized ? label.FontSize / label.MaxSize : 1f;
         Vector2 size = new Vector2(label.PreferredWidth, label.PreferredHeight) * scale;
@@ -49,9 +49,9 @@ internal sealed class ScreenInspector(Canvas canvas)
         // An ellipsis replaces the end of a name that is too long.
         if (label.Overflow == TextOverflow.Ellipsis) size = Vector2.Min(size, room);
         bool mayBeCut = label.Overflow == TextOverflow.Ellipsis && _hardName.Length > 0 && label.Text.Contains(_hardName, StringComparison.Ordinal);
-        if (mayBeCut) Add($"{text} is cut", false);
-        else if (label.IsAutoSized && label.FontSize <= label.MinSize + 0.01f) Add($"{text} is written at its smallest", true);
-        else if (size.X > room.X + Tolerance || (label.Wraps && size.Y > room.Y + Tolerance)) Add($"{text} has too little room", true);
+        if (mayBeCut) Add($"{text} is cut off", false);
+        else if (label.IsAutoSized && label.FontSize <= label.MinSize + 0.01f) Add($"{text} has the minimum font size", true);
+        else if (size.X > room.X + Tolerance || (label.Wraps && size.Y > room.Y + Tolerance)) Add($"{text} doesn't fit", true);
 
         var edge = new Vector2((int)label.Alignment % 3 * 0.5f, 1f - (int)label.Alignment / 3 * 0.5f);
         Rect rect = label.UiRect.Rect;
@@ -64,7 +64,7 @@ internal sealed class ScreenInspector(Canvas canvas)
     {
         if (control.GetComponentInParent<ScrollView>() is { } view && view.VerticalBar == control) return;
         // The screen around the row handles presses on a car.
-        if (control is Button { Clicked: { HasListeners: false } } and not Zorvik.UI.UIVehicleSelectorItem) Add($"nothing happens at {PathOf(control)}", true);
+        if (control is Button { Clicked: { HasListeners: false } } and not Zorvik.UI.UIVehicleSelectorItem) Add($"{PathOf(control)} has no action", true);
         Place(control, control.UiRect.Rect, _controls, PathOf(control));
     }
 
@@ -78,7 +78,7 @@ internal sealed class ScreenInspector(Canvas canvas)
             if (box.Width <= 0f || box.Height <= 0f) return;
         }
         else if (box.XMin < whole.XMin - Tolerance || box.XMax > whole.XMax + Tolerance || box.YMin < whole.YMin - Tolerance
-            || box.YMax > whole.YMax + Tolerance) Add($"{name} reaches out of the screen", true);
+            || box.YMax > whole.YMax + Tolerance) Add($"{name} extends beyond the screen", true);
         list.Add((thing, box));
     }
 
@@ -98,7 +98,7 @@ internal sealed class ScreenInspector(Canvas canvas)
         Rect common = Common(a.Box, b.Box);
         if (common.Width < MinOverlap || common.Height < MinOverlap || a.Thing.Transform.IsChildOf(b.Thing.Transform)
             || b.Thing.Transform.IsChildOf(a.Thing.Transform)) return;
-        Add($"{PathOf(a.Thing)} and {PathOf(b.Thing)} lie over each other", true);
+        Add($"{PathOf(a.Thing)} overlaps {PathOf(b.Thing)}", true);
     }
 
     private Rect OnCanvas(UiRect place, Rect local)

@@ -10,7 +10,7 @@ namespace Zorvik.Visual;
 internal sealed class ScreenSheet : IDisposable
 {
     /// <summary>Environment variables of the scenes that make a sheet.</summary>
-    public const string Variables = "LOOK_LANGUAGE=\"ger ita\" or all: the languages of the picture";
+    public const string Variables = "LOOK_LANGUAGE=\"ger ita\" or all: the languages of the sheet";
 
     private const int Height = 720, CellHeight = 270, TitleHeight = 30, Gap = 12, LongSheet = 60;
 
