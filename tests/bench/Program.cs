@@ -33,7 +33,7 @@ string[] how = args is [trial, ..] ? [trial] : [], words = args[how.Length..];
 string[] names = [.. FindAll().Where(type => how is [] || !type.IsAssignableTo(typeof(ILongMeasurement))).Select(static type => type.Name)
     .Where(name => words is [] || words.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase))).Order(StringComparer.Ordinal)];
 string[] broken = [.. names.AsParallel().AsOrdered().WithDegreeOfParallelism(how is [trial] ? Environment.ProcessorCount : 1).Where(name => !Succeeds(name))];
-if (broken.Length > 0) Console.WriteLine($"FAILED to measure: {string.Join(", ", broken)}");
+if (broken.Length > 0) Console.WriteLine($"FAILED benchmarks: {string.Join(", ", broken)}");
 if (how is [trial]) Console.WriteLine($"{names.Length - broken.Length} passed, {broken.Length} failed");
 return broken.Length > 0 ? 1 : 0;
 

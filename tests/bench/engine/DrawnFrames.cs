@@ -26,7 +26,7 @@ public sealed class DrawnFrames : IMeasurement
         // The driver processes all values and states but draws nothing, so that only the engine's own work is measured.
         GraphicsDevice.Current = new GlDevice(GL.GetApi(name => name is "glDrawElements" or "glClear" ? Skipped : NativeWindow.FindFunction(name)), reportFaults: false);
         Build();
-        yield return new Figure("the same sent to OpenGL, without its drawing", Measuring.Milliseconds(Draw), "ms");
+        yield return new Figure("the same sent to OpenGL, without drawing", Measuring.Milliseconds(Draw), "ms");
         yield return new Figure("allocated by that frame", Measuring.AllocatedBytes(Draw), "bytes");
         Daylight.Create();
         Camera.All[0].SceneObject.AddComponent<SunShadows>();

@@ -13,7 +13,7 @@ public sealed class FirstPicture : ILongMeasurement
         // A virtual screen restarts when its last window closes, and the next program could start too early. This keeps it open.
         SDL.SDL3.SDL_InitSubSystem(SDL.SDL_InitFlags.SDL_INIT_VIDEO);
         double[] taken = [.. Enumerable.Range(0, 5).Select(_ => Start()).Order()];
-        if (taken[0] > 0) yield return new Figure("from the program's start to its first picture", taken[taken.Length / 2], "s");
+        if (taken[0] > 0) yield return new Figure("from the program's start to its first image", taken[taken.Length / 2], "s");
     }
 
     /// <summary>Runs in the started process.</summary>

@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// Measures physics with twenty cars on a circuit of 100,000 triangles in twenty pieces: wheel rays, steps with contacts, and adding a piece.
+/// Measures physics with twenty cars on a circuit of 100,000 triangles in twenty pieces: wheel rays, steps with contacts, and preparing a piece.
 /// </summary>
 public sealed class PhysicsFigures : IMeasurement
 {
@@ -29,11 +29,11 @@ public sealed class PhysicsFigures : IMeasurement
         yield return new Figure("Physics: step of 20 cars sliding on the road", Measuring.Milliseconds(() => Drive(cars), 300), "ms");
         yield return new Figure("Physics: allocated by such a step", Measuring.AllocatedBytes(() => Drive(cars), 300), "bytes");
         foreach (RigidBody car in cars) car.GetComponent<BoxCollider>()!.IgnoresGround = true;
-        yield return new Figure("Physics: the same while the wheels carry them", Measuring.Milliseconds(() => Drive(cars), 300), "ms");
+        yield return new Figure("Physics: the same with cars on their wheels", Measuring.Milliseconds(() => Drive(cars), 300), "ms");
 
         long start = Stopwatch.GetTimestamp();
         for (int i = 0; i < Pieces; i++) MakePiece(i * Rows);
-        yield return new Figure("Physics: sorting 10,000 triangles", Stopwatch.GetElapsedTime(start).TotalMilliseconds / (Pieces / 2), "ms");
+        yield return new Figure("Physics: prepare a mesh of 10,000 triangles", Stopwatch.GetElapsedTime(start).TotalMilliseconds / (Pieces / 2), "ms");
     }
 
     private static int CastAll(Vector3[] starts)

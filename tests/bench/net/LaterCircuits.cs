@@ -52,15 +52,15 @@ public sealed class LaterCircuits : ILongMeasurement
             longest.Add(frame);
             memory.Add((most - before) / Megabyte);
         }
-        yield return new Figure("Later circuits: one comes from the services in", Middle(seconds), "s");
-        yield return new Figure("Later circuits: longest frame meanwhile", Middle(longest), "ms");
-        yield return new Figure("Later circuits: more memory meanwhile", Middle(memory), "MB");
+        yield return new Figure("Later circuits: download from the services", Middle(seconds), "s");
+        yield return new Figure("Later circuits: longest frame during a download", Middle(longest), "ms");
+        yield return new Figure("Later circuits: additional memory during a download", Middle(memory), "MB");
 
         var grids = new Dictionary<string, List<double>> { [Shipped] = [], [Later] = [] };
         for (int i = 0; i < 3; i++)
             foreach ((string circuit, List<double> taken) in grids) taken.Add(Race(circuit));
-        yield return new Figure("Later circuits: from the button to the grid of a shipped one", Middle(grids[Shipped]), "s");
-        yield return new Figure("Later circuits: from the button to the grid of a fetched one", Middle(grids[Later]), "s");
+        yield return new Figure("Later circuits: from the button to the grid, shipped circuit", Middle(grids[Shipped]), "s");
+        yield return new Figure("Later circuits: from the button to the grid, downloaded circuit", Middle(grids[Later]), "s");
     }
 
     private static double Middle(List<double> values) => values.Order().ElementAt(values.Count / 2);

@@ -29,7 +29,7 @@ public sealed class RelayedDuel : IMeasurement
         Begin();
         int heard = players[0].Packets;
         PlaySecond();
-        if (players[0].Packets < heard + MessagesPerSecond) throw new InvalidOperationException("The duel relays nothing");
+        if (players[0].Packets < heard + MessagesPerSecond) throw new InvalidOperationException("The duel doesn't relay messages");
         yield return new Figure("duel relayed for a second", Measuring.ProcessorMilliseconds(PlaySecond, 20_000) * 1000.0, "µs");
         yield return new Figure("duel relayed for a second: allocated", Measuring.AllocatedBytes(PlaySecond), "bytes");
 

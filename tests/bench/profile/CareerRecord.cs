@@ -22,7 +22,7 @@ public sealed class CareerRecord : IMeasurement
             career.Progression[^1].AddEvent(championship);
         }
         string saved = career.ProgressionToJSONString().ToString();
-        yield return new Figure("career record with 100 championships read", Measuring.Milliseconds(() => career.SetProgressionFromJSON(JSONNode.Parse(saved) as JSONArray)), "ms");
+        yield return new Figure("read a career with 100 championships", Measuring.Milliseconds(() => career.SetProgressionFromJSON(JSONNode.Parse(saved) as JSONArray)), "ms");
 
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(DataAsset.Create<MapElementCatalog>());
         var boards = new SceneObject("Boards").AddComponent<LeaderBoardManager>();
@@ -31,6 +31,6 @@ public sealed class CareerRecord : IMeasurement
             boards.GetEventBoard(i)?.SetFromJSON(JSONNode.Parse($$"""
                 { "leaderBoards": [{ "race": {{i}}, "leaderBoard": [{ "nickname": "Ada", "value": 3 }] }], "hasLimitDate": "True", "expiration": "" }
                 """));
-        yield return new Figure("allocated by a frame with 50 boards at hand", Measuring.AllocatedBytes(() => GameLoop.Step()), "bytes");
+        yield return new Figure("allocated per frame with 50 loaded leaderboards", Measuring.AllocatedBytes(() => GameLoop.Step()), "bytes");
     }
 }

@@ -21,7 +21,7 @@ public sealed class OwningMuch : IMeasurement
             { "Livery": [{{string.Join(',', Enumerable.Range(0, Items).Select(static i => $"{{\"livery.{i}\":1}}"))}}] }
             """);
         var player = new KivoPlayerProfile();
-        yield return new Figure("player with 2,000 things taken over", Measuring.Milliseconds(() => player.SetFromJSON(json)), "ms");
-        yield return new Figure("allocated by asking for one", Measuring.AllocatedBytes(() => player.KivoInventoryProfile.IsItemOwned("livery.7")), "bytes");
+        yield return new Figure("read a player with 2,000 items", Measuring.Milliseconds(() => player.SetFromJSON(json)), "ms");
+        yield return new Figure("allocated by looking for an item", Measuring.AllocatedBytes(() => player.KivoInventoryProfile.IsItemOwned("livery.7")), "bytes");
     }
 }

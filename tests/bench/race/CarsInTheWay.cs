@@ -58,8 +58,8 @@ public sealed class CarsInTheWay : ILongMeasurement
         for (int kind = 0; kind < kinds.Length; kind++)
         {
             if (trials[kind] == 0) continue;
-            yield return new Figure($"Cars in the way: one who {kinds[kind].Name}, touched", 100.0 * touched[kind] / trials[kind], "%");
-            yield return new Figure($"Cars in the way: one who {kinds[kind].Name}, not passed", 100.0 * held[kind] / trials[kind], "%");
+            yield return new Figure($"Cars in the way: player {kinds[kind].Name}, touched", 100.0 * touched[kind] / trials[kind], "%");
+            yield return new Figure($"Cars in the way: player {kinds[kind].Name}, not passed", 100.0 * held[kind] / trials[kind], "%");
             if (_chosen.Length > 0) Console.WriteLine($"= {kinds[kind].Name}: {touched[kind]} touched, {held[kind]} held, {trials[kind]} trials");
         }
     }

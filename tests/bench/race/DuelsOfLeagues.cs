@@ -55,12 +55,12 @@ public sealed class DuelsOfLeagues : ILongMeasurement
             {
                 (string name, int league) = _leagues[i];
                 float alone = Drive(circuit.LevelName, league, Careful, isAlone: true).Rival;
-                yield return new Figure($"Duels: {circuit.Name}, {name}: a rival's lap alone", alone / Laps, "s");
+                yield return new Figure($"Duels: {circuit.Name}, {name}: a rival's lap without traffic", alone / Laps, "s");
                 float courage = Maths.LerpUnclamped(Careful, Daring, (1f / (alone * Slower) - careful) / (daring - careful));
                 if (Drive(circuit.LevelName, league, courage, isAlone: false).IsPassed) passed[i]++;
             }
         }
-        for (int i = 0; i < _leagues.Length; i++) yield return new Figure($"Duels: {_leagues[i].Name}: rivals who got past", passed[i], "");
+        for (int i = 0; i < _leagues.Length; i++) yield return new Figure($"Duels: {_leagues[i].Name}: rivals that overtook the player", passed[i], "");
     }
 
     /// <param name="courage">The player's speed share.</param>

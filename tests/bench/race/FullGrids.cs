@@ -35,14 +35,14 @@ public sealed class FullGrids : ILongMeasurement
             if (chosen.Length > 0) Console.WriteLine($"{plan.Name,-14} {watch}");
             total.Add(watch);
         }
-        yield return new Figure("Full grids: the person hit from behind", total.HitsOnPlayer / total.Laps * Cars, "a lap");
-        yield return new Figure("Full grids: drivers hit from behind", total.Hits / total.Laps, "a lap");
-        yield return new Figure("Full grids: of them above 20 km/h", total.HardHits / total.Laps, "a lap");
+        yield return new Figure("Full grids: player hit from behind", total.HitsOnPlayer / total.Laps * Cars, "a lap");
+        yield return new Figure("Full grids: AI drivers hit from behind", total.Hits / total.Laps, "a lap");
+        yield return new Figure("Full grids: hits above 20 km/h", total.HardHits / total.Laps, "a lap");
         yield return new Figure("Full grids: off the road", total.SecondsOff / total.Laps, "s a lap");
-        yield return new Figure("Full grids: spun", total.Spins / total.Laps, "a lap");
-        yield return new Figure("Full grids: stood for three seconds", total.Stuck / total.Laps, "a lap");
+        yield return new Figure("Full grids: spins", total.Spins / total.Laps, "a lap");
+        yield return new Figure("Full grids: stuck for three seconds", total.Stuck / total.Laps, "a lap");
         yield return new Figure("Full grids: put back onto the road", total.Resets / total.Laps, "a lap");
-        yield return new Figure("Full grids: places won", total.Passes / total.Laps, "a lap");
+        yield return new Figure("Full grids: overtakes", total.Passes / total.Laps, "a lap");
         yield return new Figure("Full grids: mean lap", total.LapTime, "s");
     }
 

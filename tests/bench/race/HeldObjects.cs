@@ -48,7 +48,7 @@ internal sealed class HeldObjects
             Item[] way = FindHolders(held.First());
             // The last object of the race on the path is the one that something else references. It holds all objects behind it.
             Item kept = way.Last(held.Contains);
-            Console.WriteLine($"  held: {TakeAllBehind(kept, held)} objects by way of {string.Join(" < ", way.SkipWhile(item => item != kept).Select(static (item, at) => item.Name))}");
+            Console.WriteLine($"  held: {TakeAllBehind(kept, held)} objects through {string.Join(" < ", way.SkipWhile(item => item != kept).Select(static (item, at) => item.Name))}");
         }
         return count;
     }

@@ -50,7 +50,7 @@ internal sealed class RaceMonitor(bool isTelling)
             {
                 if (type != EventType.BackOnTrack) return;
                 Resets++;
-                PrintEvent(watched, "is put back");
+                PrintEvent(watched, "is put back on the road");
             };
         }
     }
@@ -87,7 +87,7 @@ internal sealed class RaceMonitor(bool isTelling)
             else if (_time - watched.StandingSince is > 3f and < 3.016f)
             {
                 Stuck++;
-                PrintEvent(watched, "stands");
+                PrintEvent(watched, "is stuck");
             }
             foreach (OpponentRaceData other in car.Analyzer.OpponentRaceDataArray)
             {

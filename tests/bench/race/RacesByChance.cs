@@ -15,18 +15,18 @@ public sealed class RacesByChance : ILongMeasurement
         using var game = new ShippedGame();
         using var player = new RandomPlayer(chosen.Length > 1 ? int.Parse(chosen[1], CultureInfo.InvariantCulture) : 1);
         player.Play(double.Parse(chosen[0], CultureInfo.InvariantCulture) * 60.0);
-        yield return new Figure("Races by chance: begun", player.Started, "");
-        yield return new Figure("Races by chance: driven to the end", player.Finished, "");
+        yield return new Figure("Races by chance: started", player.Started, "");
+        yield return new Figure("Races by chance: finished", player.Finished, "");
         yield return new Figure("Races by chance: faults", player.Faults, "");
-        yield return new Figure("Races by chance: memory grows by", player.GetGrowth(), "kB a race");
-        yield return new Figure("Races by chance: the process holds then", Process.GetCurrentProcess().WorkingSet64 / 1048576.0, "MB");
+        yield return new Figure("Races by chance: memory growth", player.GetGrowth(), "kB per race");
+        yield return new Figure("Races by chance: memory of the process afterwards", Process.GetCurrentProcess().WorkingSet64 / 1048576.0, "MB");
 
         // Play one more race to find out which objects it leaves behind.
         var held = new HeldObjects();
         player.InRace += held.Look;
         held.LookBefore();
         player.PlayOnce();
-        yield return new Figure("Races by chance: a snapshot of one takes", held.Duration, "s");
-        yield return new Figure("Races by chance: objects that one leaves behind", held.Tell(), "");
+        yield return new Figure("Races by chance: duration of a snapshot", held.Duration, "s");
+        yield return new Figure("Races by chance: objects left in memory by a race", held.Tell(), "");
     }
 }

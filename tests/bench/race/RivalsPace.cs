@@ -22,7 +22,7 @@ public sealed class RivalsPace : ILongMeasurement
         {
             (double player, double rivals) = Race(difficulty);
             yield return new Figure($"Rivals' pace: mean lap, {difficulty}", rivals, "s");
-            yield return new Figure($"Rivals' pace: the player's, {difficulty}", player, "s");
+            yield return new Figure($"Rivals' pace: the player's lap, {difficulty}", player, "s");
         }
     }
 

@@ -21,12 +21,12 @@ public sealed class SharedScreen : ILongMeasurement
         Menu.Open();
         ((MainMenuMainPanel)Menu.CurrentPanel!).OnLocalMultiplayerButtonPressed();
         foreach (PlayersDeviceItem device in Menu.GetComponentsInChildren<PlayersDeviceItem>()) device.Join(true);
-        yield return new Figure("One screen: allocated by a frame in which players join", CountUsualBytes(), "bytes");
+        yield return new Figure("Four on one screen: allocated per frame while players join", CountUsualBytes(), "bytes");
         ((MainMenuPlayersPanel)Menu.CurrentPanel!).Continue();
         ((MainMenuLocalMultiplayerPanel)Menu.CurrentPanel!).OnArcadeButtonPressed();
         IReadOnlyList<UIMultiDeviceVehicleSelectorItem> players = ((MainMenuSelectCarPanel)Menu.CurrentPanel!).VehicleSelectors;
         ShippedGame.Await(() => players.All(static player => player.PlayerInformations?._vehicleProfile is not null));
-        yield return new Figure("One screen: allocated by a frame in which four choose cars", CountUsualBytes(), "bytes");
+        yield return new Figure("Four on one screen: allocated per frame while they choose cars", CountUsualBytes(), "bytes");
         foreach (UIMultiDeviceVehicleSelectorItem player in players.ToArray()) player.OnValidatePressed();
         ((MainMenuSelectRacePanel)Menu.CurrentPanel!)._arcadePanel.CurrentItem!.OnItemPressed();
         ((MainMenuSelectRaceSettingsPanel)Menu.CurrentPanel!).OnLapCountChanged(98);
@@ -35,7 +35,7 @@ public sealed class SharedScreen : ILongMeasurement
         foreach (Racer player in ((IRaceMode)GameManager.Instance.CurrentGameMode!).RetrieveRacers(ActorType.RacePlayer)) player.Actor!.IsAutomatic = true;
         for (int i = 0; i < 60; i++) Step();
         yield return new Figure("Four on one screen: a frame", Measuring.ProcessorMilliseconds(Step, times: 20) / FramesPerCall, "ms");
-        yield return new Figure("Four on one screen: allocated by nine frames of ten", CountUsualBytes(), "bytes");
+        yield return new Figure("Four on one screen: allocated per frame, 90th percentile", CountUsualBytes(), "bytes");
     }
 
     private static void Step()

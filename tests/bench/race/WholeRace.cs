@@ -29,15 +29,15 @@ public sealed class WholeRace : ILongMeasurement
         for (int i = 0; i < 120; i++) Drive();
         yield return new Figure("Whole race: a frame", MeasureFrame(), "ms");
         yield return new Figure("Whole race: allocated by a frame", CountBytes(), "bytes");
-        yield return new Figure("Whole race: allocated by nine frames of ten", CountUsualBytes(), "bytes");
-        yield return new Figure("Whole race: names and marks shown meanwhile", CountLabels(), "of 7");
-        yield return new Figure("Whole race: of it allocated by names and marks", CountBytesOf(SwitchLabels()), "bytes");
-        yield return new Figure("Whole race: of it the race display", MeasureShare(Scenes.FindComponent<IUIRaceHud>()!.SceneObject.SetActive), "ms");
-        yield return new Figure("Whole race: of it the parts of the track", MeasureShare(SwitchTrack()), "ms");
-        yield return new Figure("Whole race: of it views, effects and the order by distance", MeasureShare(SwitchViews()), "ms");
+        yield return new Figure("Whole race: allocated per frame, 90th percentile", CountUsualBytes(), "bytes");
+        yield return new Figure("Whole race: visible names and marks", CountLabels(), "of 7");
+        yield return new Figure("Whole race: allocated by names and marks", CountBytesOf(SwitchLabels()), "bytes");
+        yield return new Figure("Whole race: share of the race display", MeasureShare(Scenes.FindComponent<IUIRaceHud>()!.SceneObject.SetActive), "ms");
+        yield return new Figure("Whole race: share of the track", MeasureShare(SwitchTrack()), "ms");
+        yield return new Figure("Whole race: share of views, effects and sorting by distance", MeasureShare(SwitchViews()), "ms");
         StopShowing();
-        yield return new Figure("Whole race: simulated", Cars / 60.0 / MeasureFrame() * 1000.0, "car-seconds/s");
-        yield return new Figure("Whole race: allocated by that in nine frames of ten", CountUsualBytes(), "bytes");
+        yield return new Figure("Whole race: simulation only", Cars / 60.0 / MeasureFrame() * 1000.0, "car-seconds/s");
+        yield return new Figure("Whole race: allocated per frame by the simulation, 90th percentile", CountUsualBytes(), "bytes");
     }
 
     /// <summary>Starts a long race in the shipped game.</summary>

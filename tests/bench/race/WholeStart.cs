@@ -37,11 +37,11 @@ public sealed class WholeStart : ILongMeasurement
             Directory.Delete(newcomer, recursive: true);
             return told;
         }).Order()];
-        if (lessons.Length > 0) yield return new Figure("Whole start: from the terms to the first lesson's grid", lessons[lessons.Length / 2], "s");
+        if (lessons.Length > 0) yield return new Figure("Whole start: from the terms of use to the first tutorial race", lessons[lessons.Length / 2], "s");
         (string Name, string Unit)[] figures =
         [
-            ("from the program's start to the first picture", "s"), ("from the program's start to the menu", "s"),
-            ("from the button to the grid", "s"), ("from the button to the next grid", "s"), ("most memory used until then", "MB"),
+            ("from the program's start to the first image", "s"), ("from the program's start to the menu", "s"),
+            ("from the button to the grid", "s"), ("from the button to the next grid", "s"), ("peak memory", "MB"),
         ];
         for (int i = 0; i < figures.Length; i++)
             if (starts.All(start => start.Length > i))

@@ -20,7 +20,7 @@ public sealed class DropsOnTheGlass : IMeasurement
         system.Initialize(Drops, new ScreenParticleEmitter { ParticlesEmittedBySeconds = Drops * 0.9f, LifeTime = 1f }, updater);
         system.Start();
         for (int i = 0; i < 60; i++) Frame();
-        yield return new Figure("200 drops on the glass, a frame", Measuring.Milliseconds(Update, 2000), "ms");
+        yield return new Figure("200 raindrops on the camera, a frame", Measuring.Milliseconds(Update, 2000), "ms");
         yield return new Figure("allocated by that frame", Measuring.AllocatedBytes(Update), "bytes");
         system.Clear();
 

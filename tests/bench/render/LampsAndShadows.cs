@@ -29,7 +29,7 @@ public sealed class LampsAndShadows : IMeasurement
         var level = new SceneObject("Level");
         HeadLights.AddTo(level);
         level.GetComponentInChildren<VehicleProjectorManager>()!.Initialize([.. cars.Select(static car => car.Transform)], cars[0].Transform, isOnTrack: true);
-        yield return new Figure("Twenty cars by night: shadows and lamps, a frame", Measuring.Milliseconds(Step) - plain, "ms");
+        yield return new Figure("Twenty cars at night: shadows and lamps, a frame", Measuring.Milliseconds(Step) - plain, "ms");
         yield return new Figure("allocated by them in that frame", Measuring.AllocatedBytes(Step) - plainBytes, "bytes");
 
         static void Step() => GameLoop.Step(1.0 / 60);

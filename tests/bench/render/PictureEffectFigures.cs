@@ -14,12 +14,12 @@ public sealed class PictureEffectFigures : ILongMeasurement
     public IEnumerable<Figure> Measure()
     {
         if (MeasureFrame(GraphicsQualityMode.Low, hasEffects: true) is not { } plain) yield break;
-        yield return new Figure($"picture of 1280 x 720, {GraphicsQualityMode.Low}", plain, "ms");
+        yield return new Figure($"image of 1280 x 720, {GraphicsQualityMode.Low}", plain, "ms");
         foreach (GraphicsQualityMode mode in (GraphicsQualityMode[])[GraphicsQualityMode.Medium, GraphicsQualityMode.High, GraphicsQualityMode.VeryHigh])
         {
             if (MeasureFrame(mode, hasEffects: true) is not { } with || MeasureFrame(mode, hasEffects: false) is not { } without) yield break;
-            yield return new Figure($"effects over a picture of 1280 x 720, {mode}", with - without, "ms");
-            yield return new Figure("the picture without them", without, "ms");
+            yield return new Figure($"effects on an image of 1280 x 720, {mode}", with - without, "ms");
+            yield return new Figure("the image without them", without, "ms");
         }
     }
 

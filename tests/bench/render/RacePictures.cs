@@ -16,7 +16,7 @@ public sealed class RacePictures : ILongMeasurement
     private static readonly (string Circuit, KivoWeather Weather, (string Name, int After)[] Moments)[] _races =
     [
         ("Larkmoor", KivoWeather.None, [("as the race starts", 1), ("on the way", 20)]),
-        ("PortLanterne", KivoWeather.HalloweenEvent, [("in a wet night, as the race starts", 1), ("in a wet night, on the way", 60)]),
+        ("PortLanterne", KivoWeather.HalloweenEvent, [("on a wet night, as the race starts", 1), ("on a wet night, on the way", 60)]),
     ];
 
     public IEnumerable<Figure> Measure()
@@ -44,7 +44,7 @@ public sealed class RacePictures : ILongMeasurement
                 for (int i = 0; i < seconds * Clock.StepsPerSecond; i++) GameLoop.Step();
                 (GraphicsDevice.Current, Camera.IsScreenCovered) = (card, false);
                 GameLoop.Step();
-                yield return new Figure($"Race picture of 1280 x 720, {name}", Measuring.ProcessorMilliseconds(static () => DrawingStage.Run(), Frames), "ms");
+                yield return new Figure($"Race image of 1280 x 720, {name}", Measuring.ProcessorMilliseconds(static () => DrawingStage.Run(), Frames), "ms");
                 (GraphicsDevice.Current, Camera.IsScreenCovered) = (none, true);
             }
             race.OnQuit();

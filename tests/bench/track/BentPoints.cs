@@ -22,7 +22,7 @@ public sealed class BentPoints : IMeasurement
         {
             double taken = Measuring.ProcessorMilliseconds(() =>
                 deformer.Deform(Points, part, transition: false, scale: false, points, bent, normals, turned), times: 30);
-            yield return new Figure($"Blocks: a hundred thousand points bent, {part}", taken, "ms");
+            yield return new Figure($"Blocks: bend a hundred thousand points, {part}", taken, "ms");
         }
     }
 }

@@ -34,8 +34,8 @@ public sealed class LoadingCircuits : IMeasurement
                 GameLoop.Step();
             }
             yield return new Figure($"{circuit} loaded for the first time: processor time", taken[0], "ms");
-            yield return new Figure($"{circuit} loaded once more: processor time", taken.Skip(1).Order().ElementAt(Times / 2 - 1), "ms");
-            yield return new Figure($"{circuit}: its blocks and the shade on them alone", built, "ms");
+            yield return new Figure($"{circuit} loaded again: processor time", taken.Skip(1).Order().ElementAt(Times / 2 - 1), "ms");
+            yield return new Figure($"{circuit}: blocks and their light only", built, "ms");
         }
     }
 

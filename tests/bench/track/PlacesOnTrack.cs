@@ -25,8 +25,8 @@ public sealed class PlacesOnTrack : IMeasurement
             BlockGraphUpdater.UpdateArcTransform(arc);
         }
         for (int i = 0; i < Cars; i++) _finders[i] = new NearestBlock(track);
-        yield return new Figure("Places on a track: twenty cars", Measuring.Milliseconds(FindAll) * 1000.0, "µs");
-        yield return new Figure("Places on a track: allocated", Measuring.AllocatedBytes(FindAll), "bytes");
+        yield return new Figure("Positions on the track: twenty cars", Measuring.Milliseconds(FindAll) * 1000.0, "µs");
+        yield return new Figure("Positions on the track: allocated", Measuring.AllocatedBytes(FindAll), "bytes");
     }
 
     private void FindAll()

@@ -31,7 +31,7 @@ public sealed class RacingLineFigures : ILongMeasurement
         TimeSpan before = Environment.CpuUsage.TotalTime;
         long start = Stopwatch.GetTimestamp();
         RacingLineComponent lines = holder.AddRacingLines();
-        yield return new Figure($"Racing lines: found for {road.Length / 1000f:0.0} km", Stopwatch.GetElapsedTime(start).TotalSeconds, "s");
+        yield return new Figure($"Racing lines: compute for {road.Length / 1000f:0.0} km", Stopwatch.GetElapsedTime(start).TotalSeconds, "s");
         yield return new Figure("Racing lines: processor time for both", (Environment.CpuUsage.TotalTime - before).TotalSeconds, "s");
 
         _line = lines.RacingLine!;
@@ -47,7 +47,7 @@ public sealed class RacingLineFigures : ILongMeasurement
             _cars.Add(car);
         }
         for (int i = 0; i < 3000; i++) Follow();
-        yield return new Figure("Race progress: twenty cars a step", Measuring.ProcessorMilliseconds(Follow, times: 5000), "ms");
+        yield return new Figure("Race progress: twenty cars, a step", Measuring.ProcessorMilliseconds(Follow, times: 5000), "ms");
         yield return new Figure("Race progress: allocated by a step", Measuring.AllocatedBytes(Follow, times: 5000), "bytes");
         yield return new Figure("Race progress: mean laps", _cars.Average(static car => car.RacingLineAnalyzer!.RaceLapIndex), "");
     }

@@ -31,9 +31,9 @@ public sealed class WoodsInOrder : IMeasurement
             woods.BillboardStats.Add(i, TreesByBlock, TreesByBlock * 4, TreesByBlock * 6);
         }
         for (int i = 0; i < 5; i++) GameLoop.Step();
-        yield return new Figure("8,000 trees kept in order, a frame", Measuring.Milliseconds(Move), "ms");
+        yield return new Figure("keep 8,000 trees sorted, a frame", Measuring.Milliseconds(Move), "ms");
         yield return new Figure("allocated by that frame", Measuring.AllocatedBytes(Move), "bytes");
-        yield return new Figure("8,000 trees put in order at once", Measuring.Milliseconds(() =>
+        yield return new Figure("sort 8,000 trees at once", Measuring.Milliseconds(() =>
             woods.ShowAllBillboards(eye.Transform.Position, sort: true, ignoreVisibilityCulling: true)), "ms");
 
         void Move()

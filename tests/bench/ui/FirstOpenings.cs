@@ -24,7 +24,7 @@ public sealed class FirstOpenings : ILongMeasurement
         menu.CarCamera!._config.enableAttractMode = false;
         double longest = 0.0;
         while (TransitionManager.Instance.IsInTransition) longest = Math.Max(longest, MeasureMaxFrame(FrameMilliseconds / 1000.0));
-        yield return new Figure("First openings: longest frame below the loading screen", longest, "ms");
+        yield return new Figure("First openings: longest frame behind the loading screen", longest, "ms");
         // The garbage from loading is collected in the first two seconds.
         MeasureMaxFrame(2.0);
         yield return new Figure("First openings: longest frame of the menu at rest", MeasureMaxFrame(4.0), "ms");

@@ -40,7 +40,7 @@ public sealed class MainMenuFigures : ILongMeasurement
         GameLoop.Step();
         yield return new Figure("Main menu: open the leagues for the first time", Stopwatch.GetElapsedTime(start).TotalMilliseconds, "ms");
         for (int i = 0; i < 300; i++) GameLoop.Step();
-        yield return new Figure("Main menu: grown by it", (GC.GetTotalMemory(forceFullCollection: true) - unopened) / BytesPerMegabyte, "MB");
+        yield return new Figure("Main menu: memory growth by it", (GC.GetTotalMemory(forceFullCollection: true) - unopened) / BytesPerMegabyte, "MB");
         yield return new Figure("Main menu: a frame with the leagues", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), times: 600), "ms");
         yield return new Figure("Main menu: allocated by it", Measuring.AllocatedBytes(static () => GameLoop.Step(), times: 600), "bytes");
         yield return new Figure("Main menu: open the leagues", Measuring.Milliseconds(OpenLeagues, 15), "ms");
@@ -55,7 +55,7 @@ public sealed class MainMenuFigures : ILongMeasurement
         yield return new Figure("Main menu: open the shop", Measuring.Milliseconds(() => Turn(MainMenuPage.Shop), 15), "ms");
         double built = GC.GetTotalMemory(forceFullCollection: true);
         for (int i = 0; i < 10; i++) Turn(MainMenuPage.Shop);
-        yield return new Figure("Main menu: left behind by 10 openings of the shop", (GC.GetTotalMemory(forceFullCollection: true) - built) / BytesPerMegabyte, "MB");
+        yield return new Figure("Main menu: memory growth after 10 openings of the shop", (GC.GetTotalMemory(forceFullCollection: true) - built) / BytesPerMegabyte, "MB");
 
         ShippedGame.Change(SomeParts.Give);
         menu.OpenPage(MainMenuPage.Duel);
@@ -65,7 +65,7 @@ public sealed class MainMenuFigures : ILongMeasurement
         var research = (RnDMenu)menu.CurrentPanel!;
         yield return new Figure("Main menu: open all parts", Measuring.Milliseconds(OpenParts, 15), "ms");
         var order = RnDInventoryFilter.None;
-        yield return new Figure("Main menu: sort them", Measuring.Milliseconds(() =>
+        yield return new Figure("Main menu: sort all parts", Measuring.Milliseconds(() =>
         {
             research.InventoryPanel.ApplyFilter(order = order == RnDInventoryFilter.Power ? RnDInventoryFilter.Aero : RnDInventoryFilter.Power);
             GameLoop.Step();
@@ -85,7 +85,7 @@ public sealed class MainMenuFigures : ILongMeasurement
         for (int i = 0; i < Looks; i++) Look();
         double before = GC.GetTotalMemory(forceFullCollection: true);
         for (int i = 0; i < Looks; i++) Look();
-        yield return new Figure($"Main menu: left behind by {Looks} looks at cars", (GC.GetTotalMemory(forceFullCollection: true) - before) / BytesPerMegabyte, "MB");
+        yield return new Figure($"Main menu: memory growth after showing {Looks} cars", (GC.GetTotalMemory(forceFullCollection: true) - before) / BytesPerMegabyte, "MB");
 
         // Includes opening another page in between.
         void Turn(MainMenuPage page)
@@ -104,7 +104,7 @@ public sealed class MainMenuFigures : ILongMeasurement
                 GameLoop.Step();
             }, 15), "ms");
             for (int i = 0; i < 120; i++) GameLoop.Step();
-            yield return new Figure("Main menu: allocated by nine frames of ten with it", Measuring.UsualBytes(static () => GameLoop.Step()), "bytes");
+            yield return new Figure("Main menu: allocated per frame with it, 90th percentile", Measuring.UsualBytes(static () => GameLoop.Step()), "bytes");
             close();
         }
 

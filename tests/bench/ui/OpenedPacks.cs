@@ -35,8 +35,8 @@ public sealed class OpenedPacks : IMeasurement
         double worst = 0.0;
         // Take the best of several packs, to ignore frames that the machine has delayed.
         for (int i = 0; i < Packs; i++) worst = i == 0 ? Open(pack) : Math.Min(worst, Open(pack));
-        yield return new Figure($"worst frame of a pack of {Cards} parts", worst, "ms");
-        yield return new Figure($"left behind by {Packs} such packs", (GC.GetTotalMemory(forceFullCollection: true) - before) / 1e6, "MB");
+        yield return new Figure($"longest frame while opening a pack of {Cards} parts", worst, "ms");
+        yield return new Figure($"memory growth after {Packs} such packs", (GC.GetTotalMemory(forceFullCollection: true) - before) / 1e6, "MB");
     }
 
     private static double Open(PerformancePartDescription[] pack)

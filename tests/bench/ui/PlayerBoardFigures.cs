@@ -40,17 +40,17 @@ public sealed class PlayerBoardFigures : IMeasurement
         foreach (int count in (int[])[MaxSentRows, Many])
         {
             KivoLeaderBoardGPSeason board = MakeBoard(season, count);
-            yield return new Figure($"open a board of {count} players", Measuring.ProcessorMilliseconds(() =>
+            yield return new Figure($"open a leaderboard of {count} players", Measuring.ProcessorMilliseconds(() =>
             {
                 list.LoadLeaderboardFinished(season, board);
                 GameLoop.Step();
             }, 60), "ms");
         }
         for (int i = 0; i < 120; i++) GameLoop.Step();
-        yield return new Figure("that board at rest", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), 600), "ms a frame");
+        yield return new Figure("that board without scrolling", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), 600), "ms a frame");
         float place = 0f;
         for (int i = 0; i < 2000; i++) Scroll();
-        yield return new Figure("scrolled", Measuring.ProcessorMilliseconds(Scroll, 600), "ms a frame");
+        yield return new Figure("that board while scrolling", Measuring.ProcessorMilliseconds(Scroll, 600), "ms a frame");
         yield return new Figure("allocated by that", Measuring.AllocatedBytes(Scroll, 600), "bytes a frame");
         EngineObject.DestroyNow(list.SceneObject);
 
@@ -61,7 +61,7 @@ public sealed class PlayerBoardFigures : IMeasurement
         // Keeps the points counting for longer than the measurement.
         band.NbValueIncrementSec = band.MaxValue / 60f;
         band.StartAnimationPoints();
-        yield return new Figure("points that run up their band", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), 600), "ms a frame");
+        yield return new Figure("points that count up on their bar", Measuring.ProcessorMilliseconds(static () => GameLoop.Step(), 600), "ms a frame");
         yield return new Figure("allocated by that", Measuring.AllocatedBytes(static () => GameLoop.Step(), 600), "bytes a frame");
 
         void Scroll()

@@ -13,8 +13,8 @@ public sealed class UiFrames : IMeasurement
         char[] time = "00:00.00".ToCharArray();
         int tick = 0;
 
-        yield return new Figure("user interface at rest, 350 graphics", Measuring.Milliseconds(UiUpdate.Run), "ms");
-        yield return new Figure("50 labels change", Measuring.Milliseconds(ChangeAll), "ms");
+        yield return new Figure("user interface without changes, 350 graphics", Measuring.Milliseconds(UiUpdate.Run), "ms");
+        yield return new Figure("user interface with 50 changing labels", Measuring.Milliseconds(ChangeAll), "ms");
         yield return new Figure("allocated by those labels", Measuring.AllocatedBytes(ChangeAll), "bytes");
 
         void ChangeAll()

@@ -26,20 +26,20 @@ public sealed class WorldMapFrames : ILongMeasurement
         Open();
         yield return new Figure("World map: first opening", Stopwatch.GetElapsedTime(start).TotalSeconds, "s");
         for (int i = 0; i < 10; i++) Step();
-        yield return new Figure("World map: places", Map.Map.Current!.MapInfoList.Sum(static place => 1 + (place.Childrens?.Count ?? 0)), "");
+        yield return new Figure("World map: locations", Map.Map.Current!.MapInfoList.Sum(static place => 1 + (place.Childrens?.Count ?? 0)), "");
         yield return new Figure("World map: a frame", Measuring.ProcessorMilliseconds(Step, times: 20) / FramesPerCall, "ms");
-        yield return new Figure("World map: allocated by nine frames of ten", Measuring.UsualBytes(static () => GameLoop.Step()), "bytes");
+        yield return new Figure("World map: allocated per frame, 90th percentile", Measuring.UsualBytes(static () => GameLoop.Step()), "bytes");
 
         held.Look();
         Close();
-        yield return new Figure("World map: objects that it leaves behind", held.Tell(), "");
+        yield return new Figure("World map: objects left in memory", held.Tell(), "");
         Open();
 
         // Open it twice first, to fill the caches.
         for (int i = 0; i < 2; i++) CloseAndOpen();
         double before = CountMegabytes();
         for (int i = 0; i < Openings; i++) CloseAndOpen();
-        yield return new Figure($"World map: grown in {Openings} openings by", CountMegabytes() - before, "MB");
+        yield return new Figure($"World map: memory growth after {Openings} openings", CountMegabytes() - before, "MB");
     }
 
     internal static void SeeAll()

@@ -38,7 +38,7 @@ public sealed class TwentyDrivers : ILongMeasurement
         DynamicsManager.Instance.IsMultiThreaded = true;
         Begin(line);
         for (int i = 0; i < 180; i++) Drive();
-        yield return new Figure("Twenty drivers: the same on workers", CountBytes(), "bytes");
+        yield return new Figure("Twenty drivers: allocated by a step on several threads", CountBytes(), "bytes");
         End();
         DynamicsManager.Instance.IsMultiThreaded = false;
         (DynamicsManager.Instance.BehaviourAnalyzerType, DynamicsManager.Instance.BehaviourAnalyzerOnlyOnHero) = (null, true);
