@@ -3,7 +3,7 @@ rem Builds the game and runs it. Arguments are passed to the game: play --help
 setlocal
 cd /d "%~dp0"
 if not exist app\Kivo.csproj (
-    echo The game's other files are not here. Unpack the whole zip, or copy the folder from the network to this computer, and start it there.
+    echo The game's other files are missing. Unpack the whole zip, or copy the folder from the network to this computer, and start it there.
     pause
     exit /b 1
 )
@@ -17,11 +17,11 @@ if not %errorlevel% == 0 (
     pause
     exit /b 1
 )
-if not exist .build\bin\Kivo echo The first start fetches what the game needs, builds it and makes its circuits, cars and sounds. This takes a few minutes.
+if not exist .build\bin\Kivo echo The first start downloads libraries, builds the game, and generates circuits, cars and sounds. This takes a few minutes.
 rem Unlike ./play, this doesn't compile ahead of time: that replaces files, which Windows refuses while another game is running.
 dotnet build app -c Release -v q --nologo -clp:ErrorsOnly
 if not %errorlevel% == 0 (
-    echo The game could not be built. If it is running, close it first: Windows replaces no file in use.
+    echo The game could not be built. If it is running, close it first, because Windows can't replace files in use.
     pause
     exit /b 1
 )

@@ -109,7 +109,7 @@ internal static class Game
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The player's settings can't be taken along: {error.Message}", error);
+            Log.Warning($"The player's settings can't be copied: {error.Message}", error);
         }
     }
 
@@ -128,7 +128,7 @@ internal static class Game
         if (Fonts.AreMissing) throw new InvalidOperationException("Kivo Racing can't find a font. Install one, ideally Inter (Debian and Ubuntu: fonts-inter), and start the game again.");
         _nextProgress = Environment.TickCount64 + BuildNoticeDelayMilliseconds;
         BuildReport content = AssetsBuilder.Build(Device.ReadOnlyFolder, Device.Platform, ShowProgress);
-        if (content.Built.Count > 0) Log.Info($"Made content in {content.Duration.TotalSeconds:0.0} s");
+        if (content.Built.Count > 0) Log.Info($"Built content in {content.Duration.TotalSeconds:0.0} s");
         GameLoop.Start(options with
         {
             BeforeWindow = () =>
@@ -153,7 +153,7 @@ internal static class Game
     private static void ShowProgress(int ready, int all)
     {
         if (Environment.TickCount64 < _nextProgress) return;
-        string line = $"Making circuits, cars and sounds: {ready} of {all}";
+        string line = $"Generating circuits, cars and sounds: {ready} of {all}";
         if (Console.IsOutputRedirected)
         {
             Log.Print(line);
@@ -197,7 +197,7 @@ internal static class Game
     {
         int count = Interlocked.Increment(ref _failures);
         if (count <= MaxReports) Log.Exception(error);
-        if (count == MaxReports) Log.Warning("The services say no more about requests that fail");
+        if (count == MaxReports) Log.Warning("Further failed requests of the services aren't logged");
     }
 
     /// <summary>Uses these services until the game ends.</summary>

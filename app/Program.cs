@@ -72,7 +72,7 @@ static int Explain()
         --no-server       starts without services, as if there were no network
         --sandbox         for developers: lets AI drivers race on every circuit and writes tables of their times to the game's folder
         --make-content FOLDER SYSTEM    generates circuits, cars and sounds for a packed game, such as win-x64
-        --check FOLDER    plays by itself, saves pictures to the folder and reports whether everything worked. Needs Linux
+        --check FOLDER    plays automatically, saves pictures to the folder and reports whether everything worked. Needs Linux
         """);
     return 2;
 }

@@ -12,10 +12,10 @@ internal static partial class SelfCheck
     /// <summary>Plays a new player's first duel, which explains how to drive.</summary>
     private static void PlayLesson()
     {
-        Try("the first duel is a lesson", () =>
+        Try("the first duel explains how to drive", () =>
         {
             AwaitMode(DunvikGameModes.Duel);
-            Await("its first words", () => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null);
+            Await("the first explanation", () => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null);
             InputDriver.Press(Key.F);
             InputDriver.Press(Key.UpArrow);
             RunFor(0.5);
@@ -34,8 +34,8 @@ internal static partial class SelfCheck
     private static void Drive()
     {
         var drive = (TimeAttackMode)GameManager.Instance.CurrentGameMode!;
-        Try("the lights let the car go", () => Await("the start", () => drive.IsRaceStarted));
-        Try("the car pulls away and shifts up", () =>
+        Try("the race starts after the lights", () => Await("the start", () => drive.IsRaceStarted));
+        Try("the car accelerates and shifts up", () =>
         {
             const float kmph = 130f;
             InputDriver.Press(Key.UpArrow);
@@ -49,14 +49,14 @@ internal static partial class SelfCheck
     private static void Race()
     {
         var race = (SingleRaceMode)GameManager.Instance.CurrentGameMode!;
-        Try("a key skips the flight over the grid", () =>
+        Try("a key skips the intro", () =>
         {
             RunFor(1);
             SaveScreenshot("grid-film");
             InputDriver.Tap(Key.Return);
             Await("the countdown", () => race.Sequencer!.CurrentSequence is IIntroSequence);
         });
-        Try("the clutch gets the car away with the lights", () =>
+        Try("the clutch starts the car when the lights go out", () =>
         {
             InputDriver.Press(Key.F);
             Await("the last second", () => ((IIntroSequence)race.Sequencer!.CurrentSequence!).CurrentCountDownValue < 0.3f);
@@ -68,7 +68,7 @@ internal static partial class SelfCheck
             SaveScreenshot("race");
             InputDriver.Release(Key.UpArrow);
         });
-        Try("a key pauses the race, which goes on after a countdown", () =>
+        Try("a key pauses the race, which continues after a countdown", () =>
         {
             Zorvik.UI.RaceHUD.IUIRaceHud display = race.MainRacer!.View!.RaceHud!;
             UseDevices("key Escape");
@@ -79,7 +79,7 @@ internal static partial class SelfCheck
             UseDevices("key Escape");
             Await("the countdown", () => Scenes.FindComponent<UIPauseMenu>()?.ResumeLogic is { } countdown && countdown.IsEnabled());
             SaveScreenshot("race-countdown");
-            if (race.MainRacer.Progression.TotalTimeInSeconds != time) throw new InvalidOperationException("The race did not wait");
+            if (race.MainRacer.Progression.TotalTimeInSeconds != time) throw new InvalidOperationException("The race wasn't paused");
             Await("the race", () => !GameManager.Instance.IsPaused() && display.IsEnabled());
             RunFor(0.3);
             SaveScreenshot("race-resumed");

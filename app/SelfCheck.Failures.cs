@@ -15,7 +15,7 @@ internal static partial class SelfCheck
     private static void CheckFailedStarts()
     {
         InterceptLinks();
-        Fail("without a server it asks, and goes on when there is one", () =>
+        Fail("without a server the game shows a dialog, and continues when there is one", () =>
         {
             Start("data", ServicePlace.None);
             SaveDialogScreenshot("no-server");
@@ -23,9 +23,9 @@ internal static partial class SelfCheck
             Press(Scenes.FindComponent<UIMessageBoard>()!.SceneObject);
             AwaitMode(DunvikGameModes.MainMenu);
         }, "[GSRootServerSettings]", "[KivoNetworkManager]", "[DownloadableDataVersioning]");
-        Fail("maintenance is explained", () => CheckRefusedStart("maintenance", $$"""[{ "c": "live", "s": 1, "acv": ["{{Release.Version}}"] }]"""));
-        Fail("a server that is down is explained", () => CheckRefusedStart("server-down", $$"""[{ "c": "live", "s": 3, "acv": ["{{Release.Version}}"] }]"""));
-        Fail("an old version must be renewed", () =>
+        Fail("a dialog explains maintenance", () => CheckRefusedStart("maintenance", $$"""[{ "c": "live", "s": 1, "acv": ["{{Release.Version}}"] }]"""));
+        Fail("a dialog explains that the server is down", () => CheckRefusedStart("server-down", $$"""[{ "c": "live", "s": 3, "acv": ["{{Release.Version}}"] }]"""));
+        Fail("an old version leads to the download page", () =>
         {
             ChangeServers("""[{ "c": "live", "s": 0, "acv": ["99.0.0"] }]""");
             Start("data");
@@ -34,7 +34,7 @@ internal static partial class SelfCheck
             PressForPage("COMMON_CONFIRM", $"{Site}/download");
         }, "[GSRootServerSettings]");
         ChangeServers("[]");
-        Fail("a machine that is too weak is told which ones are good enough", () =>
+        Fail("a machine that is too slow shows a dialog with links", () =>
         {
             Start("data");
             Await("the quality manager", () => GraphicsQualityManager.HasInstance);
@@ -44,7 +44,7 @@ internal static partial class SelfCheck
             PressForPage("COMMON_INFORMATIONS", $"{Site}/devices");
             PressForPage("COMMON_CONTACT", "mailto:support@example.com?subject=Obsolete");
         }, "[KivoInitializerGameContext] Obsolete hardware", "[GraphicsQualityManager]");
-        Fail("damaged game data are noticed", () =>
+        Fail("damaged game data is detected and repaired", () =>
         {
             // Players who have played before have a copy of the data to continue with.
             Start("new-player");
@@ -65,7 +65,7 @@ internal static partial class SelfCheck
                 SafeFile.Write(database, content);
             }
         }, "[DatabaseManager]", "[Database]");
-        Try("a full disk is noticed, and the game goes on when there is room", () =>
+        Try("a full disk shows a warning, and the game continues when there is space", () =>
         {
             // Writing to this file fails because the disk is full.
             File.CreateSymbolicLink(Path.Combine(_folder, "data", "probe.tmp"), "/dev/full");
@@ -115,7 +115,7 @@ internal static partial class SelfCheck
         Press(button);
         Await(address, () => File.Exists(opened) && File.ReadAllText(opened).StartsWith(address, StringComparison.Ordinal), seconds: 5.0);
         RunFor(0.3);
-        if (!Scenes.FindComponent<UIMessageBoard>()!.IsEnabled()) throw new InvalidOperationException("The dialog is gone");
+        if (!Scenes.FindComponent<UIMessageBoard>()!.IsEnabled()) throw new InvalidOperationException("The dialog has closed");
     }
 
     /// <summary>Replaces the program with which the system opens web pages and mails.</summary>

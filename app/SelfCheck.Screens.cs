@@ -17,7 +17,7 @@ internal static partial class SelfCheck
 {
     private static void VisitScreens()
     {
-        Try("the settings lie in the pause menu", () =>
+        Try("the pause menu leads to the settings", () =>
         {
             InputDriver.Tap(Key.Escape);
             Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
@@ -27,15 +27,15 @@ internal static partial class SelfCheck
             RunFor(0.5);
             SaveScreenshot("settings");
         });
-        Try("a click and keys fill the screen, where clicks still meet their buttons", FillScreen);
-        Try("the screen speaks another language at once", () =>
+        Try("a click and keys switch to full screen, and clicks still hit the buttons", FillScreen);
+        Try("the language changes immediately", () =>
         {
             DropDown languages = Scenes.FindComponent<LanguageChoice>()!.GetComponent<DropDown>()!;
             languages.Value = 2;
             SaveScreenshot("german");
             languages.Value = 0;
         });
-        Try("a key is changed by pressing another, and drives the car", ChangeKeys);
+        Try("a key can be reassigned, and drives the car", ChangeKeys);
         Try("the main menu shows the circuits", () =>
         {
             Press("PAUSE_MAIN_MENU");
@@ -56,7 +56,7 @@ internal static partial class SelfCheck
             InputDriver.Tap(Key.Escape);
             Await("the circuits again", () => Scenes.FindComponent<SinglePlayerMenuPanel>() is not null);
         });
-        Try("Escape asks there whether to quit", () =>
+        Try("Escape in the main menu asks whether to quit", () =>
         {
             QuitGamePopup question = Scenes.FindComponent<QuitGamePopup>()!;
             // New players don't get this question.
@@ -68,7 +68,7 @@ internal static partial class SelfCheck
             InputDriver.Tap(Key.Escape);
             Await("its end", () => !question.IsOpen);
         });
-        Try("each question about money can be read", () =>
+        Try("every dialog about purchases is readable", () =>
         {
             foreach (string name in PurchaseHelper.ConfirmDialogNames.Values)
             {
@@ -83,18 +83,18 @@ internal static partial class SelfCheck
                 Await("its end", static () => !ConfirmDialogManager.Instance.HaveCurrentMessage && Scenes.FindComponent<UIMessageBoard>() is null);
             }
         });
-        Try("the race that loads is shown", () =>
+        Try("the loading screen shows the race", () =>
         {
             Press("MENU_RACE");
-            Await("the race's picture", () => Scenes.FindComponent<KivoSingleTransitionContent>() is not null
+            Await("the image of the race", () => Scenes.FindComponent<KivoSingleTransitionContent>() is not null
                 && Scenes.FindObject("Cover") is null);
             SaveScreenshot("race-loading");
             AwaitMode(DunvikGameModes.Single);
             LanguageManager.Instance.ChangeLanguage("eng", save: false);
         });
-        Try("it is held on the chosen circuit", () =>
+        Try("the race is on the selected circuit", () =>
         {
-            if (Scenes.FindObject("PortLanterne") is null) throw new InvalidOperationException("This is another circuit");
+            if (Scenes.FindObject("PortLanterne") is null) throw new InvalidOperationException("The wrong circuit was loaded");
         });
         Race();
         bool isClosed = false;
@@ -106,7 +106,7 @@ internal static partial class SelfCheck
                 () => isClosed = true);
             InputDriver.Tap(Key.Escape);
             Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
-            if (Scenes.FindComponent<UserMessageContent>() is not null) throw new InvalidOperationException("A message has come over the race");
+            if (Scenes.FindComponent<UserMessageContent>() is not null) throw new InvalidOperationException("A message covers the race");
             Press("PAUSE_GIVE_UP");
             AwaitMode(DunvikGameModes.MainMenu);
         });
@@ -131,7 +131,7 @@ internal static partial class SelfCheck
         SaveScreenshot("controls");
         InputDriver.Tap(Key.Z);
         Step();
-        if (ControlBindings.GetKey(InputActionType.Accel, 0) != Key.Z) throw new InvalidOperationException("The key was not taken");
+        if (ControlBindings.GetKey(InputActionType.Accel, 0) != Key.Z) throw new InvalidOperationException("The key wasn't assigned");
         Step();
         InputDriver.Tap(Key.Escape);
         Await("the settings again", () => Find("OPTIONS_SPEED_UNIT") is not null);

@@ -41,13 +41,13 @@ internal static partial class SelfCheck
     {
         Try("the window opens", () => Start("data"));
         if (!GameLoop.IsRunning) return;
-        Try("the game shows its name", () =>
+        Try("the splash screen shows the title", () =>
         {
             Await("the title", () => Scenes.FindObject("Title") is { ActiveInHierarchy: true });
             RunFor(0.8);
             SaveScreenshot("splash");
         });
-        Try("the terms of use come first", () =>
+        Try("the terms of use appear first", () =>
         {
             AwaitMode(DunvikGameModes.EULA);
             SaveScreenshot("terms");
@@ -59,7 +59,7 @@ internal static partial class SelfCheck
             SaveScreenshot("loading");
         });
         PlayLesson();
-        Try("the player lets the game keep notes", () =>
+        Try("the player agrees to analytics", () =>
         {
             Start("data");
             AwaitMode(DunvikGameModes.MainMenu);
@@ -67,7 +67,7 @@ internal static partial class SelfCheck
             AnalyticsManager.Instance.TogglePlayerAnalyticsEnabled(denyAnalytics: false, isDone => isKept = isDone);
             Await("the services", () => isKept);
         });
-        Try("the garage lends the car for a drive alone", () =>
+        Try("the garage starts a test drive", () =>
         {
             Press("GARAGE_TITLE");
             RunFor(0.5);
@@ -84,12 +84,12 @@ internal static partial class SelfCheck
             RunFor(0.4);
             SaveScreenshot("pause");
         });
-        Try("Escape leads back", () =>
+        Try("Escape continues the race", () =>
         {
             InputDriver.Tap(Key.Escape);
             Await("the race", IsDriving);
         });
-        Try("a gamepad pauses and drives on with the same button", () =>
+        Try("a gamepad button pauses and continues the race", () =>
         {
             const int pad = 1;
             InputDriver.PlugIn(pad);
@@ -119,17 +119,17 @@ internal static partial class SelfCheck
             PressKeys("alt+Return", isFull: true);
             GameLoop.Stop();
         });
-        Try("the notes tell of the visit and of each race", () =>
+        Try("analytics contain the session and each race", () =>
         {
             string notes = File.ReadAllText(Path.Combine(_folder, "data", AnalyticsManager.LogFolder, "notes.jsonl"));
             foreach (string told in (string[])["zv_session_start", "missionStarted", "race", "session_aggregation"])
-                if (!notes.Contains($"\"{told}\"")) throw new InvalidOperationException($"They don't tell of {told}");
+                if (!notes.Contains($"\"{told}\"")) throw new InvalidOperationException($"{told} is missing");
         });
     }
 
     private static void PlayAgain()
     {
-        Try("the next launch fills the screen too", () =>
+        Try("the next launch starts in full screen, too", () =>
         {
             Start("data");
             AwaitSize(isFull: true);
@@ -143,8 +143,8 @@ internal static partial class SelfCheck
             AwaitMode(DunvikGameModes.MainMenu);
             double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
             SaveScreenshot("second-launch");
-            Console.WriteLine($"       {seconds:0.0} s from the splash to the menu");
-            if (seconds > MaxStartSeconds) throw new TimeoutException($"That is longer than {MaxStartSeconds} s");
+            Console.WriteLine($"       {seconds:0.0} s from the splash screen to the menu");
+            if (seconds > MaxStartSeconds) throw new TimeoutException($"The start took longer than {MaxStartSeconds} s");
         });
         End();
     }
@@ -202,7 +202,7 @@ internal static partial class SelfCheck
             if (Stopwatch.GetElapsedTime(start).TotalSeconds > seconds)
             {
                 SaveScreenshot("missing");
-                throw new TimeoutException($"Waited in vain for {what}, {Clock.FrameCount - firstFrame} frames");
+                throw new TimeoutException($"Timed out waiting for {what}, after {Clock.FrameCount - firstFrame} frames");
             }
             Step();
         }

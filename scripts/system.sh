@@ -22,7 +22,7 @@ need() {
         # ldconfig isn't in every user's path.
         local libraries; libraries=$(PATH=$PATH:/usr/sbin:/sbin ldconfig -p 2> /dev/null)
         [[ $libraries = *libGL.so.1* && $libraries = *libX11.so.6* ]] && return 0
-        echo "Missing: OpenGL and X11 libraries. Install them with your system's package manager; Debian calls what the game uses: $*" >&2
+        echo "Missing: OpenGL and X11 libraries. Install them with your package manager. Their names on Debian: $*" >&2
         return 1
     fi
 
@@ -47,7 +47,7 @@ need() {
     else
         tail -n 5 "$log" >&2
         rm -f "$log"
-        echo "Could not install$missing" >&2
+        echo "Couldn't install$missing" >&2
         return 1
     fi
 }
@@ -59,7 +59,7 @@ build() {
         if dotnet build "$@" -c Release -v q --nologo -clp:ErrorsOnly > "$log" 2>&1; then rm -f "$log"; return 0; fi
         if grep -q 'error' "$log"; then grep 'error' "$log" | sort -u | head -n 20 >&2; break; fi
         # This wasn't a compile error, so try again.
-        echo 'The build ended without an error of its own:' >&2
+        echo 'The build stopped without a compile error:' >&2
         tail -n 20 "$log" >&2
     done
     rm -f "$log"

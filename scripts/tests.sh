@@ -52,7 +52,7 @@ if [ -e "$out/again" ] && [ "$(wc -l < "$out/again")" -le "$most_again" ]; then
     mv "$out/again" "$out/first"
     while read -r name filters; do
         mv "$out/$name.log" "$out/$name.first"
-        if run "$name" $filters; then echo "At first these failed:"; grep '^failed ' "$out/$name.first"; fi
+        if run "$name" $filters; then echo "These failed at first and passed when repeated:"; grep '^failed ' "$out/$name.first"; fi
     done < "$out/first"
 fi
 

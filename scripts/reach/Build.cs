@@ -30,7 +30,7 @@ internal sealed class Build
 
     /// <summary>Returns a type of the shipped game.</summary>
     public Type Find(string name) => Shipped.Select(assembly => assembly.GetType(name)).FirstOrDefault(static type => type is not null)
-        ?? throw new InvalidOperationException($"The game has no {name} any more");
+        ?? throw new InvalidOperationException($"The game no longer has a type {name}");
 
     /// <summary>Loads a library and its references. Packages are skipped, because they have no build folder.</summary>
     private void Load(string name)

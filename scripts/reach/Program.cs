@@ -3,15 +3,15 @@ using Reach;
 if (args.Any(static arg => arg.StartsWith('-')))
 {
     Console.WriteLine("""
-        Counts the lines of code that the running game never reaches: those that only visual scenes reach, those that only tests reach,
-        those that nothing reaches.
+        Counts the lines of code that the running game never reaches: lines that only the visual scenes reach, lines that only the tests
+        reach, and lines that nothing reaches.
 
-        scripts/unreached              a row for each folder that has some
-        scripts/unreached FOLDER...    a row for each file below, such as client/economy
-        scripts/unreached FILE         its methods with their lines
+        scripts/unreached              prints a row for each folder with such lines
+        scripts/unreached FOLDER...    prints a row for each file, for example in client/economy
+        scripts/unreached FILE         prints the methods of a file with their lines
 
-        Whatever the game could come to counts as reached. Methods that are only found by a name put together at run time count as
-        unreached, and so do static ones that are only found by name. Unreached files may still declare what others build on.
+        Code that the game might call counts as reached. Methods that are only found by a name that is put together at run time count as
+        unreached, and so do static methods that are only found by name. An unreached file may still declare types that other code uses.
         """);
     return 0;
 }
@@ -27,7 +27,7 @@ var chosen = new SourceLines(build, walk).Files
     .Where(file => file.Value.Count > 0 && (places.Length == 0 || places.Any(place => IsIn(file.Key, place)))).ToList();
 if (chosen.Count == 0)
 {
-    Console.Error.WriteLine($"The game has no code in {string.Join(' ', args)}");
+    Console.Error.WriteLine($"There is no code of the game in {string.Join(' ', args)}");
     return 1;
 }
 if (places.Length == 1 && chosen[0].Key == places[0]) Report.PrintMethods(chosen[0].Value);
