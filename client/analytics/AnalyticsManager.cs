@@ -87,7 +87,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     public static string GetClientVersion() => FormatVersion(Versions?.ClientVersion);
     public static string GetMarketingVersion() => FormatVersion(Versions?.MarketingVersion);
 
-    /// <summary>Logs it only once, because it doesn't change while the game runs.</summary>
+    /// <summary>Logs the first call for each service only, because a missing service stays unavailable while the game runs.</summary>
     public void LogUnavailable(AnalyticsAPI api)
     {
         if (_unavailable.Add(api)) Logger.Log(nameof(AnalyticsManager), $"{api} is not available");

@@ -58,10 +58,10 @@ public sealed class AnalyticsVehicleStatistics
         foreach (Dictionary<int, int> cars in _vehiclesComputedIPs.Values) cars.Remove(vehicleProfile.UniqueID);
     }
 
-    /// <summary>Includes the current research; 0 for a car that isn't computed yet.</summary>
+    /// <summary>Returns the performance index of a car, including the player's research; 0 if it isn't computed yet.</summary>
     public int GetVehicleIP(int playerVehicleID, RoadType roadType) => AddWork(_vehiclesComputedIPs.GetValueOrDefault(roadType)?.GetValueOrDefault(playerVehicleID) ?? 0);
 
-    /// <summary>0 without any cars.</summary>
+    /// <summary>Returns the highest index of all cars, including the player's research; 0 without any cars.</summary>
     public int GetVehiclesHighestIP(RoadType roadType) => AddWork(Math.Max(0, _vehiclesComputedIPs.GetValueOrDefault(roadType)?.Values.DefaultIfEmpty().Max() ?? 0));
 
     public override string ToString() =>

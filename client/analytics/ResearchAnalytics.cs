@@ -11,7 +11,7 @@ internal static class ResearchAnalytics
     private static KivoShopService? Shop => KivoShopService.Get();
     private static UserService? User => AnalyticsManager.TryGetInstance?.GetService<UserService>();
 
-    // Something for which the player could pay.
+    // Products that the player considers buying, can't afford, or has bought.
     public static void ReportPurchaseIntent(string product, CurrencyType currency, float price) => Shop?.PurchaseIntent(Player, new PurchaseData(product, currency, price));
     public static void ReportMissingCurrency(string product, CurrencyType currency, float price) => Shop?.NotEnoughCurrency(Player, new PurchaseData(product, currency, price));
     public static void Confirm(string product, CurrencyType currency, float price) => Shop?.PurchaseConfirm(Player, new PurchaseData(product, currency, price));

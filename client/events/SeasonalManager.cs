@@ -4,7 +4,7 @@ using static GameManager;
 
 namespace SeasonalContent;
 
-/// <summary>Opens and closes contents that are available for a limited time. Sleeps until the next opening.</summary>
+/// <summary>Opens and closes contents that are available for a limited time. Does nothing between two openings.</summary>
 public sealed class SeasonalManager : Singleton<SeasonalManager>
 {
     private const string SEASONAL_CONTENT_OFFSET_TIME_KEY = "SEASONAL_CONTENT_OFFSET_TIME";
@@ -19,7 +19,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
 
     public event Action<SeasonalContentAgent> AgentStarted { add => _agentStartedEvent.Add(value); remove => _agentStartedEvent.Remove(value); }
 
-    /// <summary>The agent still has its description.</summary>
+    /// <summary>Raised when a phase of a content has ended. Its agent still has the description.</summary>
     public event Action<SeasonalContentAgent> AgentEnded { add => _agentEndedEvent.Add(value); remove => _agentEndedEvent.Remove(value); }
 
     public event Action AgentRemoved { add => _agentRemovedEvent.Add(value); remove => _agentRemovedEvent.Remove(value); }
@@ -111,7 +111,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
 
     private void OnTimeRefreshed() => RefreshSeasonalContents(stopsSleep: false);
 
-    /// <summary>The next opening, until which the manager sleeps, may have passed long ago.</summary>
+    /// <summary>Updates all contents, because the next opening, for which the manager waits, may have passed long ago.</summary>
     private void OnTimeJumped() => RefreshSeasonalContents(stopsSleep: true);
 
     /// <summary>A new catalog may contain other descriptions.</summary>

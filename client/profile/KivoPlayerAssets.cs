@@ -34,7 +34,7 @@ internal static class KivoPlayerAssets
     private static int CheckGamertag(string owner, string kind, int uid, Func<int, KivoGamertagDescription?> find, int? byDefault)
     {
         if (byDefault is not { } replacement || find(uid) is not null) return uid;
-        // It is normal never to have chosen one.
+        // Players who have never chosen one have no UID, which is no error.
         if (uid != None) Logger.LogWarning(owner, $"{kind} UID {uid} not found in catalog : setting it to default.");
         return replacement;
     }

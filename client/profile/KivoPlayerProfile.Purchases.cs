@@ -21,7 +21,9 @@ public sealed partial class KivoPlayerProfile
             && offer.Items.Exists(bundle => cars.FindModelDescriptionByPurchasableBundleId(bundle) is not null));
     }
 
-    /// <summary>Paying players are spared interstitial adverts, if only for a while.</summary>
+    /// <summary>
+    /// Whether to show interstitial adverts. A subscription or a purchase with real money disables them, the latter perhaps only for a while.
+    /// </summary>
     public bool AreInterstitialAdsEnabled()
     {
         if (IsVIP) return Answer(false, "Player is VIP : interstitials are disabled.");

@@ -14,8 +14,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
 
     private float _brakingAssistance = 1f, _accelerationAssistance = 1f, _steeringAssistance = 1f, _tractionControlAssistance = 1f;
 
-    // Menus change these, so they are kept after the game ends.
-    /// <summary>The keys under which the device stores them.</summary>
+    /// <summary>The keys under which the device stores the settings that players change in the menus.</summary>
     internal static readonly string[] StoredKeys =
     [
         StoredSettings, StoredRacingLine, StoredGhostNames, KivoConstants.CAMERA_VIEW_CHOICE, KivoConstants.CONTROLLER_CONFIG_KEY, KivoConstants.CONTROLLER_MODE_KEY,

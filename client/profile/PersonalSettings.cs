@@ -7,7 +7,9 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>What players have chosen and learnt applies with every host. Everything else on the device belongs to an account.</summary>
+/// <summary>
+/// The player's name, settings and finished tutorials, which apply with every host. Everything else on the device belongs to an account.
+/// </summary>
 public static class PersonalSettings
 {
     private const string NicknameKey = "GivenNickname", ShortNameKey = "GivenShortName";

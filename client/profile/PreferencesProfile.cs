@@ -16,7 +16,7 @@ public sealed class PreferencesProfile
     public const string BatteryEconomyStoredPrefKey = "BatteryEconomy";
     public const string HapticFeedbackStoredPrefKey = "HapticFeedback";
 
-    /// <summary>The keys under which the device stores them.</summary>
+    /// <summary>The keys under which the device stores the settings.</summary>
     internal static readonly string[] StoredKeys =
     [
         MusicVolumeStoredPrefKey, SoundVolumeStoredPrefKey, UISoundVolumeStoredPrefKey, OldVolumeStoredPrefKeyModifier + MusicVolumeStoredPrefKey,

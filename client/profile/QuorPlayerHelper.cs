@@ -141,8 +141,8 @@ public static class QuorPlayerHelper
     }
 
     /// <summary>
-    /// Sends the player's own fields of the career on the world map, without other parts. The backend stores everything else: then there is nothing
-    /// to send, which is no failure.
+    /// Sends the player's own fields of the career on the world map. Other parts aren't sent, because the backend stores them: without the player's
+    /// fields, the callback gets true immediately.
     /// </summary>
     public static void UploadProfilesPooled(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null, IJobsOwnerProfile? forcedOwnerProfile = null)

@@ -52,7 +52,7 @@ internal sealed class Boards(BackendDatabase database)
         return Show(board, Math.Max(0, CountAbove(board, points) + equals - count / 2), count);
     }
 
-    /// <summary>Lists this many rows around the player, at the top and at the bottom of the board.</summary>
+    /// <summary>Returns rows around the player, at the top and at the bottom of the board, up to the given number of each.</summary>
     public JsonObject Show(string board, string account, int around, int first, int last)
     {
         int length = Count("board = @board", ("board", board));

@@ -112,7 +112,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         return [.. rules.Zones.Where(zone => zone.Stars <= stars).Select(static zone => (JsonNode)new JsonObject { [Keys.UID.Value] = zone.Id, [Keys.ZoneId.Value] = zone.ZoneId })];
     }
 
-    /// <summary>Lists one contest per week for players with a similar number of stars. Also stores the rewards of the last one.</summary>
+    /// <summary>Lists this week's contest of each district that suits the player's stars. Also stores the rewards of earlier contests.</summary>
     private JsonArray ShowDistricts(CareerEvent asked)
     {
         int stars = CareerProfiles.CountStars(asked.Career), week = CareerCalendar.WeekOf(asked.Time);

@@ -117,7 +117,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     private static int CountDraws(CareerEvent asked) => CountDraws(asked, CareerCalendar.DayOf(asked.Time));
     private static int CountDraws(CareerEvent asked, int day) => JsonValues.Int(asked.Career[StateKey]?[$"{FirstOf(day)}"]?[Draws]);
 
-    /// <summary>Draws an event that depends only on the day and the player. No two events of a day have the same race.</summary>
+    /// <summary>Draws an event that depends only on day, player and index. Races are repeated only after all of them were used.</summary>
     private DailyEvent Draw(string account, int day, int place)
     {
         var chance = new Random(BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes($"{day} {account}"))));

@@ -61,7 +61,9 @@ internal sealed class LinkEvents : IServiceArea
         return player;
     }
 
-    /// <summary>Links the player to a member who doesn't belong to another account yet.</summary>
+    /// <summary>
+    /// Links the player to a member. If the member belongs to another account, the request's mode decides which of the two accounts is used.
+    /// </summary>
     private JsonObject Connect(PlayerEvent asked)
     {
         string network = JsonValues.Text(asked, Keys.Socials.SocialType);

@@ -94,8 +94,8 @@ internal sealed partial class Duel
                     SendSector(player, car, times, sector, ticks);
                 break;
             case OPCodes.RaceFinished when isOwn && said.GetLong(DataKeys.ChronoTicks) is > 0 and var chrono && chrono < _minTimes.Race:
-                // This time is impossible, so the car counts as not finished. An AI rival's time isn't checked: it is made up once the player is
-                // out, and may be as short.
+                // This time is impossible, so the car counts as not finished. An AI rival's time isn't checked, because the game makes it up once the
+                // player is out, and it may be that short.
                 (player.Finish, player.FinishTime) = (DuelFinish.CarBroken, time);
                 GiveUp(player, car, times);
                 break;

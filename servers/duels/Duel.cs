@@ -34,7 +34,7 @@ internal sealed partial class Duel
 
     private static readonly TimeSpan _maxRaceDuration = TimeSpan.FromMinutes(30);
 
-    /// <summary>From the start that both games receive until the lights go out.</summary>
+    /// <summary>Time from the start that both games receive until the lights go out.</summary>
     private static readonly TimeSpan _countdown = TimeSpan.FromSeconds(6);
 
     /// <summary>How much later the lights may go out in a slow game. Players who leave before that send no message.</summary>
@@ -151,7 +151,7 @@ internal sealed partial class Duel
     /// <summary>Extends all time limits if these services were suspended with their machine.</summary>
     private void Wake(DateTimeOffset time)
     {
-        // Games don't answer clocks before the race, so a lost connection can't be detected. The lights go out when this doubt is over.
+        // Games don't answer clocks before the race, so a lost connection can't be detected. The lights go out only when this is certain again.
         if (_stage != Stage.Racing || IsCutOff(time)) _cutOffUntil = time;
         TimeSpan slept = time - _lastTick;
         if (slept <= _silenceTimeout) return;
@@ -232,7 +232,7 @@ internal sealed partial class Duel
         if (player.Finish is null) (player.Finish, player.FinishTime) = (finish, player.IsConnected ? time : player.DisconnectedSince);
         if (!player.OwnTimes.IsOver)
         {
-            // A rival who has finished doesn't wait for the car. But it may have finished on that rival's screen after the connection was lost.
+            // A rival who has finished doesn't wait for the car, unless the car has finished on the rival's screen since the connection was lost.
             if (hasLost || player.Rival is { Finish: not null, SubstituteTimes.Chrono: <= 0 }) GiveUp(player, player.PeerId, player.OwnTimes);
             else if (player.Rival is { } left)
             {

@@ -7,7 +7,7 @@ namespace Zorvik.Servers;
 /// <summary>What a player has gained in a duel.</summary>
 /// <param name="Outcome">1 for a victory, -1 for a defeat.</param>
 /// <param name="Cups">Negative if cups are lost.</param>
-/// <param name="Rarity">Of a box with parts; -1 for none.</param>
+/// <param name="Rarity">The rarity of the blueprint that was won; -1 for none.</param>
 internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarity, int Experience, int BonusPoints, int[] SectorPoints)
 {
     private const int NoBox = -1;
@@ -49,8 +49,8 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
             hasFinished ? rules.DuelParticipationXP : 0, (int)MathF.Round(bonus * multiplier),
             [.. own.Sectors.Zip(rival.Sectors, IsWon).Select(isWon => isWon ? perSector : 0)]);
 
-        // Won if the player's own game shows it as won, or if the rival hasn't got there long after the player's end. There is no waiting for a rival
-        // who has left.
+        // A sector is won if the rival was slower or never completes it. A rival who is still driving there loses it only if the player has waited for
+        // the result.
         bool IsWon(long own, long rival) => own > 0 && (rival == 0 ? hasWaited : rival < 0 || rival > own);
     }
 

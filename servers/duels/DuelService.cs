@@ -21,7 +21,7 @@ public sealed partial class DuelService
     /// </summary>
     private const string OpenDuelKey = "openDuel";
 
-    /// <summary>When the advert was watched that was paid last.</summary>
+    /// <summary>In the data of an advert: when the last one that was paid had been watched.</summary>
     private const string PaidAdDateKey = "paidWatchDate";
 
     /// <summary>

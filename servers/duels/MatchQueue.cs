@@ -4,7 +4,7 @@ using Zorvik.Network;
 namespace Zorvik.Servers;
 
 /// <summary>A player's search for a rival.</summary>
-/// <param name="Group">Only players in the same group are matched. Players who may join the host can race against all others there.</param>
+/// <param name="Group">Only players in the same group are matched. Usually all players on a host are in the same one.</param>
 /// <param name="IsAlone">Whether the player gets an AI rival, immediately.</param>
 /// <param name="Profile">What others see of the player.</param>
 internal sealed record MatchSearch(

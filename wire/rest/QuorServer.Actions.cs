@@ -2,7 +2,7 @@ namespace Zorvik.Network;
 
 public partial class QuorServer
 {
-    /// <summary>What a request asks for: sent in the form field <see cref="Action"/> and, mostly, at the end of the URL.</summary>
+    /// <summary>The names of actions. A request sends one in the form field <see cref="Action"/> and, usually, at the end of the URL.</summary>
     public static class Actions
     {
         public const string Action = "Action";

@@ -11,7 +11,7 @@ public sealed record MissionStatus : AnalyticsLabel
     }
 }
 
-/// <summary>An answer.</summary>
+/// <summary>The player's answer to a yes-or-no question.</summary>
 public sealed record YesNoResponse : AnalyticsLabel
 {
     public static readonly YesNoResponse Yes = new("YES"), No = new("NO");

@@ -25,7 +25,7 @@ public enum AppAnalyticsName
 /// <summary>An app analytics service. Desktops have none.</summary>
 public interface IAppAnalytics
 {
-    /// <summary>Events are lost until then.</summary>
+    /// <summary>Whether the service accepts events. Earlier events are lost.</summary>
     bool IsReady { get; }
 
     /// <summary>Whether the service can write details to its own log.</summary>

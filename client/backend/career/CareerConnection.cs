@@ -66,7 +66,7 @@ public static class CareerConnection
 
     private static void OnSignedIn(QuorPlayerProfile career, bool isSuccess)
     {
-        // The player continues with the local file.
+        // Even if the sign-in has failed, the player continues with the local file.
         career._State = SigninState.Signed;
         _needsSignIn = false;
         if (GSManager.TryGetInstance is { } backend) backend.DisconnectionHandler += RequireSignIn;

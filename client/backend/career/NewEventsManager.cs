@@ -13,7 +13,7 @@ public interface INewContent
 
 /// <summary>
 /// Finds what has opened on the world map since the player's last visit: championships that the stars have unlocked, events against others that have
-/// started, and the places of a zone whose clouds have gone.
+/// started, and the levels of zones whose clouds have disappeared.
 /// </summary>
 public sealed class NewEventsManager : Singleton<NewEventsManager>
 {

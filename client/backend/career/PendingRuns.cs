@@ -22,13 +22,13 @@ public static class PendingRuns
     // The two parts of a stored run: the data for its board, and the data for its reward.
     private const string FullRunKey = "run", Light = "reward";
 
-    /// <summary>The services accept this number of late runs in a day.</summary>
+    /// <summary>Maximum number of stored runs, because the services accept no more late ones in a day.</summary>
     private const int MaxRuns = 20;
 
     /// <summary>The services don't accept a victory in a daily event after this time.</summary>
     private static readonly TimeSpan _maxWinAge = TimeSpan.FromDays(7);
 
-    /// <summary>These must not be sent again at the moment.</summary>
+    /// <summary>IDs of the runs and victories that are being sent, so that none is sent twice at the same time.</summary>
     private static readonly HashSet<string> _idsBeingSent = [];
 
     static PendingRuns() => GameLoop.Ended += _idsBeingSent.Clear;
@@ -61,7 +61,7 @@ public static class PendingRuns
 
         void End(QuorGhostUploadResult result)
         {
-            // What the services reject now, they reject later as well.
+            // A rejected run would be rejected again, so it isn't stored any longer.
             isHeard &= result != QuorGhostUploadResult.Failed || run.IsRejected;
             isRefused |= result == QuorGhostUploadResult.EventTerminated || run.IsRejected;
             if (--left > 0) return;

@@ -56,7 +56,7 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
 
     public ChallengeState State { get => _state; set => Change(ref _state, value); }
 
-    // Public ids.
+    // Public IDs.
     public string Sender { get; set; } = "";
     public string Receiver { get; set; } = "";
     public string SenderNickname { get; set; } = "";

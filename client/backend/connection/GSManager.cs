@@ -158,7 +158,8 @@ public sealed partial class GSManager : Singleton<GSManager>
         if (fetchPlayerProfileAfterward && GameManager.TryGetInstance?.PlayerProfile is { } player)
             AddRequest(new GSUpdatePlayerProfileRequest(player, null));
         Utils.InvokeEach(_connectionEndedHandler.Alive, static handler => handler(true));
-        // Requests that failed while the connection was being restored raised no error, so no other connection would let the rest continue.
+        // Requests that failed while the connection was being restored have paused the others. Continue here, because they raised no error that would
+        // lead to another connection.
         PauseRequestsExecuter(false);
     }
 

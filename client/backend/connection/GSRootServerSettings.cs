@@ -53,7 +53,7 @@ public sealed class GSRootServerSettings : DataAsset
         return found;
     }
 
-    /// <summary>Contains the time, so that no cache on the way responds.</summary>
+    /// <summary>Adds the current time to the address, so that no cache responds in place of the server.</summary>
     private static string GetRootFileURL(string rootServer, string fileName) => string.Create(
         CultureInfo.InvariantCulture, $"{rootServer}/{fileName}?date={DateTime.UtcNow.Ticks}");
 

@@ -30,7 +30,7 @@ public sealed class WebRequestLink : IRequestLink
     private bool _isAvailable;
     private int _disconnectCount;
 
-    /// <summary>Whether responses aren't awaited any more.</summary>
+    /// <summary>Whether the game has ended the connection, so that dropped requests get no response.</summary>
     private bool _isDisconnected;
     private RoutineEx? _searchRoutine, _messageRoutine;
 
@@ -106,7 +106,7 @@ public sealed class WebRequestLink : IRequestLink
         if (answer?[BackendProtocol.Session].AsText is { Length: > 0 } session) SignIn(session, request);
         if (answer?[BackendProtocol.Errors]?[BackendProtocol.Authentication].AsText == BackendProtocol.NotAuthorized)
         {
-            // The request for messages finds out whether another device has signed in, or the services have restarted.
+            // Wait for the request for messages. It finds out whether another device has signed in, or the services have restarted.
             answer = null;
             while (asker.Length > 0 && _session == asker) yield return null;
         }

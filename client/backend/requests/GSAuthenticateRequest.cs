@@ -12,7 +12,7 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
 
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
-    /// <summary>All other errors follow from the player's state.</summary>
+    /// <summary>Raises an error only after a timeout. Other failures are handled through the player's sign-in state.</summary>
     public override bool HandleError()
     {
         if (TimeoutReached) RaiseError(NetworkError.NetworkErrorType.AuthenticationError);

@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Links the player's account to one of a social network, or checks whether another player has it.</summary>
+/// <summary>Links the player's account to one of a social network. If another player has it, the mode decides who gets it.</summary>
 public sealed class GSSocialConnectRequest(SocialType socialType, GSSocialConnectRequest.SwitchMode switchMode, Action<bool, QuorSocialStatus?>? callback)
     : IGSRequest
 {
@@ -17,7 +17,7 @@ public sealed class GSSocialConnectRequest(SocialType socialType, GSSocialConnec
 
     public enum SwitchMode
     {
-        /// <summary>Only checks.</summary>
+        /// <summary>Links the social account only if no other player has it.</summary>
         NoSwitch = 0,
 
         /// <summary>Continues with the player who has the social account.</summary>

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Network;
 
 /// <summary>Starts the backend's search for a rival, who is announced later in a message.</summary>
-/// <param name="callback">Gets the seconds after each of which the search widens.</param>
+/// <param name="callback">Gets the times at which the search widens, in seconds since its start.</param>
 public sealed class GSStartMatchmakingRequest(string matchGroup, string graphicsQualityMode, Action<bool, float[]?>? callback) : IGSRequest
 {
     public const float DEFAULT_THRESHOLD = 5f;

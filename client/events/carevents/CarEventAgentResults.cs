@@ -9,7 +9,9 @@ using Zorvik.Serialization;
 
 namespace SeasonalContent;
 
-/// <summary>After the event, without an icon on the map. Moves the bought cars to the player's own, and still sells the car to others.</summary>
+/// <summary>
+/// The phase after the event, without an icon on the map. Moves a bought car to the player's own cars. Other players can still buy it.
+/// </summary>
 public sealed partial class CarEventAgentResults : CarEventAgent
 {
     [DtdSerializeField] internal VehicleProfileGeneratorSettings _vehicleSettings = new();

@@ -8,7 +8,7 @@ public sealed class CarEventCondition : Condition
 {
     public enum ValidationType
     {
-        /// <summary>A race of the map, in any event.</summary>
+        /// <summary>The player has driven the race with this UID in any car event.</summary>
         RaceDone = 0,
         RaceInTierDone = 1,
     }

@@ -5,8 +5,8 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.UI;
 
 /// <summary>
-/// Queries about e-sports events, for the map, leaderboards and menus. There are none that players could enter: nobody is registered, and nothing is
-/// found.
+/// Queries about e-sports events, for the map, leaderboards and menus. The game has none that players could enter, so the player is never registered,
+/// and no event is found.
 /// </summary>
 public static class ESportsEventHelpers
 {

@@ -31,7 +31,7 @@ public sealed class GPEventSerieProfile
     /// <summary>The time in seconds that improves the position by one.</summary>
     public float NextPositionTime => _nextPositionTime;
 
-    /// <summary>The services don't send them.</summary>
+    /// <summary>Always 0, because the services don't send the number.</summary>
     public int RetriesCount => 0;
     public List<GPEventSessionProfile> SessionProfiles => _sessionProfiles;
 
@@ -59,7 +59,7 @@ public sealed class GPEventSerieProfile
         }
     }
 
-    /// <inheritdoc cref="GetBestScore"/>
+    /// <summary>Returns the sum of the second scores of all sessions; -1 without any.</summary>
     public float GetCumulativeSubScore() =>
         HasSessions() ? SessionProfiles.Where(static session => session.HasScored).Sum(static session => session.SubScore) : None;
 

@@ -82,7 +82,7 @@ public sealed class GPEventRewardWithCondition : GPEventTierReward
     private protected override JSONNode RewardsToJSON() => _reward.ToJSONString();
 }
 
-/// <summary>Find a tier of seasons, grands prix and special events. The first match is used.</summary>
+/// <summary>Finds tiers of seasons, grands prix and special events by points or number. The first match is used.</summary>
 internal static class GPEventTierRewards
 {
     private const int None = -1;

@@ -20,7 +20,7 @@ public sealed record GPSeasonUIResourcesData
 /// <summary>Loads each picture of a season once for all screens, and unloads them when the player leaves the menu.</summary>
 public sealed class GPSeasonUIResourcesManager : Component
 {
-    /// <summary>Set while screens are only prepared, because pictures would use memory before anyone sees them.</summary>
+    /// <summary>Set while screens are only prepared, because pictures would use memory before they are visible.</summary>
     internal bool IsHeld { get; set; }
 
     private readonly List<string> _loadedSpritesPaths = [];

@@ -59,7 +59,8 @@ public abstract partial class KivoEventManager<T>
     }
 
     /// <summary>
-    /// Returns a date between the two at which players are awake, otherwise the middle. The latest hour also applies to late dates.
+    /// Moves the first date into the given hours of the player's day: from earlier hours to the first one, from later hours to the last one of the next
+    /// day. Returns the middle between the two dates if that is after the second one.
     /// </summary>
     protected static DateTime ComputeNextUTCDateInHourRange(TimeSpan durationToDate, TimeSpan durationToMaxDate, int localMinHour, int localMaxHour)
     {

@@ -5,7 +5,7 @@ using Zorvik.Serialization;
 
 namespace SeasonalContent;
 
-/// <summary>One thing that a holiday changes.</summary>
+/// <summary>A change that a holiday makes to the game.</summary>
 public abstract class HolidaysAgent : SeasonalContentAgent
 {
     /// <summary>Null while the agent isn't active.</summary>

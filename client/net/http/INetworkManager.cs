@@ -57,7 +57,7 @@ public abstract partial class INetworkManager : Component
     {
         if (_instance != null && !ReferenceEquals(_instance, this))
         {
-            // Continuing would give the client, which both share, another secret.
+            // A second manager would replace the secret of the client that both share.
             Log.Warning($"Singleton \"{nameof(INetworkManager)}\" already present");
             DestroyNow(this);
             return;

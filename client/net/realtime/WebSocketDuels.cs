@@ -10,7 +10,7 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
 {
     public IDuelLink Open() => new Link(server);
 
-    /// <summary>Does nothing, because time passes by itself there.</summary>
+    /// <summary>Does nothing, because the other machine updates its duels itself.</summary>
     public void Step(double seconds)
     {
     }

@@ -33,7 +33,7 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
         return true;
     }
 
-    /// <summary>Sends the members. An empty pool succeeds immediately, without notifying anyone.</summary>
+    /// <summary>Sends the members. An empty pool succeeds immediately, without calling its callback.</summary>
     public virtual bool PerformPool()
     {
         if (_cancelled)

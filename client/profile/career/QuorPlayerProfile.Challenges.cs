@@ -28,7 +28,7 @@ public partial class QuorPlayerProfile
         return areRead;
     }
 
-    /// <summary>Deducts the stake from the player's balance.</summary>
+    /// <summary>Adds a challenge, and deducts its stake from the player's balance.</summary>
     public void _AddChallenge(QuorChallengeProfile challenge)
     {
         if (ContainsChallenge(challenge))

@@ -58,7 +58,7 @@ public partial class QuorPlayerProfile
         return player;
     }
 
-    /// <summary>Reads as much as there is, because earlier games wrote less. Returns false then.</summary>
+    /// <summary>Reads all values that exist, because earlier games wrote fewer. Returns false if any is missing.</summary>
     public override bool LoadFromJSON(JSONNode? json, Savegame.Param? param)
     {
         foreach (JSONNode? entry in json?[Keys.PendingRewardsList.Value].AsArray ?? [])

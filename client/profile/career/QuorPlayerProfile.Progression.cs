@@ -82,7 +82,7 @@ public partial class QuorPlayerProfile
     /// <summary>Called when the career's services have received everything.</summary>
     public void _ProgressSent() => HasUnsentProgress = false;
 
-    /// <summary>Returns whether the player has more than the zone contains.</summary>
+    /// <summary>Adds the player's stars in a championship to the services' zone. Returns whether the player had more stars than the zone.</summary>
     private static bool Merge(QuorEventProgressionProfile own, QuorZoneProgressionProfile zone)
     {
         if (zone.GetEvent(own.UID) is not { } championship)

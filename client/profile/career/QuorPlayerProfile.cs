@@ -233,7 +233,9 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         _dirtyFieldsFlags.Clear();
     }
 
-    /// <summary>Called after the changes were sent. Toggles the captured flags, so that one which is clean by now counts as changed.</summary>
+    /// <summary>
+    /// Called after the changes were sent. Toggles the captured flags: those that are still set are cleared, the others are set again.
+    /// </summary>
     /// <param name="captured">The flags at the time of sending.</param>
     public void _ResetDirtyFlags(BitArray captured)
     {

@@ -30,9 +30,9 @@ public sealed class ClubWindow : BaseUIHandler
         _code.Text = code;
         _errorLabel.Text = "";
         _window.SetActive(true);
-        // Players with a code aren't new: with another one, they would be someone else to their friends.
+        // Suggest the stored code. With a new one, the player would be another member to their friends.
         (Button main, Button other) = code.Length > 0 ? (_enterButton, _newButton) : (_newButton, _enterButton);
-        // Pressing a button once too often must not create a member.
+        // Select the button for cancelling if there is no code, so that an accidental press doesn't create a member.
         _defaultSelectable = (main == _enterButton ? main : _cancelButton).SceneObject;
         (main.GetComponent<Image>()!.Color, other.GetComponent<Image>()!.Color) = (_mainColor, _secondaryColor);
         SetUsable(true);
@@ -44,7 +44,7 @@ public sealed class ClubWindow : BaseUIHandler
     public void OnEnter() => Enter(_code.Text);
     public void OnCodeChanged(string code) => ShowButtons();
 
-    /// <summary>Bound to the field: Return is as good as the button.</summary>
+    /// <summary>Bound to the field. The Return key does the same as the button.</summary>
     public void OnCodeSubmitted(string code)
     {
         if (_enterButton.Interactable) OnEnter();
@@ -98,7 +98,9 @@ public sealed class ClubWindow : BaseUIHandler
         _enterButton.Interactable = _cancelButton.Interactable && ClubProtocol.Clean(_code.Text).Length == ClubProtocol.CodeLength;
 }
 
-/// <summary>Going back cancels. The game's own question is above the icon for waiting, also for keys.</summary>
+/// <summary>
+/// Cancels the window when the player goes back. It is game-driven, so that it also gets the keys while it is above a waiting icon.
+/// </summary>
 public sealed class ClubWindowContext(ClubWindow window) : MenuContext(window, null, DEFAULT_FLAGS | ContextFlags.Modal | ContextFlags.GameDriven)
 {
     public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);

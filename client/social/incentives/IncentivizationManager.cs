@@ -131,7 +131,7 @@ public sealed class IncentivizationManager : Singleton<IncentivizationManager>
 
     private static Sprite? Load(string name) => name.Length > 0 ? Resources.Load<Sprite>(ButtonPictures + name) : null;
 
-    /// <summary>Each has a copy of its own, because it stores its subject.</summary>
+    /// <summary>Returns the next suggestion for this context, or null. It is a copy, because it stores its subject.</summary>
     private IncentiveContainer? GetIncentive(IncentiveContext context, Action<bool, IncentiveContainer>? consumed, Button? button)
     {
         if (_settings?.GetContextSettings(context) is not { } about) return null;

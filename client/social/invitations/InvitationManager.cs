@@ -34,7 +34,7 @@ public sealed class InvitationManager : Singleton<InvitationManager>
     public static SmartInviteHandler GetHandler(InvitationHandler handler) =>
         handler == InvitationHandler.Facebook ? SmartInviteHandler.Facebook : SmartInviteHandler.GetSocial;
 
-    /// <summary>Lets the player choose a way.</summary>
+    /// <summary>Lets the player choose how to invite friends.</summary>
     public void OpenProvidersView()
     {
         if (!CanUseGetSocial)

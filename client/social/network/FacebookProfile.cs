@@ -20,7 +20,7 @@ public sealed class FacebookProfile
     public int AgeRangeMin { get; private set; } = int.MinValue;
     public int AgeRangeMax { get; private set; } = int.MaxValue;
 
-    /// <summary>Names of pages that the player likes, by their ids.</summary>
+    /// <summary>Names of pages that the player likes, by their IDs.</summary>
     public Dictionary<string, string> PageLikes { get; } = [];
 
     /// <summary>A missing age stays unchanged.</summary>

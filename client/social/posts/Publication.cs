@@ -15,7 +15,7 @@ public sealed class Publication(Publication.Type type)
 
     public Type PublicationType => type;
 
-    /// <summary>The recipients' IDs, separated by ";". Empty for everyone who follows the player.</summary>
+    /// <summary>The recipients' IDs, separated by ";". Empty for all of the player's followers.</summary>
     public string Target { get; private set; } = "";
     public string Message { get; private set; } = "";
     public string? Link { get; private set; }

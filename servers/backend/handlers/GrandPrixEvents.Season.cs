@@ -147,8 +147,8 @@ internal sealed partial class GrandPrixEvents
     }
 
     /// <summary>
-    /// The game reads one board as a member of the response, and the other as the response itself. Without a tier, the latter has the best players of
-    /// all.
+    /// Writes the player's neighbours, which the game expects in an object of their own, or the best players of a tier. Without a tier, these are the
+    /// best of all.
     /// </summary>
     private JsonObject WriteSeasonBoard(PlayerEvent asked, bool isAround)
     {

@@ -74,7 +74,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
             });
         }
         ranking.Remove(Keys.Ranking.EliteSeasonPartitionCode.Value);
-        // Players who have been in the next season before lose no more cups than they did then.
+        // If the player was in the next season already, because the clock was ahead, take no more cups than at that time.
         JsonObject taken = GetOrAddObject(ranking, TakenCupsKey);
         int cups = GetCups(ranking), most = known.ContainsKey(next) ? JsonValues.Int(taken[next]) : cups;
         int left = Rewards.LeagueOf(player.Data) == 0 ? Math.Min(cups, Math.Max(duels.EliteLeagueResetMaxCupsPoints, cups - most)) : cups;

@@ -18,7 +18,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     /// <summary>Minimum time between two rewards for the same mission.</summary>
     private static readonly TimeSpan _minRunDuration = TimeSpan.FromMinutes(1);
 
-    // In a player's shop data: the holidays for which the pass in the inventory is, and others for which the player has one.
+    // In a player's shop data: the holidays for which the pass in the inventory is valid, and the others for which the player has bought one.
     private const string HolidaysKey = "holidays", PreviousPassesKey = "holidayPasses";
 
     // States of the days in the holidays, as the game numbers them.
@@ -123,7 +123,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     /// <summary>Half of the duels are enough, because the end of a duel may be lost with the connection.</summary>
     private static int GetMinDuels(MissionRules mission) => (mission.Duels + 1) / 2;
 
-    /// <summary>Players of the best league get what the next one gets, as the game shows them.</summary>
+    /// <summary>Players of the best league get the rewards of the second-best one, as the game shows them.</summary>
     private static int LeagueOf(PlayerEvent asked) =>
         Math.Max(JsonValues.Int(asked.Data[Keys.Player.Ranking.Value]?[Keys.Ranking.LeagueTier.Value]), 1);
 

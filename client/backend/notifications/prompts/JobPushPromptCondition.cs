@@ -49,7 +49,7 @@ public sealed class JobPushPromptCondition : PushPromptCondition
         job.StateChanged += OnJobStateChanged;
     }
 
-    /// <summary>Players remember the end of all other kinds of jobs themselves.</summary>
+    /// <summary>Accepts only recreative jobs, because players remember the end of all others themselves.</summary>
     private bool IsJobValid(IJob? job) => job is not null && _jobType == JobType.Recreative;
 
     private void OnJobStateChanged(IJob job, JobState jobState)

@@ -36,7 +36,7 @@ public sealed class GSRetryGPEventRequest(int seasonUID, int eventID, Action<boo
         return false;
     }
 
-    /// <summary>Another try may be open for longer.</summary>
+    /// <summary>Also updates the seasonal contents, because the new attempt may be open for longer.</summary>
     protected override void OnApplied()
     {
         SeasonalManager.TryGetInstance?.RefreshSeasonalContents(stopsSleep: true);

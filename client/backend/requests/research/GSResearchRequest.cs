@@ -54,7 +54,7 @@ public sealed class GSCompleteResearchRequest(
 }
 
 /// <summary>Stores which parts are in which deck, and which of them the player has seen.</summary>
-/// <param name="kept">Decks that an earlier launch has left. They replace the current ones in each attempt.</param>
+/// <param name="kept">Decks that an earlier launch couldn't send. They are sent instead of the current ones.</param>
 public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action<bool, RnDProfile?>? callback, JSONClass? kept = null)
     : GSResearchRequest(playerProfile)
 {
@@ -86,7 +86,7 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
         SendEvent(Keys.RnD.UpdateDecksEventKey.Value, kept ?? WriteDecks(Player.RndProfile));
     }
 
-    /// <summary>Also reads the balances: the screen that has shown the new parts has shown what came with them.</summary>
+    /// <summary>Also reads the balances: the screen for new parts has already shown the rewards that came with them.</summary>
     protected override bool Read(JSONNode data) => base.Read(data) && Read(data, "wallet profile", Player.WalletProfile.SetFromJSON);
 
     protected override void OnSuccess(JSONNode response)

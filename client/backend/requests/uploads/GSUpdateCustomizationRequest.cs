@@ -17,7 +17,7 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
     protected override IReadOnlyCollection<string> RejectionKeys => [Keys.Customization.VehicleCustomizations.Value];
 
     /// <summary>
-    /// Sends the looks of the first attempt each time, because services that have received one attempt don't look at another. Later changes count as
+    /// Sends the same data in each attempt, because the services ignore all attempts after the first one that they receive. Later changes count as
     /// unsent.
     /// </summary>
     protected override void SendRequest()

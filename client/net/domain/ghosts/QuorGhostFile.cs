@@ -14,7 +14,7 @@ public sealed class GhostServerInfo(string fileName, int fileVersion, string pub
     public int FileVersion { get; } = fileVersion;
     public string PublicLink { get; } = publicLink;
 
-    /// <summary>The public id of the player who drove it.</summary>
+    /// <summary>The public ID of the player who drove it.</summary>
     public string Login { get; set; } = "";
 
     /// <summary>The link to the player's picture, if it is known.</summary>

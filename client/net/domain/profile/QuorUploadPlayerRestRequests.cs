@@ -248,7 +248,7 @@ public sealed class QuorResetPlayerProfileRestRequest() : QuorPlayerRestRequest<
         return Perform(requestPool);
     }
 
-    /// <summary>A deleted profile has no token that the response could contain.</summary>
+    /// <summary>Doesn't require the token in the response, because a deleted profile has none.</summary>
     public override void OnHttpUploadProgress(HttpRequest request, float progress)
     {
         if (Profiles.HasFlag(QuorPlayerProfile.ProfileFlag.Profile)) _secureRequest = Security.None;

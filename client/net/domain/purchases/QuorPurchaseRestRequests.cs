@@ -225,7 +225,7 @@ public sealed class QuorGodFathersPurchaseRestRequest() : QuorBasePurchaseRestRe
 {
     public bool Perform(QuorPurchaseContext[] contexts, QuorHttpRestRequestPool? requestPool) => Send(contexts, requestPool);
 
-    /// <summary>The response contains nothing.</summary>
+    /// <summary>Accepts every response, because there is nothing to read.</summary>
     protected override bool Read(HttpResponse response) => true;
 }
 
