@@ -100,7 +100,7 @@ public sealed class FilmTests : ShippedGameTest
         {
             films.DisplayAd(type, null);
             StepFrames(60 * 13);
-            // A film that is requested too early doesn't start.
+            // An ad that is requested too early doesn't start.
             films.DisplayAd(KivoAdType.MainMenu, null);
             Await(() => paid.Contains(type), $"{type}");
             VideoAdScreen.Instance.Skip();

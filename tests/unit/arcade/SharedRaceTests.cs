@@ -37,7 +37,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.True(race.RetrieveRacers(ActorType.RaceAI).Count is > 2 and <= 7, $"{race.RacersCount} cars");
         Assert.Distinct(race.Racers.Select(static racer => racer.Actor!.Profile!.UniqueID));
 
-        // The first device is the pad, the other one the keys.
+        // The first device is the gamepad, the other one the keyboard.
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
         StepFrames(120);
         Assert.True(players[0].Actor!.Dynamics.LongitudinalVelocity > 10f);

@@ -473,7 +473,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     /// However soon the player is back, the menu knows whether the duel is lost. A player whom the services have sent away needn't wait for that.
     /// </summary>
     /// <param name="frames">
-    /// Frames in which the player reads why the duel is over. After the higher number, the news of the loss have arrived before the player returns.
+    /// Frames in which the player reads why the duel is over. After the higher number, the player returns only after the news of the loss has arrived.
     /// </param>
     [Theory]
     [InlineData(true, 20)]

@@ -41,7 +41,7 @@ public sealed class NewsTests : EngineTest
         popups.SceneObject.SetActive(false);
         WhatsNewWidget news = NewsPopups.AddNews(popups);
         popups.SceneObject.SetActive(true);
-        // The news aren't due yet.
+        // The news isn't due yet.
         news.Enable(forceGet: false);
         Assert.False(news.IsOpen);
         for (int i = 0; i < 2; i++)

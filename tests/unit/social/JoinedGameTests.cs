@@ -56,7 +56,7 @@ public sealed class JoinedGameTests : ShippedGameTest
         panel.OnSubmit();
         Await(static () => KivoPlayerProfile.Current!.Nickname == "GUEST ONE", "his name");
         Await(() => panel == null, "the end of the question");
-        // The news are the last thing before the main menu, and no lesson about parts that the player doesn't have opens another page.
+        // The news is the last thing before the main menu, and no lesson about parts that the player doesn't have opens another page.
         for (int i = 0; i < 20 && MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu; i++) OneDevice.Tap(Key.Escape);
         StepFrames(120);
         Assert.Equal(MainMenuPage.Duel, MainMenuNavigator.Instance.FocusedButton?.Page);
