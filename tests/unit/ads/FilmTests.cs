@@ -74,7 +74,7 @@ public sealed class FilmTests : ShippedGameTest
         hand.Press();
         Assert.True(VideoAdScreen.Instance._panel.SceneObject.ActiveInHierarchy);
 
-        Await(() => !VideoAdScreen.Instance._panel.SceneObject.ActiveInHierarchy, "its end");
+        Await(() => !VideoAdScreen.Instance._panel.SceneObject.ActiveInHierarchy, "the end of the ad");
         UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
         SceneObject search = ((MainMenuMainPanel)menu.InitialPanel)._playDuelButton;
         StepFrames(5);

@@ -223,7 +223,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         DerbyMode race = Begin(3, laps: 1, rivals: null, pads: 3);
         Racer[] players = [.. race.RetrieveRacers(ActorType.RacePlayer)];
         players[0].Actor!.IsAutomatic = true;
-        Await(() => !players[0].TouchController!.IsEngineRunning, "his finish");
+        Await(() => !players[0].TouchController!.IsEngineRunning, "the first player's finish");
         InputDriver.Unplug(Pad);
         StepFrames(30);
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);

@@ -64,7 +64,7 @@ public sealed class FetchingTests : DownloadTest
     {
         LearnVersion();
         Load(Hills);
-        Fault = static _ => throw new HttpRequestException("The cable is out");
+        Fault = static _ => throw new HttpRequestException("The network is cut");
         Start();
         Manager.LaunchDownloadVersionningInfo();
         Await(() => Errors.Count > 0);

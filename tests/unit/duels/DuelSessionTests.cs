@@ -38,7 +38,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.Equal($"{OPCodes.LoadScene} {MatchMaker.RaceUID} {info.RandomSeed} 2;3", ada.Received[0]);
 
         Session.SendIsReadyToServer();
-        Await(ada, () => _start != default, "the word to start");
+        Await(ada, () => _start != default, "the start message");
         Assert.InRange((_start - ZorvikTime.UtcNow).TotalSeconds, 1.8, 2.1);
         Await(ada, () => ZorvikTime.UtcNow >= _start, "the start");
 
@@ -191,7 +191,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         ada.Search();
         AwaitMatch(ada);
         Session.SendIsReadyToServer();
-        Await(ada, () => _start != default, "the word to start");
+        Await(ada, () => _start != default, "the start message");
         Assert.Equal((2027, 3, 20), (ZorvikTime.UtcNow.Year, ZorvikTime.UtcNow.Month, ZorvikTime.UtcNow.Day));
     }
 

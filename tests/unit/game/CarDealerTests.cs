@@ -132,7 +132,7 @@ public sealed class CarDealerTests : ShippedGameTest
         // That leads to the cash shop, where points can be changed for tickets.
         Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop");
         CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.OnBackPressed();
-        Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the way back");
+        Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the end of the cash shop");
         Dealer.TrySwitchToNewVehicle(2);
         Sale.OnButtonPurchasePressed();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT", DialogButtonResult.Cancel);

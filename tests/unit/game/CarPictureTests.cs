@@ -77,7 +77,7 @@ public sealed class CarPictureTests : ShippedGameTest
         // The car's card in the garage shows the image, too.
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Custo);
         GarageCarItem? card = null;
-        Await(() => (card = Scenes.FindComponents<GarageCarItem>().FirstOrDefault(static card => card._ownMark.ActiveSelf)) is { _picture.Sprite: not null }, "his card");
+        Await(() => (card = Scenes.FindComponents<GarageCarItem>().FirstOrDefault(static card => card._ownMark.ActiveSelf)) is { _picture.Sprite: not null }, "the card of the player's car");
         Sprite old = card!._picture.Sprite!;
 
         Saves.SaveCarSnapshot([1], id);

@@ -24,7 +24,7 @@ public sealed class DeveloperDeskInGameTests : ShippedGameTest
         IsNetworkCut = true;
         Press();
         GSReconnectionIndicator banners = GSManager.Instance._reconnectionIndicator!;
-        Await(() => banners._canvas!.Enabled, "word of it");
+        Await(() => banners._canvas!.Enabled, "the banner");
         Assert.True(desk.IsOpen);
         Assert.Equal(before, wallet.KivoTickets);
         IsNetworkCut = false;

@@ -113,7 +113,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         var duel = (DuelRaceMode)Manager.CurrentGameMode!;
         Dynamics car = duel.MainRacer!.Actor!.Dynamics;
         SafetyRating rating = duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!;
-        Await(() => duel.Sequencer?.CurrentSequence is IIntroSequence, "the way to the line");
+        Await(() => duel.Sequencer?.CurrentSequence is IIntroSequence, "the intro");
         HitWall();
         Await(() =>
         {
@@ -160,7 +160,7 @@ public sealed class DuelRaceTests : ShippedGameTest
             driver.Think();
             StepFrames(1);
         }
-        Assert.True(rival.RacingLineDistance > own.RacingLineDistance + 10f, $"He is {own.RacingLineDistance - rival.RacingLineDistance} m behind");
+        Assert.True(rival.RacingLineDistance > own.RacingLineDistance + 10f, $"The rival is {own.RacingLineDistance - rival.RacingLineDistance} m behind");
     }
 
     /// <summary>The car is still driven behind the pause menu and its question, and braking or steering there selects nothing.</summary>
@@ -257,7 +257,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.Equal("Stuck? Press R", message!._message.Text);
         Assert.True(car.BackOnTrackContext.IsPushing);
         InputDriver.Press(Key.R);
-        Await(() => car.LongitudinalVelocity > 20f, "the way on");
+        Await(() => car.LongitudinalVelocity > 20f, "the car to go on");
         Await(() => message == null, "the end of the message");
     }
 
@@ -516,7 +516,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         IRaceModeSequence finish = duel.GetSequence(RaceModeSequence.Finish)!;
         ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
         duel.Sequencer!.PushSequence(finish);
-        Await(() => ((DuelEndRacePanel)((KivoRaceModeUI)duel.RaceModeUI!).EndRacePanel)._exitButton.ActiveInHierarchy, "the way out");
+        Await(() => ((DuelEndRacePanel)((KivoRaceModeUI)duel.RaceModeUI!).EndRacePanel)._exitButton.ActiveInHierarchy, "the exit button");
         StepFrames(90);
         OneDevice.Tap(Key.Return);
         StepFrames(60);
@@ -535,7 +535,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         IRaceModeSequence finish = duel.GetSequence(RaceModeSequence.Finish)!;
         ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
         duel.Sequencer!.PushSequence(finish);
-        Await(() => ((DuelEndRacePanel)((KivoRaceModeUI)duel.RaceModeUI!).EndRacePanel)._exitButton.ActiveInHierarchy, "the way out");
+        Await(() => ((DuelEndRacePanel)((KivoRaceModeUI)duel.RaceModeUI!).EndRacePanel)._exitButton.ActiveInHierarchy, "the exit button");
         Await(() => Scenes.FindComponent<Zorvik.UI.UIMessageBoard>() is not null, "the board that says why");
         InputDriver.Tap(Key.Return);
         StepFrames(60);
@@ -737,7 +737,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.Equal("-", first._rivalChronoText.Text);
         UIPositionPanelItem[] rows = [.. display.PositionPanel.GetComponentsInChildren<UIPositionPanelItem>()];
         Assert.Equal(["1", ""], rows.Select(static row => row._rankText!.Text.Trim()));
-        Await(() => duel.RivalRacer!.Progression!.GetSectorById(0)!.IsSet, "the end of his sector");
+        Await(() => duel.RivalRacer!.Progression!.GetSectorById(0)!.IsSet, "the end of the rival's sector");
         StepFrames(10);
         Assert.Equal("-", second._rivalChronoText.Text);
     }
@@ -794,7 +794,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     {
         var panel = (DuelEndRacePanel)((KivoRaceModeUI)duel.RaceModeUI!).EndRacePanel;
         Button wayOut = panel._resultsPanel._quitButton;
-        Await(() => wayOut.SceneObject.ActiveInHierarchy && EventSystem.Current!.Selected == wayOut.SceneObject, "the way out");
+        Await(() => wayOut.SceneObject.ActiveInHierarchy && EventSystem.Current!.Selected == wayOut.SceneObject, "the exit button");
         return panel;
     }
 

@@ -34,7 +34,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         if (isSent)
         {
             (AreResponsesLost, FailingRequest) = (true, Keys.GPEvents.ScoreEventKey.Value);
-            Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()?._quitButton is { SceneObject.ActiveInHierarchy: true }, "the way out");
+            Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()?._quitButton is { SceneObject.ActiveInHierarchy: true }, "the exit button");
             Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!._quitButton!.Clicked.Invoke();
             Await(static () => Scenes.FindComponent<UIMessageBoard>() is not null, "the board that says so");
         }
@@ -88,7 +88,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         if (isHeard)
         {
             UnconfirmedScores.SendAll(KivoPlayerProfile.Current!);
-            Await(() => GPEventManager.Instance.GetCurrentGPEventProfile(GPEventManager.Instance.CurrentEventUID)!.Points == reached, "word of it");
+            Await(() => GPEventManager.Instance.GetCurrentGPEventProfile(GPEventManager.Instance.CurrentEventUID)!.Points == reached, "the points");
         }
         DriveAgain(session);
         StepFrames(3000);
@@ -145,7 +145,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
     /// <summary>Waits until the player can continue, and returns the result panel.</summary>
     private static GrandPrixEndRaceResultPanelQualif AwaitResult()
     {
-        Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()?._quitButton is { SceneObject.ActiveInHierarchy: true }, "the way out");
+        Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()?._quitButton is { SceneObject.ActiveInHierarchy: true }, "the exit button");
         return Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!;
     }
 

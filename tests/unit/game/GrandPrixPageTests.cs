@@ -111,7 +111,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             _received.Clear();
             FailingRequest = asked;
             go();
-            Await(() => _received.Count > 0, $"words about {asked}");
+            Await(() => _received.Count > 0, $"the response about {asked}");
             FailingRequest = null;
             DismissDialogs();
             ComeHome();
@@ -155,7 +155,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         EnterAtOnce(season);
         AreResponsesLost = true;
         Join();
-        Await(() => _received.Count > 0, "words");
+        Await(() => _received.Count > 0, "the response");
         AreResponsesLost = false;
         DismissDialogs();
         Await(static () => GPEventManager.Instance.SeasonalContentProfiles?.OfType<GPEventProfile>().Any() == true, "a place in it");

@@ -143,7 +143,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         Await(() => session.IsRaceStarted && !session.IsFinished && !Manager.IsPaused(), "the next start");
         Drive(session);
         IsNetworkCut = true;
-        Await(() => FindWayOut<GrandPrixEndRaceResultPanelQualif>() is not null, "the way out");
+        Await(() => FindWayOut<GrandPrixEndRaceResultPanelQualif>() is not null, "the exit button");
         FindWayOut<GrandPrixEndRaceResultPanelQualif>()!.Clicked.Invoke();
         Await(() => Scenes.FindComponent<UIMessageBoard>() is not null, "the board that says so");
         Scenes.FindComponent<UIMessageBoard>()!.OnDefaultButtonPressed();
@@ -197,7 +197,7 @@ public sealed class GrandPrixTests : ShippedGameTest
     /// <summary>Leaves as soon as the result panel allows it.</summary>
     private void Continue<T>() where T : GrandPrixEndRaceResultPanel
     {
-        Await(() => FindWayOut<T>() is not null, "the way out");
+        Await(() => FindWayOut<T>() is not null, "the exit button");
         FindWayOut<T>()!.Clicked.Invoke();
         AwaitMode(DunvikGameModes.MainMenu);
     }

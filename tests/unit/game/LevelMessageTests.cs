@@ -29,13 +29,13 @@ public sealed class LevelMessageTests : ShippedGameTest
             InputDriver.Release(Key.Escape);
             StepFrames(6);
         }
-        Await(() => handler.Menu is null && !ReferenceEquals(ModalWindowQueue.Instance.CurrentWindow, handler), "its end");
+        Await(() => handler.Menu is null && !ReferenceEquals(ModalWindowQueue.Instance.CurrentWindow, handler), "the end of the message");
         StepFrames(60);
         Assert.False(handler.LevelUpMessageMenuContainer!.ContainedMenuEnabled);
         // Without input the message closes by itself.
         QuorPlayerHelper.AddExperience((int)(QuorPlayerHelper.GetLevelRequiredXP(level + 1) - QuorPlayerHelper.GetCurrentXP()), silent: true);
         Await(() => handler.Menu is not null, "the next one");
-        Await(() => handler.Menu is null, "its end");
+        Await(() => handler.Menu is null, "the end of the message");
     }
 
     /// <summary>The next suitable moment is on the world map.</summary>

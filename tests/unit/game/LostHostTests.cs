@@ -50,7 +50,7 @@ public sealed class LostHostTests : ShippedGameTest
         global::Network.RequestHelper.Instance.PerformUpdatePlayerProfile(Manager.PlayerProfile!, null);
         AwaitMessage("NETWORKERROR_RECONNECTING");
         IsNetworkCut = false;
-        Await(() => !Dialogs.HaveCurrentMessage && !Manager.IsPaused(), "the way back");
+        Await(() => !Dialogs.HaveCurrentMessage && !Manager.IsPaused(), "the game to resume");
         StepFrames(60);
 
         IsNetworkCut = true;
@@ -64,7 +64,7 @@ public sealed class LostHostTests : ShippedGameTest
         }
         AwaitMessage("QUIT_RECONNECTING");
         IsNetworkCut = false;
-        Await(() => !Dialogs.HaveCurrentMessage && !Manager.IsPaused(), "the way back");
+        Await(() => !Dialogs.HaveCurrentMessage && !Manager.IsPaused(), "the game to resume");
         StepFrames(60);
 
         IsNetworkCut = true;

@@ -24,7 +24,7 @@ public sealed class MenuFilmTests : ShippedGameTest
         ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = KivoConstants.TUTORIAL_LEAGUE - 1;
         InputDriver.Tap(Key.F5);
         StepFrames(60 * 45);
-        Assert.True(header.ActiveSelf, "whoever only thinks is left in peace, too");
+        Assert.True(header.ActiveSelf, "a cinematic has started although the player is only thinking");
         SceneObject selected = EventSystem.Current!.Selected!;
         Await(() => !header.ActiveSelf, "the first film");
         string first = WatchNext("");

@@ -83,7 +83,7 @@ public sealed class MenuMessageTests : ShippedGameTest
         }
         StepFrames(20);
         InputDriver.Tap(Key.Return);
-        Await(() => !dialogs.HaveCurrentMessage, "its end");
+        Await(() => !dialogs.HaveCurrentMessage, "the end of the dialog");
     }
 
     /// <summary>

@@ -32,10 +32,10 @@ public sealed class OneDeviceTests : ShippedGameTest
             // Pressing on opens the terms.
             for (int i = 0; i < 3; i++) hand.Press(pause: 56);
             hand.Choose("Privacy");
-            hand.GoTo(static control => OneDevice.Describe(control) == "Back", "the way back");
+            hand.GoTo(static control => OneDevice.Describe(control) == "Back", "the Back button");
             hand.Press(pause: 12);
             hand.Press();
-            Assert.False(EULAPanel.IsAccepted, "a double press on the way back has accepted the terms");
+            Assert.False(EULAPanel.IsAccepted, "a double press of the Back button has accepted the terms");
         }
         hand.Choose("Accept");
         AwaitMode(DunvikGameModes.MainMenu);

@@ -181,7 +181,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         StepFrames(90);
         OneDevice.Tap(Key.K);
         OpenSingleRacePage().OnPlayButtonClicked();
-        Await(() => Manager.CurrentGameMode is null, "the way to the race");
+        Await(() => Manager.CurrentGameMode is null, "the end of the menu");
         OneDevice.Tap(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         AwaitMode(DunvikGameModes.Single);
         var race = (SingleRaceMode)Manager.CurrentGameMode!;

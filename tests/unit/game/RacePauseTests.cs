@@ -189,7 +189,7 @@ public sealed class RacePauseTests : ShippedGameTest
         Await(() => Scenes.FindComponent<UIMessageBoard>() is { } asking && asking.IsEnabled(), "the question");
         StepFrames(5);
         Scenes.FindComponent<UIMessageBoard>()!._buttonClose.Clicked.Invoke();
-        Await(() => Scenes.FindComponent<UIMessageBoard>() is null, "its end");
+        Await(() => Scenes.FindComponent<UIMessageBoard>() is null, "the end of the dialog");
         Assert.True(menu.IsEnabled());
     }
 
@@ -282,7 +282,7 @@ public sealed class RacePauseTests : ShippedGameTest
             StepFrames(60);
             Assert.Equal(time, race.MainRacer.Progression.TotalTimeInSeconds);
             InputDriver.Tap(answer);
-            Await(static () => Scenes.FindComponent<UIMessageBoard>() is null, "its end");
+            Await(static () => Scenes.FindComponent<UIMessageBoard>() is null, "the end of the dialog");
             Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } shown && shown.IsEnabled(), "the pause menu");
             StepFrames(60);
             Assert.Equal(time, race.MainRacer.Progression.TotalTimeInSeconds);

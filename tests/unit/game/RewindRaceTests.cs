@@ -125,7 +125,7 @@ public sealed class RewindRaceTests : ShippedGameTest
         Await(() => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         ConfirmDialogManager.Instance.UpdateTopDialog("SOCIAL_CONNECTIONERROR", null, false, false, true, allowNewDialogQueuing: false);
         ConfirmDialogManager.Instance.DiscardTopDialog();
-        Await(() => Scenes.FindComponent<UIMessageBoard>() is null, "its end");
+        Await(() => Scenes.FindComponent<UIMessageBoard>() is null, "the end of the dialog");
         StepFrames(360);
         Assert.True(Manager.IsPaused() && menu.IsEnabled() && !race.IsFinished);
         menu.Resume();

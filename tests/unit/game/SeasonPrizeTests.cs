@@ -54,7 +54,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         // If the services fail at that moment, the prize isn't lost.
         FailingRequest = Prix.GetRewardsEventKey.Value;
         InputDriver.Tap(Key.Return);
-        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "words");
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "a message");
         Assert.Equal(tickets, Wallet.KivoTickets);
         FailingRequest = null;
         DismissDialogs();
@@ -123,7 +123,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         StepFrames(20);
         ChangePlayer(static player => player[Keys.Player.SeasonalContentProfiles.Value] = new JsonArray());
         InputDriver.Tap(Key.Return);
-        Await(static () => !Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen, "the way out");
+        Await(static () => !Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen, "the end of the popup");
         StepFrames(120);
         Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
         ClearErrors();

@@ -297,13 +297,13 @@ public abstract class ShippedGameTest : EngineTest
     {
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
-            if (test.IsNetworkCut) throw new HttpRequestException("The cable is out");
+            if (test.IsNetworkCut) throw new HttpRequestException("The network is cut");
             bool isMeant = test.FailingRequest is not { } word || request.Content is { } asked && (await asked.ReadAsStringAsync(cancellationToken)).Contains(word, StringComparison.Ordinal);
             if (test.FailingRequest is not null && isMeant && !test.AreResponsesLost) return new HttpResponseMessage(HttpStatusCode.InternalServerError);
             HttpResponseMessage answer = await base.SendAsync(request, cancellationToken);
             if (!test.AreResponsesLost || !isMeant) return answer;
             answer.Dispose();
-            throw new HttpRequestException("The answer got lost");
+            throw new HttpRequestException("The response was lost");
         }
     }
 

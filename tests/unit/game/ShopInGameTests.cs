@@ -43,17 +43,17 @@ public sealed class ShopInGameTests : ShippedGameTest
         IsNetworkCut = true;
         Buy();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
-        Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "PURCHASE_WAIT_SERVER", "words");
+        Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "PURCHASE_WAIT_SERVER", "the message");
         Assert.Equal(tickets - 2 * Price, Wallet.KivoTickets);
         IsNetworkCut = false;
         Expect("Success", tickets - 2 * Price);
-        Await(static () => !ConfirmDialogManager.Instance.HaveCurrentMessage, "the end of the words");
+        Await(static () => !ConfirmDialogManager.Instance.HaveCurrentMessage, "the end of the message");
 
         // The services have sold it, and the game ended before it received the response.
         AreResponsesLost = true;
         Buy();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
-        Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "PURCHASE_WAIT_SERVER", "words");
+        Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "PURCHASE_WAIT_SERVER", "the message");
         Kill();
         AreResponsesLost = false;
         _received.Clear();

@@ -89,7 +89,7 @@ public sealed class ShopPageTests : ShoppingTest
         (int Tickets, int Points) money = Money;
         var update = new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null);
         GSManager.Instance.AddRequest(update);
-        Await(() => update.IsOver, "the services' word");
+        Await(() => update.IsOver, "the end of the update");
         Assert.Equal(money, Money);
 
         static int Count() => Shop.Tabs[2].ShopTileSlots.Count(static slot => slot.HasTile);
@@ -188,7 +188,7 @@ public sealed class ShopPageTests : ShoppingTest
         DiscountManager.RemoveDiscount(cheaper);
         StepFrames(15);
         menu.OnBackPressed();
-        Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the way back");
+        Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the end of the cash shop");
         StepFrames(5);
         Assert.Same(Shop, Scenes.FindComponent<UIMainMenu>()!.CurrentPanel);
         PurchaseHelper.GoToCashShop(Consumable.ResourcePoint, null);
@@ -198,7 +198,7 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(5);
         Assert.True(menu.CashShopPanels[1] is { PanelContent.ActiveSelf: true, GridLayout.NbVirtualChildren: > 0 });
         menu.OnBackPressed();
-        Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the way back");
+        Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the end of the cash shop");
         StepFrames(5);
 
         // The game expects a lower price than the services: they refuse, and the connection isn't to blame.
@@ -418,7 +418,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.False(garage._buyButton!.ActiveSelf);
         int model = garage.DisplayedModelDescUID;
         garage.OnSubmit();
-        Await(() => KivoPlayerProfile.Current!.Car.ModelDescriptionUID == model, "his new car");
+        Await(() => KivoPlayerProfile.Current!.Car.ModelDescriptionUID == model, "the player's new car");
         Zorvik.Kivo.Race.SingleRaceMode race = BeginSingleRace("Larkmoor", Zorvik.Kivo.Race.SegmentType.RaceStart);
         Await(() => race.IsRaceStarted, "the start");
         Assert.Equal((model, helmet), (race.MainRacer!.Pilot!.ModelDescriptionUID, race.MainRacer.Pilot.HelmetUID));
@@ -608,7 +608,7 @@ public sealed class ShopPageTests : ShoppingTest
             ItemPack pack = menu.CashShopPanels[0].GridLayout.GetActiveChildById(0)!.GetComponent<ItemPack>()!;
             (bool, string) found = (pack.Interactable, pack._packPrice.Text);
             menu.OnBackPressed();
-            Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the way back");
+            Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the end of the cash shop");
             return found;
         }
     }
@@ -723,7 +723,7 @@ public sealed class ShopPageTests : ShoppingTest
         TopTeamTile place = Shop.Tabs[1].GetComponentsInChildren<TopTeamTile>(includeInactive: true)[0];
         IShopTile team = place.Tiles[place.CurrentElementDisplayed];
         PurchaseHelper.SafePurchase(new QuorPurchaseContext(ShopHelpers.RetrieveVehicleBundleFromStoreDesc(team.StoreDescription!)), noPremiumConfirmation: true);
-        Await(() => !place.Footer!.IsInteractable, "his car");
+        Await(() => !place.Footer!.IsInteractable, "the player's car");
         Assert.Equal((team, "Owned"), (place.Tiles[place.CurrentElementDisplayed], place.Footer!.FooterTextCentered.Label!.Text));
     }
 

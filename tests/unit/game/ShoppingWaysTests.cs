@@ -314,7 +314,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
             var after = Count();
             var update = new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null);
             GSManager.Instance.AddRequest(update);
-            Await(() => update.IsOver, "the services' word");
+            Await(() => update.IsOver, "the end of the update");
             if (isRefused) Assert.Equal(((0, 0), 0, 0), Count());
             else Assert.True(after == Count() && after.Money != before.Money && (after.Parts > before.Parts || after.Offers > before.Offers || name == "points"), $"{name}: {before}, {after}, {Count()}");
         }

@@ -42,7 +42,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
         Assert.Equal(chosen.OpponentCount + 1, race.RacersCount);
         Assert.Equal(ActorType.RacePlayer, race.MainRacer!.Type);
-        Await(() => race.RacerPilots.All(static pilot => FindNumbers(pilot!.Racer!.Actor!) is [var number, ..] && number == $"{pilot.PilotNumber}"), "each driver's number on his car");
+        Await(() => race.RacerPilots.All(static pilot => FindNumbers(pilot!.Racer!.Actor!) is [var number, ..] && number == $"{pilot.PilotNumber}"), "each driver's number on their car");
         // The cinematic of the grid would go on for a while.
         AwaitMusic("Start line");
         Await(() => ((ICinematicIntroSequence)race.GetSequence(RaceModeSequence.CinematicIntro)!).SkipButton is not null, "the button that skips the film");

@@ -64,7 +64,7 @@ public sealed class UnknownContentTests : ShippedGameTest
         MainMenuRaceSelector.Instance.StartSinglePlayerMode(Unknown, SegmentType.RaceStart, 1, GameDifficulty.Easy);
         ExpectError($"{Unknown}");
         Manager.PushGameMode("HollowSound", DunvikGameModes.Single, new RaceModeData(null, race: null));
-        Await(() => Manager.CurrentGameMode is not MainMenu, "the way to it");
+        Await(() => Manager.CurrentGameMode is not MainMenu, "the end of the main menu");
         AwaitMode(DunvikGameModes.MainMenu);
         ExpectError("Nobody knows this race");
         ClearErrors();
@@ -112,7 +112,7 @@ public sealed class UnknownContentTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         StepFrames(40);
         InputDriver.Tap(Key.Return);
-        Await(() => isAnswered && Scenes.FindComponent<UIMessageBoard>() is null, "its end");
+        Await(() => isAnswered && Scenes.FindComponent<UIMessageBoard>() is null, "the end of the dialog");
         buttons.RemoveRange(usual, buttons.Count - usual);
         Expect("wants 5");
         Log.Written -= Read;

@@ -48,7 +48,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
         hand.SkipReveal();
         StepFrames(60);
         // "Find a rival" is selected behind the popup.
-        hand.GoTo(static control => OneDevice.Describe(control) == "Continue", "the way on");
+        hand.GoTo(static control => OneDevice.Describe(control) == "Continue", "the Continue button");
         hand.Press(pause: 12);
         hand.Press();
         UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;

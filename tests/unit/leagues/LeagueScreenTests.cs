@@ -166,7 +166,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         TutorialManager.Instance.RestartTutorial(lesson);
         TutorialManager.Instance.RegisterTutorial(lesson);
         Assert.InRange(Open(), 5000, 9000);
-        Await(static () => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null, "the words");
+        Await(static () => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null, "the explanation");
         // The button that skips it is selected.
         Assert.Same(leagues._leaguePath._skipAnimButton!.SceneObject, EventSystem.Current!.Selected);
         // A player who looks at the best prizes in the meantime isn't left there.

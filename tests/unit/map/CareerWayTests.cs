@@ -176,7 +176,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
-        Await(() => isAsked, "word of his challenges");
+        Await(() => isAsked, "the request for the challenges");
         MapInfo race = Championship.Childrens!.Find(static race => race.UniqueID == SeriesIds.MapCareerRaces)!;
 
         Map.OpenChallenges(race);
@@ -229,7 +229,7 @@ public sealed class CareerWayTests : ShippedGameTest
         ChallengeTools.ChallengesRefreshedEvent += success => answers += success ? 1 : 0;
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
-        Await(() => answers == 1, "word of his challenges");
+        Await(() => answers == 1, "the first response");
         Assert.Equal(3, CountSigns());
         using (var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
         {
@@ -237,7 +237,7 @@ public sealed class CareerWayTests : ShippedGameTest
             new SqliteCommand("DELETE FROM challenges WHERE id > 1", services).ExecuteNonQuery();
         }
         ChallengeTools.RefreshChallenges();
-        Await(() => answers == 2, "the next word");
+        Await(() => answers == 2, "the next response");
         StepFrames(2);
         Assert.Equal(1, CountSigns());
 
@@ -257,7 +257,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
-        Await(() => isAsked, "word of his challenges");
+        Await(() => isAsked, "the request for the challenges");
         Map.OpenChallenges(Championship.Childrens!.Find(static race => race.UniqueID == SeriesIds.MapCareerRaces)!);
         AwaitTop<MenuContextChallenges>();
         OneDevice keys = new("keys");
@@ -267,7 +267,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
         keys.Press();
         AnswerDialog("CHALLENGE_ASKACCEPT");
-        Await(static () => FindState() == QuorChallengeProfile.ChallengeState.ReceiverTurn, "his turn");
+        Await(static () => FindState() == QuorChallengeProfile.ChallengeState.ReceiverTurn, "the player's turn");
         StepFrames(60);
         Assert.Equal("Race", OneDevice.Describe(OneDevice.Selected));
         keys.GoTo(static control => OneDevice.Describe(control) == "Forfeit", "Forfeit");
@@ -535,7 +535,7 @@ public sealed class CareerWayTests : ShippedGameTest
         OneDevice.Tap(SDL.SDL_GamepadButton.SDL_GAMEPAD_BUTTON_WEST);
         AwaitTop<MenuContextLeague>();
         var own = (MyLeaguePanel)League.GetPanel(UILeagueMenu.PanelType.MyLeague)!;
-        Assert.False(League.GetTab(UILeagueMenu.PanelType.Friends)!.SceneObject.ActiveSelf, "he has no friends here");
+        Assert.False(League.GetTab(UILeagueMenu.PanelType.Friends)!.SceneObject.ActiveSelf, "the player has no friends here");
         Click(own._joinButton!);
         Await(() => own._leaderboardUI!.IsLeaderboardLoaded, "the board");
         StepFrames(5);
@@ -622,7 +622,7 @@ public sealed class CareerWayTests : ShippedGameTest
             AwaitMode(DunvikGameModes.Map);
             AwaitTop<MenuContextLeague>();
             EventRaceUITile.PlayerInfos own = ((EventRaceUITile)League.EventPanel!._eventCalendar!.GetCurrentTiles()[0])._activePlayerInfos!;
-            Await(() => own.PlayerRankGroup!.ActiveSelf, "his place");
+            Await(() => own.PlayerRankGroup!.ActiveSelf, "the player's rank");
             return (int.Parse(string.Concat(own.PlayerRankText!.Text.TakeWhile(char.IsDigit)), System.Globalization.CultureInfo.InvariantCulture),
                 string.Concat(own._rankDeltaSwitcher!.GetComponentsInChildren<Label>().Select(static label => label.Text)));
         }
@@ -776,7 +776,7 @@ public sealed class CareerWayTests : ShippedGameTest
         // The event can't be driven again, so the only button leads back.
         InputDriver.Tap(Key.Return);
         AwaitMode(DunvikGameModes.Map);
-        Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "what he has won");
+        Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "the rewards");
         Assert.True(today.Complete);
         StepFrames(60);
         MapInfo won = Map.MapInfoList.Find(place => place.UniqueID == today.UniqueID)!;
@@ -935,7 +935,7 @@ public sealed class CareerWayTests : ShippedGameTest
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
             Requests.Enqueue(request.RequestUri!.Segments[^1]);
-            if (request.RequestUri.Segments[^1] == Lost) throw new HttpRequestException("The line is broken");
+            if (request.RequestUri.Segments[^1] == Lost) throw new HttpRequestException("The connection is lost");
             HttpResponseMessage answer = await base.SendAsync(request, cancel);
             if (request.RequestUri.AbsolutePath.EndsWith(slow, StringComparison.Ordinal)) await Response.Task;
             return answer;
@@ -982,7 +982,7 @@ public sealed class CareerWayTests : ShippedGameTest
         WebTransfer.DefaultHandler = line;
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
-        Await(static () => !PendingRuns.HasAny, "word of the win");
+        Await(static () => !PendingRuns.HasAny, "the upload of the win");
         Assert.True(Manager.PlayerProfile!.WalletProfile.ResourcePoints > points);
         // Requesting the open events ends weeks and seasons, after which nothing counts for them any more.
         Assert.Equal([QuorServer.Actions.CompleteDailyEvent, QuorServer.Actions.GetAvailableEventsAction],
@@ -1023,12 +1023,12 @@ public sealed class CareerWayTests : ShippedGameTest
             line.Lost = "";
             clock.Ahead += TimeSpan.FromMinutes(8);
             Zorvik.Race.CareerRuns.Instance.EndDailyEvent(isWon: false);
-            Await(static () => !PendingRuns.HasAny, "word of the win");
+            Await(static () => !PendingRuns.HasAny, "the upload of the win");
             Assert.True(today.Complete);
             ClearErrors();
             return;
         }
-        Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "what he has won");
+        Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "the rewards");
         Assert.Equal((true, false, DunvikGameModes.Map), (today.Complete, PendingRuns.HasAny, Manager.CurrentGameModeType));
         Assert.DoesNotContain(QuorServer.Actions.StartDailyEvent, line.Requests);
     }

@@ -78,7 +78,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Assert.True(race.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 8f, $"{race.MainRacer.Actor.Dynamics.LongitudinalVelocity} m/s");
         Win(race);
         // The services reject such a fast time, and a message says so.
-        Await(static () => MessageBoard.ConfirmDialogManager.Instance.TopMessage is not null, "word of it");
+        Await(static () => MessageBoard.ConfirmDialogManager.Instance.TopMessage is not null, "the message");
         ExpectError("Network.QuorGhostUploadRest");
         StepFrames(30);
         menus.Choose("Okay");
@@ -207,7 +207,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         if (menus.Points)
         {
             menus.Point(Map.HeaderMenu!._buttonPlusDollars!);
-            Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the way to more points");
+            Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop for points");
             CashShopPanel open = Assert.Single(CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.CashShopPanels, static panel => panel.PanelContent.ActiveSelf);
             Assert.Equal(CashShopCategory.ResourcePoint, open.TabCategory);
             CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.OnBackPressed();
@@ -219,7 +219,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
             menus.Leave();
             menus.Choose("Shop");
         }
-        Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the way to more tickets");
+        Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop for tickets");
         if (menus.Points) CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.OnBackPressed();
         else
         {
@@ -266,7 +266,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         var maps = hall.AddComponent<Maps>();
         (maps.VehicleSpawner, maps.VehicleTemplate) = (spot, ((IRaceMode)Manager.CurrentGameMode!).VehicleTemplate!);
         maps.OnLevelLoaded();
-        Await(() => hall.GetComponentInChildren<global::Vehicle.Actor>(includeInactive: true) is { } first && Vector3.Distance(spot.Transform.Position, first.Transform.Position) < 3f, "his first car");
+        Await(() => hall.GetComponentInChildren<global::Vehicle.Actor>(includeInactive: true) is { } first && Vector3.Distance(spot.Transform.Position, first.Transform.Position) < 3f, "the player's first car");
 
         void GoTo(MapInfo place)
         {

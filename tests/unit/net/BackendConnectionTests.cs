@@ -266,7 +266,7 @@ public sealed class BackendConnectionTests : NetTest
             if (LostResponses == 0) return answer;
             LostResponses--;
             ResponseSent?.Invoke();
-            throw new HttpRequestException("The line broke");
+            throw new HttpRequestException("The connection was lost");
         }
     }
 }

@@ -264,7 +264,7 @@ public sealed partial class CareerServiceTests
         {
             if (!IsCut) return await base.SendAsync(request, cancellationToken);
             if (haveHeard) (await base.SendAsync(request, cancellationToken)).Dispose();
-            throw new HttpRequestException("Nobody is there");
+            throw new HttpRequestException("The services are unavailable");
         }
     }
 }

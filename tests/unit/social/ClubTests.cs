@@ -166,7 +166,7 @@ public sealed class ClubTests : ShippedGameTest
 
         // Opened twice, the menu still lists each provider once.
         menu.InviteFriendsButtonPressed();
-        Await(static () => Scenes.FindComponent<UIInvitationMenu>() is { ProviderItems.Count: 1 }, "the ways");
+        Await(static () => Scenes.FindComponent<UIInvitationMenu>() is { ProviderItems.Count: 1 }, "the invitation menu");
         menu.InviteFriendsButtonPressed();
         StepFrames(5);
         Clipboard.Text = "";
@@ -210,7 +210,7 @@ public sealed class ClubTests : ShippedGameTest
         Await(() => Window.IsOpen, "the club's question");
         StepFrames(5);
         hand.Press();
-        Await(() => card._rows.ActiveSelf && SocialGameplayManager.Instance.GetSocialAPI(SocialType.Facebook)!.IsConnected(), "the way back");
+        Await(() => card._rows.ActiveSelf && SocialGameplayManager.Instance.GetSocialAPI(SocialType.Facebook)!.IsConnected(), "the reconnection");
         Assert.Equal(code, Club.Code);
         StepFrames(120);
 
@@ -279,7 +279,7 @@ public sealed class ClubTests : ShippedGameTest
         var services = new GhostQuestions(global::Network.RequestHelper.Instance);
         global::Network.RequestHelper.Implementation = services;
         Way.Close();
-        Await(() => !Way.IsConnected() && choice._buttonVsFriends!.IsInteractable() && choice._buttonVsFriends.SceneObject.ActiveInHierarchy, "the way to them");
+        Await(() => !Way.IsConnected() && choice._buttonVsFriends!.IsInteractable() && choice._buttonVsFriends.SceneObject.ActiveInHierarchy, "the button for friends");
         choice._buttonVsFriends!.Clicked.Invoke();
         Press(DialogButtonResult.Confirm);
         Await(() => Window.IsOpen, "the club's question");
@@ -390,7 +390,7 @@ public sealed class ClubTests : ShippedGameTest
 
         IsNetworkCut = false;
         if (ConfirmDialogManager.Instance.TopMessage is { } message && message._buttons.Exists(static button => button.Result == DialogButtonResult.Confirm)) Press(DialogButtonResult.Confirm);
-        Await(() => !ConfirmDialogManager.Instance.HaveCurrentMessage && Manager.PlayerProfile!.IsSigned(), "the way back");
+        Await(() => !ConfirmDialogManager.Instance.HaveCurrentMessage && Manager.PlayerProfile!.IsSigned(), "the reconnection");
         AwaitMode(DunvikGameModes.MainMenu);
         // Nothing is lost, and the player continues where they were.
         if (isChoosing)

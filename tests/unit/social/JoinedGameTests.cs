@@ -42,20 +42,20 @@ public sealed class JoinedGameTests : ShippedGameTest
         // The services are notified that the player has finished the tutorial.
         Await(static () => KivoPlayerProfile.Current is { Ranking.LeagueTier: < KivoConstants.TUTORIAL_LEAGUE }, "the first real league");
         Assert.NotEmpty(KivoPlayerProfile.Current!.RndProfile.GenerateOwnedPartsList());
-        Await(static () => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the question for his name");
+        Await(static () => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the name dialog");
         Assert.True(FindQuestion() is null, "the question is seen before its turn");
         ModalWindowQueue.Instance.Unpause();
         Await(static () => AreNewsOpen() || FindQuestion() is not null, "something to read");
         StepFrames(60);
         // The news and the question are shown one after the other.
-        Assert.True(AreNewsOpen() != (FindQuestion() is not null), "the question for his name lies over the news");
+        Assert.True(AreNewsOpen() != (FindQuestion() is not null), "the name dialog covers the news");
         for (int i = 0; i < 10 && FindQuestion() is null; i++) OneDevice.Tap(Key.Return);
         Tuto_ProfilePanel panel = FindQuestion()!;
         Assert.Equal(("ADA L", "ADA"), (panel._nicknameInputField.Text, panel._shortnameInputField.Text));
         panel._nicknameInputField.Text = "GUEST ONE";
         panel.OnSubmit();
-        Await(static () => KivoPlayerProfile.Current!.Nickname == "GUEST ONE", "his name");
-        Await(() => panel == null, "the end of the question");
+        Await(static () => KivoPlayerProfile.Current!.Nickname == "GUEST ONE", "the player's name");
+        Await(() => panel == null, "the end of the name dialog");
         // The news is the last thing before the main menu, and no lesson about parts that the player doesn't have opens another page.
         for (int i = 0; i < 20 && MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu; i++) OneDevice.Tap(Key.Escape);
         StepFrames(120);

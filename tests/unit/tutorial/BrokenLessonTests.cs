@@ -50,7 +50,7 @@ public sealed class BrokenLessonTests : ShippedGameTest
         IsNetworkCut = false;
         StartServices();
         // The player is notified, and the lesson restarts.
-        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the word about the connection");
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the message about the connection");
         StepFrames(40);
         hand.Choose("Reconnect");
         Await(() => Manager.CurrentGameMode != duel, "the end of the race");
@@ -67,7 +67,7 @@ public sealed class BrokenLessonTests : ShippedGameTest
         StepFrames(30);
         IsNetworkCut = true;
         hand.Choose("Accept");
-        Await(static () => Scenes.FindComponent<UIMessageBoard>() is not null, "the word about the connection");
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is not null, "the message about the connection");
         IsNetworkCut = false;
         AwaitMode(DunvikGameModes.Duel);
         ClearErrors();

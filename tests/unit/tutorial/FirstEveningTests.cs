@@ -75,7 +75,7 @@ public sealed class FirstEveningTests : NewcomerTest
         Assert.Equal(look, Look);
         Open(MainMenuPage.Event);
         Hand.Choose("Continue");
-        Await(static () => GPEventManager.Instance.SeasonalContentProfiles?.Count > 0, "his place in the season");
+        Await(static () => GPEventManager.Instance.SeasonalContentProfiles?.Count > 0, "the player's seasons");
     }
 
     private void WinDuel()

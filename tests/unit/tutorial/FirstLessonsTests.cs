@@ -38,7 +38,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Scenes.FindComponent<EULAPanel>()!.AcceptTermAndConditions();
         AwaitMode(DunvikGameModes.Duel);
         var duel = (DuelRaceMode)Manager.CurrentGameMode!;
-        Await(() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null, "the first words");
+        Await(() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null, "the first explanation");
         // However long the player waits for them, the lights turn green at the start.
         CanvasGroup go = duel.MainRacer!.View!.RaceHud!.GetComponentInChildren<UIRaceLights>(includeInactive: true)!._imageSequence[^1];
         Await(() =>
@@ -72,7 +72,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Await(() => TutorialManager.Instance.GetDynamicTutorial(1)!.TutorialSequence.Count(static step => !step.IsStepValidated()) == 2, "all but the questions to be done");
         duel.OnGoToMainMenu();
         AwaitMode(DunvikGameModes.MainMenu);
-        Await(() => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the question for his name");
+        Await(() => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the name dialog");
         // Players who close the game here needn't drive again.
         Kill();
         Launch();
@@ -86,7 +86,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         name.OnSubmit();
         // Text that is entered while waiting isn't sent.
         name._nicknameInputField.Text = "Mr Xy";
-        Await(() => TutorialManager.Instance.IsTutorialComplete(TutorialManager.NameTutorialId), "his name");
+        Await(() => TutorialManager.Instance.IsTutorialComplete(TutorialManager.NameTutorialId), "the player's name");
         Assert.True(TutorialManager.Instance.IsTutorialComplete(1));
         Assert.Equal(("MR X", "MR", own), (KivoPlayerProfile.Current.Nickname, KivoPlayerProfile.Current.ShortName, KivoPlayerProfile.Current.Car.ModelDescriptionUID));
         Assert.True(TutorialManager.Instance.IsOnboardingInProgress());

@@ -44,6 +44,6 @@ public sealed class LessonPlayTests : NewcomerTest
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.True(TutorialManager.Instance.IsTutorialComplete(1), "the lesson begins again");
-        Assert.True(KivoPlayerProfile.Current!.Ranking.CupsPoints > cups, "he isn't paid");
+        Assert.True(KivoPlayerProfile.Current!.Ranking.CupsPoints > cups, "the player isn't paid");
     }
 }

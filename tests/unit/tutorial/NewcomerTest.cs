@@ -82,7 +82,7 @@ public abstract class NewcomerTest : ShippedGameTest
             Await(static () => Scenes.FindComponent<UITransitionMenu>() is { SceneObject.ActiveInHierarchy: true } && FadeManager.Instance._fullScreenQuad.Color.A == 0f, "the loading screen");
         }
         Await(static () => KivoPlayerProfile.Current!.Ranking.LeagueTier == 8, "league 8");
-        ContinueUntil(static () => Words() == "LESSON_LEAGUES", "the way through the leagues");
+        ContinueUntil(static () => Words() == "LESSON_LEAGUES", "the league lesson");
         StepFrames(60);
         Hand.Leave();
         Await(static () => TutorialManager.Instance.IsTutorialComplete(5), "the end of it");
@@ -128,7 +128,7 @@ public abstract class NewcomerTest : ShippedGameTest
             GameLoop.Step();
         }
         hands.LetGo();
-        Assert.True(IsOver(), "he doesn't get home");
+        Assert.True(IsOver(), "the race doesn't lead back to the menu");
     }
 
     /// <summary>Closes all windows that open by themselves, up to the menu. This must cost nothing.</summary>
@@ -153,7 +153,7 @@ public abstract class NewcomerTest : ShippedGameTest
         KivoPlayerProfile player = KivoPlayerProfile.Current!;
         (float points, float tickets, int cups) = (player.WalletProfile.ResourcePoints, player.WalletProfile.KivoTickets, player.Ranking.CupsPoints);
         way();
-        Assert.True(player.WalletProfile.ResourcePoints >= points && player.WalletProfile.KivoTickets >= tickets && player.Ranking.CupsPoints >= cups, "he has paid");
+        Assert.True(player.WalletProfile.ResourcePoints >= points && player.WalletProfile.KivoTickets >= tickets && player.Ranking.CupsPoints >= cups, "the player has paid");
     }
 
     /// <summary>Presses until the menu has been shown for a while, then leaves the race or the search that this may have started.</summary>
@@ -164,7 +164,7 @@ public abstract class NewcomerTest : ShippedGameTest
         {
             Await(() => race.IsRaceStarted, "the start");
             Hand.Pause();
-            Hand.Choose(static control => OneDevice.Describe(control) is "Retire" or "Main menu", "the way home");
+            Hand.Choose(static control => OneDevice.Describe(control) is "Retire" or "Main menu", "the button that leaves the race");
         }
         else if (Scenes.FindComponent<UIMainMenu>()!.CurrentPanel is MainMenuMatchMakerPanel) Hand.Press();
     }
@@ -196,7 +196,7 @@ public abstract class NewcomerTest : ShippedGameTest
 
     private void WriteName()
     {
-        Await(static () => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the question for his name");
+        Await(static () => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the name dialog");
         StepFrames(30);
         Tuto_ProfilePanel panel = Scenes.FindComponent<Tuto_ProfilePanel>()!;
         if (_device == "keys")
@@ -215,7 +215,7 @@ public abstract class NewcomerTest : ShippedGameTest
         StepFrames(10);
         Hand.Choose(panel._submitButton);
         if (_device != "finger") return;
-        Await(static () => Scenes.FindComponent<Tuto_ChooseControls>() is not null, "the question how his fingers are to steer");
+        Await(static () => Scenes.FindComponent<Tuto_ChooseControls>() is not null, "the choice of touch controls");
         StepFrames(30);
         Hand.Choose("Arrows");
         Assert.Equal(ControllerMode.Buttons, KivoPlayerProfile.Current!.SettingsProfile.ControllerMode);
@@ -242,7 +242,7 @@ public abstract class NewcomerTest : ShippedGameTest
             Hand.ChooseOnce(card.GetComponent<Selectable>()!);
             Hand.ChooseOnce(place.GetComponent<Selectable>()!);
         }
-        Await(static () => Words() == "LESSON_FITTED", "the word that it is fitted");
+        Await(static () => Words() == "LESSON_FITTED", "the message that the part is fitted");
         StepFrames(30);
         Hand.Leave();
         Await(static () => TutorialManager.Instance.IsTutorialComplete(4), "the end of the research lesson");
@@ -251,7 +251,7 @@ public abstract class NewcomerTest : ShippedGameTest
     /// <summary>Upgrades the first part with the copies that the second duel has brought.</summary>
     private void ImproveFirstPart()
     {
-        ContinueUntil(static () => Scenes.FindComponent<Tuto_HighlightDialog>() is not null, "the word about copies");
+        ContinueUntil(static () => Scenes.FindComponent<Tuto_HighlightDialog>() is not null, "the lesson about copies");
         StepFrames(60);
         Hand.Choose("Next");
         Await(static () => KivoPlayerProfile.Current!.RndProfile.Deck[0].Part!.Level == 2, "a better part");
