@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Zorvik.Assets;
 
-// What flags are made of.
+// The parts of flags.
 internal static partial class Flags
 {
     private static Color ToColor(int rgb) => new Color32((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb, byte.MaxValue);
@@ -17,7 +17,7 @@ internal static partial class Flags
 
     private static void Rows(SKCanvas flag, params ReadOnlySpan<int> colors)
     {
-        // From the top down to the bottom edge, so that no seam shows.
+        // From the previous band's edge down to the bottom, so that no gap is visible.
         for (int i = 0; i < colors.Length; i++) Box(flag, colors[i], 0f, (float)Height * i / colors.Length, Width, Height);
     }
 
@@ -26,7 +26,7 @@ internal static partial class Flags
         for (int i = 0; i < colors.Length; i++) Box(flag, colors[i], (float)Width * i / colors.Length, 0f, Width, Height);
     }
 
-    /// <summary>The cross of the north, with another one inside where a colour is given for it.</summary>
+    /// <summary>Draws a Nordic cross, optionally with another one inside.</summary>
     private static void Cross(SKCanvas flag, int ground, int color, int? inner = null)
     {
         Fill(flag, ground);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Zorvik.Assets;
 
-/// <summary>Flags of countries, simplified so that they read at the size of a name.</summary>
+/// <summary>Flags of countries, simplified so that they can be recognized at the size of a name.</summary>
 internal static partial class Flags
 {
     public const int Width = 96, Height = 64;
@@ -165,7 +165,7 @@ internal static partial class Flags
 
     public static Action<SKCanvas> Of(string country) => _flags[country];
 
-    /// <summary>The flag for players who come from nowhere in particular.</summary>
+    /// <summary>The flag of players without a country.</summary>
     public static void Plain(SKCanvas flag)
     {
         Fill(flag, 0x7C8796);

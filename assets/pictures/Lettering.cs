@@ -2,23 +2,23 @@ using SkiaSharp;
 
 namespace Zorvik.Assets;
 
-/// <summary>Bold writing on things of the world: cars, boards, walls.</summary>
+/// <summary>Bold text on objects in the world: cars, boards, walls.</summary>
 public static class Lettering
 {
-    /// <summary>The typeface that all content is meant to be written with.</summary>
+    /// <summary>The typeface for all content.</summary>
     public const string Family = "Inter";
 
     private const int Weight = 900;
 
     internal static readonly SKTypeface Upright = Find(slanted: false), Slanted = Find(slanted: true);
 
-    /// <summary>What stands in for it where it isn't installed.</summary>
+    /// <summary>The typeface that is actually used, because the intended one may not be installed.</summary>
     internal static string FamilyInUse => Slanted.FamilyName;
 
-    /// <summary>Writes a line around a point; its capitals are as high as told, in the canvas's units.</summary>
+    /// <summary>Draws a line centred on a point. The height is that of capitals, in the canvas's units.</summary>
     public static void Write(SKCanvas canvas, string text, float x, float y, float height, Color color)
     {
-        // Hinted for a large size, or small letters would come out crooked.
+        // The font size is large, because hinting would distort small letters.
         using var font = new SKFont(Slanted, 200f) { Hinting = SKFontHinting.None, Subpixel = true };
         using SKPath letters = font.GetTextPath(text);
         SKRect box = letters.TightBounds;

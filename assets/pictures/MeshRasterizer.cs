@@ -1,29 +1,29 @@
 namespace Zorvik.Assets;
 
 /// <summary>
-/// Photographs shapes while content is built: flat colours from their meshes, a low sun, a soft sky, and shadows on the ground. For
-/// pictures of things that the game also shows in three dimensions.
+/// Renders meshes to images while content is built: flat colours, a low sun, soft light from the sky, and shadows on the ground. For images of
+/// objects that the game also shows in 3D.
 /// </summary>
 public sealed class MeshRasterizer
 {
     /// <summary>Each pixel is the mean of this many rows and columns.</summary>
     private const int Supersampling = 2;
 
-    /// <summary>Rows of the finished picture that are painted side by side.</summary>
+    /// <summary>The number of rows that are rendered together, in parallel with other bands.</summary>
     private const int BandHeight = 36;
 
-    // Metres.
+    // In metres.
     private const float Near = 0.05f, MaxDistance = 5000f;
 
     private static readonly Vector3 _sunDirection = new Vector3(-0.45f, 0.75f, 0.5f).Normalized;
 
-    /// <param name="Rows">Those that it may touch, in fine pixels.</param>
+    /// <param name="Rows">The rows that it may cover, in supersampled pixels.</param>
     private sealed record Shape(Vector3[] Vertices, Vector3[]? Shadows, Vector3[] Normals, Vector2[] Places, Color32[] Colors, Part[] Parts,
         float Gloss, (float Low, float High) Rows);
 
     private sealed record Part(int[] Corners, Paint Paint);
 
-    /// <summary>One colour, or a texture that colours it.</summary>
+    /// <summary>A colour, or a texture with a tint.</summary>
     private sealed record Paint(Color Color, Color32[]? Pixels = null, int Width = 0, int Height = 0)
     {
         public static readonly Paint Plain = new(Color.White);
@@ -52,8 +52,8 @@ public sealed class MeshRasterizer
     private float _hazeHalfDistance = float.MaxValue;
     private bool _isCutOut, _isLit = true;
 
-    /// <param name="fieldOfView">Degrees from top to bottom.</param>
-    /// <param name="lean">Degrees by which the camera is tilted.</param>
+    /// <param name="fieldOfView">Vertical, in degrees.</param>
+    /// <param name="lean">The camera's roll, in degrees.</param>
     public MeshRasterizer(int width, int height, Vector3 from, Vector3 to, float fieldOfView, float lean = 0f)
     {
         (_width, _height, _cameraPosition) = (width, height, from);
@@ -62,34 +62,34 @@ public sealed class MeshRasterizer
         _scale = height * Supersampling / 2f / MathF.Tan(fieldOfView / 2f * Maths.ToRadians);
     }
 
-    /// <summary>What is far away takes on this colour, half of it after so many metres.</summary>
+    /// <summary>Blends distant objects into this colour: by half after this many metres.</summary>
     public MeshRasterizer Haze(Color color, float halfAfter)
     {
         (_haze, _hazeHalfDistance) = (color, halfAfter);
         return this;
     }
 
-    /// <summary>Colours the sky by the direction of the look, and the ground at height 0 by its place.</summary>
+    /// <summary>Sets the sky's colour by the view direction, and that of the ground at height 0 by its position.</summary>
     public MeshRasterizer Behind(Func<Vector3, Color> sky, Func<Vector3, Color> ground)
     {
         (_sky, _ground) = (sky, ground);
         return this;
     }
 
-    /// <summary>Only the things, before nothing.</summary>
-    /// <param name="isLit">Otherwise in their own colours without light.</param>
+    /// <summary>Renders only the objects, on a transparent background.</summary>
+    /// <param name="isLit">If false, objects have their own colours without lighting.</param>
     public MeshRasterizer CutOut(bool isLit = false)
     {
         (_isCutOut, _isLit) = (true, isLit);
         return Behind(static _ => Color.Clear, static _ => Color.Clear);
     }
 
-    /// <param name="throwsShadow">Darkens the ground.</param>
+    /// <param name="throwsShadow">Whether it darkens the ground.</param>
     public MeshRasterizer Add(Mesh mesh, Matrix4x4 place, float gloss = 0.35f, bool throwsShadow = true) =>
         Add(mesh, [], place, gloss, throwsShadow);
 
-    /// <summary>A template as it is seen from near.</summary>
-    /// <param name="throwsShadow">On ground at height 0.</param>
+    /// <summary>Adds a template with its highest level of detail.</summary>
+    /// <param name="throwsShadow">Whether it darkens the ground at height 0.</param>
     public MeshRasterizer Add(SceneObject template, Matrix4x4 place, float gloss = 0.35f, bool throwsShadow = true)
     {
         Lod[] levels = template.GetComponent<LodGroup>()?.GetLods() ?? [];
@@ -131,7 +131,7 @@ public sealed class MeshRasterizer
         return paint;
     }
 
-    /// <summary>None for what is behind the eye or beside the picture.</summary>
+    /// <summary>Returns an empty range if the shape is behind the camera or outside the image.</summary>
     private (float Low, float High) FindRows(Vector3[] vertices)
     {
         Vector3 least = Vector3.One * float.MaxValue, most = Vector3.One * float.MinValue;
@@ -148,7 +148,7 @@ public sealed class MeshRasterizer
 
     private Color ApplyHaze(Color color, float distance) => Color.Lerp(_haze, color, MathF.Pow(0.5f, distance / _hazeHalfDistance));
 
-    /// <summary>In fine pixels from the picture's lower left corner, with the distance from the eye.</summary>
+    /// <summary>In supersampled pixels from the lower left corner, with the distance from the camera.</summary>
     private Vector3 Project(Vector3 point)
     {
         Vector3 seen = _view.MultiplyPoint(point);
@@ -165,7 +165,7 @@ public sealed class MeshRasterizer
         return new Color(MathF.Min(1f, lit.R), MathF.Min(1f, lit.G), MathF.Min(1f, lit.B));
     }
 
-    /// <summary>A few rows, in fine pixels.</summary>
+    /// <summary>A few rows, in supersampled pixels.</summary>
     private sealed class Band
     {
         private readonly MeshRasterizer _picture;
@@ -223,7 +223,7 @@ public sealed class MeshRasterizer
 
         private static Corner Shadow(Vector3 place) => new(place, default, default, default);
 
-        /// <summary>Without paint, a shadow.</summary>
+        /// <summary>Fills a triangle. Without paint, it is a shadow.</summary>
         private void Fill(in Corner a, in Corner b, in Corner c, Paint? paint, float gloss)
         {
             Vector3 toEye = (_picture._cameraPosition - a.Place).Normalized;
@@ -255,14 +255,14 @@ public sealed class MeshRasterizer
                     Color tint = a.Tint * wa + b.Tint * wb + c.Tint * wc;
                     Color color = paint.At(place.X, place.Y) * tint;
                     Color lit = _picture._isLit ? _picture.ApplyHaze(Light(color, normal, toEye, gloss), depth) : color;
-                    // Glass and marks on the ground let through what was painted before.
+                    // Glass and marks on the ground are blended with what is already there.
                     if (color.A < 0.99f) _colors[at] = Color.Lerp(_colors[at], lit, color.A);
                     else (_depths[at], _colors[at]) = (depth, lit);
                 }
             }
         }
 
-        /// <summary>Only ground that nothing hides, and each place once: its depth is marked as taken.</summary>
+        /// <summary>Only darkens visible ground, and each pixel once, because its depth is then marked as occupied.</summary>
         private void Darken(int at, float depth)
         {
             if (_depths[at] <= depth + 0.02f) return;
@@ -276,7 +276,7 @@ public sealed class MeshRasterizer
             for (int y = bottom; y < bottom + Supersampling; y++)
                 for (int x = left; x < left + Supersampling; x++) sum += _colors[y * _width + x];
             if (!_picture._isCutOut) return (sum * (1f / (Supersampling * Supersampling))).WithAlpha(1f);
-            // Where only a part is covered, that part gives the colour.
+            // Partly covered pixels have the colour of the covered part.
             return sum.A > 0f ? (sum * (1f / sum.A)).WithAlpha(sum.A / (Supersampling * Supersampling)) : Color.Clear;
         }
     }

@@ -1,9 +1,9 @@
 namespace Zorvik.Assets;
 
-/// <summary>Soft irregularity for pictures: clouds, dirt, worn paint. The same place always gives the same value, from 0 to 1.</summary>
+/// <summary>Smooth noise for images of clouds, dirt or worn paint. The same position always has the same value, from 0 to 1.</summary>
 public static class Noise
 {
-    /// <summary>Several layers, each half as large and as strong as the one before.</summary>
+    /// <summary>Combines several layers, each with half the size and strength of the one before.</summary>
     public static float Cloudy(float x, float y, int layers = 4, int seed = 0)
     {
         float sum = 0f, strength = 0.5f, whole = 0f;

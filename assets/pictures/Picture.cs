@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Zorvik.Assets;
 
 /// <summary>
-/// Pictures drawn by code. Drawing happens from the top left; the finished texture counts its rows from the bottom, as all do.
+/// Images drawn by code. Drawing starts at the top left, but the rows of the texture are counted from the bottom, as in all textures.
 /// </summary>
 public static class Picture
 {
@@ -15,7 +15,7 @@ public static class Picture
         return texture;
     }
 
-    /// <summary>Each pixel by its place, from 0 to 1, the origin at the bottom left.</summary>
+    /// <summary>Calculates each pixel from its position, which is from 0 to 1 with the origin at the bottom left.</summary>
     public static Texture Compute(string name, int width, int height, Func<float, float, Color> colorAt)
     {
         var pixels = new Color32[width * height];
@@ -34,7 +34,7 @@ public static class Picture
         return new SKColor(bytes.R, bytes.G, bytes.B, bytes.A);
     }
 
-    /// <summary>A filled shape with soft edges.</summary>
+    /// <summary>A brush for filled shapes with smooth edges.</summary>
     public static SKPaint Fill(Color color) => new() { Color = color.ToSkia(), IsAntialias = true };
 
     public static SKPaint Stroke(Color color, float width) => new()
@@ -45,7 +45,7 @@ public static class Picture
 
     internal static SKBitmap Paint(int width, int height, Action<SKCanvas> draw)
     {
-        // Skia blends only premultiplied colours; textures keep them apart.
+        // Skia only blends premultiplied colours, but textures aren't premultiplied.
         using var surface = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using (var canvas = new SKCanvas(surface))
         {

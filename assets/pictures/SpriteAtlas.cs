@@ -2,12 +2,10 @@ using SkiaSharp;
 
 namespace Zorvik.Assets;
 
-/// <summary>
-/// Draws many small pictures onto one texture and hands them out as sprites, so that a screen full of icons is drawn in one go.
-/// </summary>
+/// <summary>Draws many small images onto one texture and returns them as sprites, so that a screen full of icons needs only one draw call.</summary>
 public sealed class SpriteAtlas(string name, int width = 2048)
 {
-    // Neighbours must not bleed into each other when the sheet is drawn smaller.
+    // Prevents neighbours from bleeding into each other when the texture is scaled down.
     private const int Gap = 4;
 
     private sealed record Cell(string Name, int Width, int Height, Vector2 Pivot, Vector4 Border, Action<SKCanvas> Draw);
@@ -16,8 +14,8 @@ public sealed class SpriteAtlas(string name, int width = 2048)
 
     public Texture Texture { get; private set; } = null!;
 
-    /// <param name="border">Pixels at each edge that stay as they are when a panel is stretched.</param>
-    /// <param name="borders">In place of it where edges differ: left, bottom, right and top.</param>
+    /// <param name="border">The width of the edges that aren't stretched with a panel, in pixels.</param>
+    /// <param name="borders">Replaces border if the edges differ: left, bottom, right and top.</param>
     public SpriteAtlas Add(string sprite, int spriteWidth, int spriteHeight, Action<SKCanvas> draw, Vector2? pivot = null, int border = 0, Vector4? borders = null)
     {
         if (spriteWidth + 2 * Gap > width) throw new ArgumentException($"{sprite} is wider than the sheet {name}");
@@ -25,7 +23,7 @@ public sealed class SpriteAtlas(string name, int width = 2048)
         return this;
     }
 
-    /// <summary>In rows, the highest first. The sprites come out in the order in which they were added.</summary>
+    /// <summary>Arranges the images in rows, the highest first. The sprites are returned in the order in which they were added.</summary>
     public Sprite[] Build()
     {
         var places = new SKPointI[_cells.Count];
@@ -65,7 +63,7 @@ public sealed class SpriteAtlas(string name, int width = 2048)
         return sprites;
     }
 
-    /// <summary>Clear pixels take the picture's mean colour, or soft edges would darken when the picture is drawn smaller.</summary>
+    /// <summary>Gives transparent pixels the image's mean colour. Otherwise soft edges would darken when the image is scaled down.</summary>
     private void FillTransparentPixels(Color32[] pixels, Rect place)
     {
         long red = 0, green = 0, blue = 0, weight = 0;

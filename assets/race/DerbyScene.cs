@@ -4,7 +4,7 @@ using Zorvik.Race.DerbyInternals;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>One to four players in a pack.</summary>
+/// <summary>A race in local multiplayer, for one to four players.</summary>
 internal sealed class DerbyScene : ContentPiece
 {
     public override void Build(ContentOutput content)

@@ -6,20 +6,20 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Assets;
 
-/// <summary>What wheels throw up, and the marks that they leave.</summary>
+/// <summary>Particles thrown up by wheels, and the marks that they leave.</summary>
 internal sealed class DriveEffects : ContentPiece
 {
     public const string Smoke = "Effects/TyreSmoke", Gravel = "Effects/Gravel", Grass = "Effects/Grass", Sparks = "Effects/Sparks",
         SkidMarks = "Effects/SkidMarks", Furrows = "Effects/Furrows", Splinters = "Effects/Splinters";
 
-    /// <summary>In seconds: until marks on the ground can't be seen any more, and how long splinters fly from a broken part.</summary>
+    /// <summary>In seconds: until marks on the ground have faded, and how long splinters fly from a broken part.</summary>
     private const float MarksLife = 45f, Breaking = 0.35f;
 
     public override void Build(ContentOutput content)
     {
         Add(Smoke, ParticleRecipes.TyreSmoke("Smoke", new Color(0.86f, 0.87f, 0.9f)), most: 46f);
         ParticleSystem gravel = ParticleRecipes.Dust("Gravel", Color.FromHex(0xCDB382));
-        // Slow wheels stir it up, fast ones leave a cloud behind.
+        // The faster the car, the longer the cloud remains.
         gravel.SceneObject.AddComponent<ParticleModuleStartLifetimeBySpeed>()._interpolator = content.Data<Interpolator>("Cloud of gravel", static life =>
             (life.MinIncomingValue, life.MaxIncomingValue, life.OutcomeForMinIncome, life.OutcomeForMaxIncome) = (3f, 40f, 0.6f, 2.2f));
         Add(Gravel, gravel, most: 70f);
@@ -47,7 +47,7 @@ internal sealed class DriveEffects : ContentPiece
         void Add(string path, ParticleSystem effect, float most)
         {
             (effect._playsOnActivation, effect._rate) = (false, most);
-            // Backwards and up.
+            // Towards the rear and up.
             effect.Transform.LocalRotation = Quaternion.Euler(-28f, 180f, 0f);
             effect.SceneObject.Layer = SceneLayers.IgnoreReflection;
             content.Resource(path, effect.SceneObject);

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Race.DuelInternals;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>A duel, from the film of its two cars to what it has earned.</summary>
+/// <summary>A duel, from its intro with both cars to the reward.</summary>
 internal sealed class DuelScene : ContentPiece
 {
     public override void Build(ContentOutput content)

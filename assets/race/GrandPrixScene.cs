@@ -4,7 +4,7 @@ using Zorvik.Kivo.Race.GrandPrixInternals;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>A session of a grand prix, from the film of the grid to the points.</summary>
+/// <summary>A session of a grand prix, from the intro on the grid to the points.</summary>
 internal sealed class GrandPrixScene : ContentPiece
 {
     public override void Build(ContentOutput content)

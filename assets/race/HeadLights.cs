@@ -3,7 +3,7 @@ using Zorvik.Racing.Rendering;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>What the lamps of a race's cars light up by night.</summary>
+/// <summary>The light of the cars' lamps at night.</summary>
 internal static class HeadLights
 {
     public static void AddTo(SceneObject level) => level.Child("Lights").With<LocalLightManager>().With<VehicleProjectorManager>(static lights =>

@@ -6,17 +6,19 @@ using Zorvik.Racing.Rendering;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>From where players watch a race. Each car carries the places for the views from within it.</summary>
+/// <summary>The cameras of races. Each car contains the positions for the views from inside it.</summary>
 internal static class RaceCameras
 {
-    /// <summary>The car is simulated first, then the camera that follows it.</summary>
+    /// <summary>In metres.</summary>
     private const float FarPlane = 3600f, ShadowDistance = 95f;
     private const int ShadowResolution = 2048;
 
-    /// <summary>No part of the car is closer to the views from within it. The smaller this is, the nearer boards flicker into what they hang on.</summary>
+    /// <summary>
+    /// In metres. Every part of the car is further away from the cockpit cameras. With smaller values, boards flicker at shorter distances.
+    /// </summary>
     private const float CockpitNearPlane = 0.15f;
 
-    /// <summary>Templates sleep: a camera that is awake would film before it has its car.</summary>
+    /// <summary>Creates the camera templates. They are inactive, because a camera would otherwise start without a car.</summary>
     public static RacerViewSettings MakeViews(SceneObject holder, RaceModeType type)
     {
         SceneObject templates = holder.Child("Cameras").Off();
@@ -25,7 +27,7 @@ internal static class RaceCameras
             _racingCameraTemplate = MakeChaseCamera(templates, "Follow", RaceModeCameraType.Follow),
             _racingCameraFarTemplate = MakeChaseCamera(templates, "FollowFar", RaceModeCameraType.FollowFar),
             _bumperCameraTemplate = Fixed(templates, "Bumper", RaceModeCameraType.Bumper, "H_Cam_Bumper", 56f, 0.5f),
-            // By their names the display on the wheel counts in one, and the dashboard in the other; neither shows the helmet.
+            // The names determine that the steering wheel's display works in the first and the dashboard in the second; neither shows the helmet.
             _internalCameraTemplate = Fixed(templates, "Over the Hood", RaceModeCameraType.Internal, "H_Cam_Interior", 56f, 2f),
             _cockpitCameraTemplate = Fixed(templates, "Internal, in the Cockpit", RaceModeCameraType.Cockpit, "H_Cam_Cockpit", 62f, 5f),
             _raceUITemplate = RaceDisplay.Make(templates, type),
@@ -40,7 +42,7 @@ internal static class RaceCameras
         sheet._rearViewControls = [ControlBindings.GetDefaultControl(InputActionType.RearCam)];
     });
 
-    /// <summary>An object with all that a race's picture needs.</summary>
+    /// <summary>Creates a camera object with all components that races need.</summary>
     public static SceneObject MakeCameraObject(SceneObject parent, string name, float nearPlane)
     {
         SceneObject eye = parent.Child(name);
@@ -57,7 +59,7 @@ internal static class RaceCameras
         SceneObject eye = MakeCameraObject(parent, name, 0.3f).Off();
         var chase = eye.GetOrAdd<CameraRacing>();
         chase._cameraType = type;
-        // Pulling away and braking are felt softly, not as a jump.
+        // The camera reacts smoothly to acceleration and braking.
         chase._accelFeedbackTransitionTime = AnimationCurve.Linear((0f, 0.3f), (5f, 0.2f));
         chase._pendulumDampingDuration = 0.6f;
         AddSpeedEffects(eye);
@@ -65,7 +67,7 @@ internal static class RaceCameras
         return chase;
     }
 
-    /// <summary>From inside the car its own frame would blur.</summary>
+    /// <summary>Not for cameras inside the car, whose own frame would be blurred.</summary>
     private static void AddSpeedEffects(SceneObject eye)
     {
         eye.GetComponent<ZorvikCamera>()!._postProcessEffects = [PictureEffects.Speed()];

@@ -6,7 +6,7 @@ using Zorvik.Racing.Rendering;
 
 namespace Zorvik.Assets;
 
-/// <summary>Tells each race which surface throws up what. Circuits and events may know better.</summary>
+/// <summary>Sets the particle effects of each surface for a race. Circuits and events can override them.</summary>
 internal static class RaceEffects
 {
     /// <summary>In metres.</summary>
@@ -31,7 +31,7 @@ internal static class RaceEffects
         effects._brokenPartParticleSystem = Take(DriveEffects.Splinters);
         effects._racingLineDrawOptions = GuideLine(content);
         GhostRenderSettings ghosts = holder.GetOrAdd<GhostRenderManager>()._ghostRenderSettings;
-        // Also far ahead one must see that it is no car to fight with.
+        // Ghosts must be recognizable even far ahead.
         (ghosts._farOpaqueDistance, ghosts._ghostFade) = (MaxGhostDistance, GhostFadeMode.Quintic);
 
         SkidmarksRenderer Marks(string path) => content.From<DriveEffects, SceneObject>(path).GetComponent<SkidmarksRenderer>()!;
@@ -40,25 +40,25 @@ internal static class RaceEffects
 
     private static MaterialFxPair For(TrackSurface surface, MaterialFxDescriptor effects) => new() { _material = surface.Name, _groundFx = effects };
 
-    /// <summary>Green where the throttle may stay down, red where to brake.</summary>
+    /// <summary>The racing line: green for full throttle, red for braking.</summary>
     private static RacingLineDrawOptions GuideLine(ContentOutput content) => content.Data<RacingLineDrawOptions>("Racing line", static line =>
     {
         line._mode = RacingLineDrawMode.Colored2d;
         line._meshMaterial = new Material(BuiltInShaders.UnlitTransparent) { Name = "Racing line", MainTexture = Strip() };
         line._colorCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
-        // Lighter than the display's own colours: the road behind them is dark.
+        // Lighter than the display's colours, because the road behind them is dark.
         (line._colorGood, line._colorInter, line._colorWrong) = (new(0.3f, 1f, 0.55f), new(1f, 0.85f, 0.25f), new(1f, 0.28f, 0.2f));
-        // As the choice in the settings shows it.
+        // The same colour as in the settings.
         line._singleColor = UiStyle.Sky;
-        // Wide enough to be seen on both sides of the car, and from within it.
+        // Wide enough to be visible on both sides of the car, and from the cockpit.
         (line._imageWidth, line._meshHeightOffsetBegin, line._meshHeightOffsetEnd) = (1.5f, 0.05f, 0.12f);
         (line._fadeBeginDist, line._fadeEndDist) = (2f, 7f);
-        // They rise as high as they are long, and mustn't hide the cars behind them.
+        // They are as high as they are long, and must not hide the cars behind them.
         (line._imageLength, line._imageInterval) = (0.55f, 0.7f);
     });
 
     /// <summary>
-    /// Fades to its far edge, which rises where to brake: seen from low down, the strips of a braking zone stand one behind the other.
+    /// Fades towards the far edge, which is raised in braking zones. From a low camera, the strips there look like a row of upright boards.
     /// </summary>
     private static Texture Strip()
     {

@@ -9,7 +9,7 @@ using static GameManager;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>The player and a rival on the grid, filmed before they race.</summary>
+/// <summary>The intro of a race, which shows the player and a rival on the grid.</summary>
 internal sealed class RaceFilm : ContentPiece
 {
     public const string Library = "Race/Films", Skip = "Race/Skip film";
@@ -23,7 +23,7 @@ internal sealed class RaceFilm : ContentPiece
         content.Resource("Race/Cut", breath);
         CustomIntroCamera_Duel film = MakeCinematic();
         AddCutSounds(film.SceneObject, breath);
-        // The film sleeps until a race shows it.
+        // Inactive until a race shows it.
         film.SceneObject.SetActive(false);
         content.Resource("Race/Film", film.SceneObject);
         content.Resource(Library, content.Data<IntroCameraLibrary>("Films", library => library._defaultIntroCamera = film));
@@ -53,7 +53,7 @@ internal sealed class RaceFilm : ContentPiece
         return film;
     }
 
-    /// <summary>The air of a quick move, a little different each time.</summary>
+    /// <summary>The sound of a quick camera movement, with random variations.</summary>
     private static SceneObject MakeCutSound()
     {
         var breath = new SceneObject("Cut");
@@ -68,7 +68,7 @@ internal sealed class RaceFilm : ContentPiece
         return breath;
     }
 
-    /// <summary>Each shot begins with a breath.</summary>
+    /// <summary>Plays the sound at the start of each shot.</summary>
     private static void AddCutSounds(SceneObject film, SceneObject breath)
     {
         var cuts = new AnimationClip("Cuts");
@@ -82,7 +82,7 @@ internal sealed class RaceFilm : ContentPiece
         film.GetOrAdd<AnimationSoundEventPlayer>();
     }
 
-    /// <summary>Any way to go back or on skips the film.</summary>
+    /// <summary>Skips the intro with any button for back or continue.</summary>
     private static SceneObject MakeSkip()
     {
         Canvas screen = UiKit.Screen("Skip", order: 6);
@@ -93,7 +93,7 @@ internal sealed class RaceFilm : ContentPiece
         return screen.SceneObject;
     }
 
-    /// <param name="from">Where the camera is beside the first car when the shot begins and ends, in half sizes of the car.</param>
+    /// <param name="from">The camera's position beside the first car at the start and end of the shot, in half sizes of the car.</param>
     private static CameraProceduralAnimation Shot(SceneObject eye, float seconds, int first, (Vector3 Begin, Vector3 End) from, int second,
         (Vector3 Begin, Vector3 End) to)
     {

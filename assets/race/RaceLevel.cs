@@ -11,7 +11,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>What every race brings to its circuit: the mode, its cars and cameras, controls and screens. The mode's steps are its own.</summary>
+/// <summary>Everything that races add to a circuit: the mode, cars and cameras, controls and screens. Each mode adds its own sequences.</summary>
 internal static class RaceLevel
 {
     private const int MenuOrder = 5;

@@ -6,7 +6,9 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>The cars that stand ready for rivals of races in a pack: those of all teams, as strong as in each league. They do for every kind of road.</summary>
+/// <summary>
+/// The prepared cars for AI rivals: those of all teams, with the strength of each league. The same cars are used for all types of track.
+/// </summary>
 internal sealed class RivalsCars : IStartTables
 {
     public static DataAsset[] Tables

@@ -3,7 +3,7 @@ using Zorvik.Race.Sandbox.SandboxInternals;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>Races that developers have driven by themselves.</summary>
+/// <summary>Races for developers, which run automatically.</summary>
 internal sealed class SandboxScene : ContentPiece
 {
     public override void Build(ContentOutput content)

@@ -6,13 +6,13 @@ using Zorvik.Race.Sandbox;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>What a sandbox measures unless somebody wants something else: the rivals of single races on each circuit, at each difficulty.</summary>
+/// <summary>The default measurements of a sandbox: the AI rivals of single races on each circuit, at each difficulty.</summary>
 internal sealed class SandboxSessions : ContentPiece
 {
-    /// <summary>A usual player's car.</summary>
+    /// <summary>The performance index of an average player's car.</summary>
     private const int PlayerPi = 750;
 
-    /// <summary>Seconds after which nobody waits for the last driver any more.</summary>
+    /// <summary>Seconds until the race ends without the remaining drivers.</summary>
     private const float MaxRaceSeconds = 900f;
 
     public override void Build(ContentOutput content)

@@ -7,7 +7,7 @@ using Zorvik.Race;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>A single race, from the film of the grid to the results.</summary>
+/// <summary>A single race, from the intro on the grid to the results.</summary>
 internal sealed class SingleRaceScene : ContentPiece
 {
     private const int RewindOrder = 4;

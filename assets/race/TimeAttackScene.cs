@@ -6,7 +6,7 @@ using Zorvik.Race.TimeAttackInternals;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>The player alone against the clock.</summary>
+/// <summary>A time attack: the player alone against the clock.</summary>
 internal sealed class TimeAttackScene : ContentPiece
 {
     public override void Build(ContentOutput content)

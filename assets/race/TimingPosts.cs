@@ -2,14 +2,14 @@ using Zorvik.Assets.Circuits;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>Where a lap is timed, posts stand beside the road. The start has its gantry, which belongs to the circuit.</summary>
+/// <summary>Posts beside the road where lap times are measured. The start line has a gantry instead, which is part of the circuit.</summary>
 internal sealed class TimingPosts : ContentPiece
 {
     public const string Collection = "Race/Timing posts";
 
     private const string Path = "Race/Markers/Circuit";
 
-    // Metres. The edges that posts are placed at lie a metre inside of the road's.
+    // In metres. The edges at which posts are placed are one metre inside the road's.
     private const float BesideEdge = 3.2f, Height = 2.6f, BoardWidth = 0.62f, BoardHeight = 1.5f;
 
     public override void Build(ContentOutput content)
@@ -31,7 +31,7 @@ internal sealed class TimingPosts : ContentPiece
         }
     }
 
-    /// <summary>A board on a foot, in the three colours in which sectors are shown.</summary>
+    /// <summary>A board on a post, in the three colours of sector times.</summary>
     private static Mesh MakePost()
     {
         var mesh = new MeshBuilder { Color = Palette.Night };

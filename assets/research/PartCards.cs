@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Research;
 
-/// <summary>The cards of parts, their places, and the large ones of windows.</summary>
+/// <summary>The cards of research parts, their slots, and the large cards in windows.</summary>
 internal static class PartCards
 {
     public const float Width = 160f, Height = 212f, LargeWidth = 300f, LargeHeight = 420f;
@@ -15,7 +15,7 @@ internal static class PartCards
 
     private static readonly TypeStyle _small = new(UiStyle.Strong, 20f), _foot = new(UiStyle.Strong, 25f), _digits = new(UiStyle.Digits, 34f);
 
-    /// <summary>Around a middle, as large as a card.</summary>
+    /// <summary>Gives a component the size of a card, with its pivot in the middle.</summary>
     public static T Card<T>(this T target, float width = Width, float height = Height) where T : Component
     {
         var rect = (UiRect)target.Transform;
@@ -24,7 +24,7 @@ internal static class PartCards
         return target;
     }
 
-    /// <summary>What all cards are copied from.</summary>
+    /// <summary>The template of all cards.</summary>
     public static PerformancePartUI Template(Component parent)
     {
         Image ground = UiKit.Panel(parent, UiStyle.Raised, name: "Card").Card();
@@ -46,7 +46,7 @@ internal static class PartCards
         return card;
     }
 
-    /// <summary>The card's own colour.</summary>
+    /// <summary>The background in the colour of the part's rarity.</summary>
     private static Image Rarity(Component card)
     {
         Image color = UiKit.Panel(card, Color.White, name: "Rarity").Fill();
@@ -54,7 +54,7 @@ internal static class PartCards
         return color;
     }
 
-    /// <summary>What somebody may buy or win.</summary>
+    /// <summary>A card for parts that players can buy or win.</summary>
     public static PerformancePartUILite Small(Component parent)
     {
         const float width = 180f, height = 205f;
@@ -72,7 +72,7 @@ internal static class PartCards
         return card;
     }
 
-    /// <summary>A place for a card.</summary>
+    /// <summary>A slot for a card.</summary>
     public static PerformancePartSocketUI Socket(Component parent)
     {
         Image ground = UiKit.Panel(parent, UiStyle.Raised.WithAlpha(0.5f), name: "Place").Sized(Width, Height).Card();
@@ -81,7 +81,7 @@ internal static class PartCards
         button.Navigation = new Navigation { Mode = NavigationMode.Automatic };
         button.Colors = button.Colors with { Disabled = Color.White };
         (socket._palette, socket._background, socket._selectable) = (ResearchLook.Palette, ground, button);
-        // A free place asks for a part, a locked one doesn't.
+        // An empty slot shows a plus sign, a locked one doesn't.
         UiKit.Text(ground, new TypeStyle(UiStyle.Display, 84f), "+", UiStyle.Muted, UiAnchor.MiddleCenter).Fill();
         UiRect locked = UiKit.Box(ground, "Locked").Fill();
         UiKit.Panel(locked, UiStyle.Ink, name: "Ground").Fill();
@@ -106,7 +106,7 @@ internal static class PartCards
         return overview;
     }
 
-    /// <summary>The same for a part that has just become better: the bar of copies runs empty, then the points come up one after the other.</summary>
+    /// <summary>The same for a part that has just been upgraded: the bar of copies empties, then the points appear one after another.</summary>
     public static RnDPartOverview NewLevel(Component parent)
     {
         RnDPartOverview overview = Overview(parent);
@@ -118,7 +118,7 @@ internal static class PartCards
         front._animPi = Clips(front._pi, new ClipBuilder(front._animPiName, front._pi).Pop(front._pi, 0.35f, from: 0.6f));
         UiKit.Control<Button>(front.GetComponent<Image>()!).OnClick(overview.SkipAnim).Navigation = new Navigation { Mode = NavigationMode.None };
 
-        // Clips move the copy of the template that the card makes.
+        // The clips animate the copy of the template that the card creates.
         string name = front.Name;
         front.Name = RnDPartOverview.FrontName;
         (overview._levelClipName, overview._endClipName) = ("New level", "Done");
@@ -154,7 +154,7 @@ internal static class PartCards
         (front._palette, front._upgradedStatsColor) = (ResearchLook.Palette, UiStyle.Good);
         (front._progressColor, front._lastLevelColor) = (UiStyle.Sky, UiStyle.Gold);
         Image color = Rarity(ground);
-        // What it does is written in its colour, too.
+        // The effects are also in the colour of the rarity.
         UiKit.Panel(ground, UiStyle.Panel, name: "Body").Fill(8f, 8f, 8f, 188f);
         front._icon = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -56f, 130f, 130f);
         front._pi = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 46f), "").At(UiAnchor.TopLeft, 22f, -10f, 130f, 54f);
@@ -176,7 +176,7 @@ internal static class PartCards
         return front;
     }
 
-    /// <summary>What a better level brings. It comes and goes with its line.</summary>
+    /// <summary>The improvement of the next level. It is shown and hidden with its row.</summary>
     public static Label Gain(Component parent, float width = -1f) =>
         UiKit.Text(UiKit.Box(parent, "Gain").Sized(width, 50f), UiStyle.Heading, "", UiStyle.Good, UiAnchor.MiddleCenter).Fill();
 
@@ -228,7 +228,7 @@ internal static class PartCards
         arrow.Transform.LocalEulerAngles = new Vector3(0f, 0f, 90f);
         card._gainPI = UiKit.Text(gain, _foot, "", UiStyle.Ink, UiAnchor.MiddleCenter);
 
-        // What the player sorts by lies over the level.
+        // The value by which the player sorts covers the level.
         Image indicator = UiKit.Shape(side, null, UiStyle.Ink, "Sorted by").At(UiAnchor.BottomCenter, 0f, FootHeight, Width, 36f);
         card._statPointsName = UiKit.Fit(UiKit.Text(indicator, _small, "", UiStyle.Muted)).Fill(8f, 0f, 48f);
         card._statPointsIndicator = UiKit.Text(indicator, _small, "", UiStyle.Gold, UiAnchor.MiddleRight).Fill(90f, 0f, 8f);
@@ -252,7 +252,7 @@ internal static class PartCards
             .WithText("R&D_LEAGUE").Localized();
     }
 
-    /// <summary>Beside the enlarged card: its name, and what it does.</summary>
+    /// <summary>The texts beside an enlarged card: its name and effects.</summary>
     private static void AddBigTexts(PerformancePartUI card, UiRect face)
     {
         const float aside = 16f, width = 230f;

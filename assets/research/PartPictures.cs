@@ -3,7 +3,9 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>A picture for each kind of part, and for what decks are good at. They are white, so that screens give them the colour of the rarity.</summary>
+/// <summary>
+/// Icons for each type of part, and for the strengths of decks. They are white, so that screens can tint them with the rarity's colour.
+/// </summary>
 internal sealed class PartPictures : ContentPiece
 {
     public const string Balanced = "gui/decks/balanced", Speed = "gui/decks/speed", Downforce = "gui/decks/downforce";
@@ -11,7 +13,7 @@ internal sealed class PartPictures : ContentPiece
     private const int Size = 192;
     private const float Units = 96f, Line = 6f;
 
-    /// <summary>Drawings of each category's parts, in the order of the names. Strokes, and behind the bar what is filled.</summary>
+    /// <summary>Drawings of each category's parts, in the order of the names: lines before the bar, filled shapes behind it.</summary>
     private static readonly string[] _parts =
     [
         // Front wing, rear wing, diffuser, side pods.
@@ -42,7 +44,7 @@ internal sealed class PartPictures : ContentPiece
         (Downforce, "M10 84 H86|M38 8 H58 V44 H76 L48 74 L20 44 H38 Z"),
     ];
 
-    /// <summary>Path of a part's picture, by the part's category and its place among those of its rarity.</summary>
+    /// <summary>The path of a part's icon, by its category and its index among the parts of the same rarity.</summary>
     public static string PathOf(int category, int place) => $"Kivo/Sprites/Parts/{category}{place}";
 
     public override void Build(ContentOutput content)
@@ -58,7 +60,7 @@ internal sealed class PartPictures : ContentPiece
         foreach ((string path, Sprite picture) in _decks.Select(static deck => deck.Path).Zip(decks.Build())) content.Bundle(path, picture);
     }
 
-    /// <param name="part">Its place among all of them.</param>
+    /// <param name="part">The index among all parts.</param>
     public static void Draw(SKCanvas canvas, int part, float size, Color color) => Draw(canvas, _parts[part], size, color);
 
     private static void Draw(SKCanvas canvas, string shape, float size, Color color)

@@ -11,19 +11,19 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Research;
 
-/// <summary>The windows about blueprints and parts.</summary>
+/// <summary>The windows for blueprints and parts.</summary>
 internal static class PartWindows
 {
     private const float WideWidth = 1240f;
 
-    /// <summary>A better level, and copies that nobody needs.</summary>
+    /// <summary>Adds the windows for upgrades and for recycling surplus copies.</summary>
     public static void Add(MenuParts menu)
     {
         AddUpgrade(menu);
         AddRecycling(menu.Popups);
     }
 
-    /// <summary>What a blueprint has become.</summary>
+    /// <summary>Shows the part that a blueprint contained.</summary>
     public static BlueprintResearchedMenu AddFound(UiRect popups)
     {
         var window = Window<BlueprintResearchedMenu>(popups, "New parts", out UiRect room);
@@ -99,7 +99,7 @@ internal static class PartWindows
         End(window, dialog, window.OnCloseClicked, window.OnRecycleClicked, "R&D_RECYCLE");
     }
 
-    /// <summary>What is asked goes with the cards that it is about.</summary>
+    /// <summary>Adds the question. Its panel also contains the cards that it is about, so that both are hidden together.</summary>
     private static DialogFrame Prepare<T>(RnDPartPopup<T> window, PopupWidget root, UiRect room, string about, string reward, out HorizontalLayout before,
         out HorizontalLayout after) where T : RnDPartPopup<T>
     {
@@ -114,7 +114,7 @@ internal static class PartWindows
         return dialog;
     }
 
-    /// <summary>Nothing is paid or given away by a press too many.</summary>
+    /// <summary>The safe answer is the main button, so that an accidental press neither costs nor gives away anything.</summary>
     private static void End<T>(RnDPartPopup<T> window, DialogFrame dialog, Action close, Action agree, string text) where T : RnDPartPopup<T>
     {
         dialog.AddAnswer(close, isMain: true).WithText("COMMON_BACK");
@@ -122,7 +122,7 @@ internal static class PartWindows
         (window._buttonText, window._button) = (button.Localized(), button.SceneObject);
     }
 
-    /// <summary>How many parts, and how likely each rarity is.</summary>
+    /// <summary>The number of parts, and the probability of each rarity.</summary>
     private static BlueprintPack AddPack(VerticalLayout parent)
     {
         const float height = 190f;
@@ -149,7 +149,7 @@ internal static class PartWindows
 
     private static HorizontalLayout Middle(Component parent, float height) => UiKit.Row(parent, 30f, UiAnchor.MiddleCenter).Sized(height: height);
 
-    /// <summary>A string that code changes to.</summary>
+    /// <summary>A text that is set by code.</summary>
     internal static LocalizedString Text(string id)
     {
         UiKit.UsedTextIds.Add(id);

@@ -4,13 +4,13 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Assets.Research;
 
-/// <summary>What a car can be good at, as white pictures.</summary>
+/// <summary>White icons for the stats of cars.</summary>
 public static class ResearchIcons
 {
     private const int Size = 96;
     private const float Line = 8f;
 
-    /// <summary>In the order of <see cref="RnDPerformanceStat"/>: strokes, and behind the bar what is filled.</summary>
+    /// <summary>In the order of <see cref="RnDPerformanceStat"/>: lines before the bar, filled shapes behind it.</summary>
     private static readonly string[] _shapes =
     [
         "|M54 6 L20 54 H42 L36 90 L76 38 H52 Z",

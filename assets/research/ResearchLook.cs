@@ -4,10 +4,10 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>The colours of everything about parts, for whoever shows some, and the pictures that are kept at hand.</summary>
+/// <summary>The colours of all screens with research parts, and the icons that are always loaded.</summary>
 internal sealed class ResearchLook : SharedAssets, IStartManagers
 {
-    /// <summary>The medium grey lies beside values that don't change: there is nothing to see.</summary>
+    /// <summary>The medium grey is transparent, because it is shown beside values that don't change.</summary>
     public static readonly RnDColorPalette Palette = new()
     {
         Name = nameof(RnDColorPalette),

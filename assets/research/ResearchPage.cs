@@ -10,17 +10,17 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Research;
 
-/// <summary>The car, and before it a bench with the parts that are in it. Below that lie the ways to all others, and then these themselves.</summary>
+/// <summary>The research page: the car, a bar with its equipped parts, and tiles that open the lists of all others.</summary>
 internal sealed class ResearchPage : IMenuArea
 {
     private const float TileWidth = 254f, TileHeight = 84f, TileGap = 18f, TabHeight = 60f, Edge = 20f;
 
-    /// <summary>Above the bar of pages, and without that above the list of parts.</summary>
+    /// <summary>The tiles are above the bar of pages, or above the list of parts when it is open.</summary>
     private const float TilesUp = PageBar.Height + 28f, ListUp = 36f, ListHeight = PartCards.Height + 62f, Rise = ListUp + ListHeight + 6f - TilesUp;
 
     private const float BenchHeight = TilesUp + TileHeight + Edge + PartCards.Height + Edge;
 
-    /// <summary>A tile is full with so many points: more than the best cars have.</summary>
+    /// <summary>The number of points that fills a tile, slightly more than the best cars have.</summary>
     private const float ShownPoints = 250f;
 
     private static readonly Navigation _free = new() { Mode = NavigationMode.Automatic };
@@ -28,7 +28,7 @@ internal sealed class ResearchPage : IMenuArea
     public static void AddTo(MenuParts menu)
     {
         UiRect box = UiKit.Box(menu.Menu, "Research").Fill();
-        // They wake in this order, when the page is first opened.
+        // They are activated in this order when the page is first opened.
         var manager = box.SceneObject.AddComponent<PerformancePartUIManager>();
         var store = box.SceneObject.AddComponent<RnDPartsPool>();
         var large = box.SceneObject.AddComponent<RnDBigCardPanel>();
@@ -53,7 +53,7 @@ internal sealed class ResearchPage : IMenuArea
         store._availablePartsAnchor.SceneObject.SetActive(false);
         (places._inventoryRect, places._deckSocketRect) = (list._scrollRect, (UiRect)panel._deck._baseSocket.Transform);
         LessonAnchors.Mark(menu.Menu, panel._deck._baseSocket, TutorialHighlightAnchorType.firstDeckSlot);
-        // What it explains lies over the cards.
+        // Its explanations cover the cards.
         panel._stats.Transform.SetAsLastSibling();
         box.SceneObject.SetActive(false);
         ResearchStrip.Add(menu);
@@ -64,12 +64,12 @@ internal sealed class ResearchPage : IMenuArea
         {
             button._openAction.Bind(menu.Menu.StartRnD);
             LessonAnchors.Mark(menu.Menu, button, TutorialHighlightAnchorType.RnDNavButton);
-            // Keys find the blueprints from everywhere.
+            // Blueprints can be reached from everywhere with the keyboard.
             foreach (Selectable control in menu.Menu._initialPanel.GetComponentsInChildren<Selectable>(includeInactive: true)) control.Navigation = _free;
         });
     }
 
-    /// <summary>How strong the car is, and what it is good at: each sign says what it stands for.</summary>
+    /// <summary>Shows the car's performance index and its strengths. Each icon has an explanation.</summary>
     private static StatsPanel AddStats(UiRect box)
     {
         const float size = 250f;
@@ -82,7 +82,7 @@ internal sealed class ResearchPage : IMenuArea
         index._statBonusText = UiKit.Text(place, UiStyle.Heading, "").At(UiAnchor.TopLeft, UiStyle.Margin + 56f, -MenuHeader.Height - 184f, 200f, 50f);
         RnDSpiderGraph character = AddSpider(place, radius: 80f).At(UiAnchor.TopLeft, UiStyle.Margin + 330f, -MenuHeader.Height - 24f, size, size);
         stats._stats = [index, character];
-        // Between the signs.
+        // Between the icons.
         Image question = UiKit.Shape(character, null, Color.Clear, "Question").At(UiAnchor.MiddleCenter, 0f, -8f, 144f, 144f);
         UiKit.Control<ButtonClassic>(question).OnClick(character.OnSpiderClicked).Navigation = default;
         character._spiderPopUp = Below(Tooltips.AddNote(place, "R&D_CHARACTER")).SceneObject;
@@ -93,7 +93,7 @@ internal sealed class ResearchPage : IMenuArea
         static Image Below(Image note) => note.At(UiAnchor.TopLeft, UiStyle.Margin, -MenuHeader.Height - 24f - size, 600f, 150f);
     }
 
-    /// <summary>Leads to the parts that bring the most of one kind of points, and says how many of them the car has.</summary>
+    /// <summary>Opens the parts with the most points of one kind, and shows how many points the car has.</summary>
     private static ButtonClassic AddTile(HorizontalLayout row, StatsPanel stats, RnDPerformanceStat stat, Action open)
     {
         const float left = 84f;
@@ -123,7 +123,7 @@ internal sealed class ResearchPage : IMenuArea
         return meter;
     }
 
-    /// <summary>With a picture at the end of each axis.</summary>
+    /// <summary>Adds the radar chart, with an icon at the end of each axis.</summary>
     public static RnDSpiderGraph AddSpider(Component parent, float radius)
     {
         float icons = radius + 26f;
@@ -142,7 +142,7 @@ internal sealed class ResearchPage : IMenuArea
         return spider;
     }
 
-    /// <summary>Which deck, and how many research points it takes, on the edge of the bench.</summary>
+    /// <summary>Adds the choice of decks and the required research points, at the edge of the bar.</summary>
     private static void AddDecks(UiRect bench, RnDMenu panel)
     {
         HorizontalLayout row = UiKit.Row(bench, 10f);
@@ -184,7 +184,7 @@ internal sealed class ResearchPage : IMenuArea
         (deck._bottomHalfColorSelected, deck._bottomHalfColorUnselected) = (UiStyle.Accent, UiStyle.Raised);
         UiRect open = UiKit.Box(face, "Open").Fill(), locked = UiKit.Box(face, "Locked").Fill();
         (deck._unlockedState, deck._lockedState) = (open.SceneObject, locked.SceneObject);
-        // Which of them holds is known a frame after the page has opened.
+        // Which one applies is only known one frame after the page has opened.
         foreach (UiRect state in (ReadOnlySpan<UiRect>)[open, locked]) state.SceneObject.SetActive(false);
         deck._deckIndexLabel = UiKit.Text(open, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, -width * 0.2f, 0f, 40f, 50f);
         deck._deckCategoryIcon = UiKit.Shape(open, null, Color.White, "Character").At(UiAnchor.MiddleCenter, width * 0.2f, 0f, 42f, 42f);
@@ -208,7 +208,7 @@ internal sealed class ResearchPage : IMenuArea
     private static HorizontalLayout AddTileRow(UiRect place, float up) =>
         UiKit.Row(place, TileGap).At(UiAnchor.BottomLeft, UiStyle.Margin, up, UiStyle.Width - 2f * UiStyle.Margin, TileHeight);
 
-    /// <summary>Each tile counts what is new there.</summary>
+    /// <summary>Each tile shows the number of new parts.</summary>
     private static SceneObject AddCategoryTiles(UiRect box, RnDMenu panel)
     {
         UiRect place = UiKit.Box(box, "Ways").Fill();
@@ -262,7 +262,7 @@ internal sealed class ResearchPage : IMenuArea
         view.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, ListUp), new Vector2(-2f * UiStyle.Margin, ListHeight));
         content.Padding = new Padding(12, 12, 20, 10);
         list._inventoryContentAnchor = content.UiRect;
-        // Cards lie over their places and scroll with them.
+        // Cards cover their slots and scroll with them.
         manager._inventoryPartsAnchor = UiKit.Box(content, "Cards").OutsideLayout().Fill();
         list._socketTemplate = PartCards.Socket(place).AsTemplate();
         // Between the decks and their points.

@@ -2,7 +2,7 @@ using Zorvik.Assets.Texts;
 
 namespace Zorvik.Assets.Research;
 
-/// <summary>What the page of research says, and the windows over it.</summary>
+/// <summary>The texts of the research page and its windows.</summary>
 internal sealed class ResearchPageTexts : IScreenTexts
 {
     public static GameText[] Texts =>

@@ -10,7 +10,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Research;
 
-/// <summary>The player's blueprints side by side, at home and on the page of research.</summary>
+/// <summary>The player's blueprints side by side, on the main page and on the research page.</summary>
 internal static class ResearchStrip
 {
     public const float Width = 660f, Height = 158f;
@@ -33,7 +33,7 @@ internal static class ResearchStrip
         LessonAnchors.Mark(menu.Menu, manager._slotUIs[0], TutorialHighlightAnchorType.firstResearchSlot);
     }
 
-    /// <summary>A blueprint, in the colour of its rarity.</summary>
+    /// <summary>An icon of a blueprint, in the colour of its rarity.</summary>
     public static Image Blueprint(Component parent, Color color)
     {
         Image box = UiKit.Panel(parent, color, name: "Blueprint");
@@ -67,7 +67,7 @@ internal static class ResearchStrip
 
         UiRect waiting = State(full, UiStyle.Accent), running = UiKit.Box(full, "Running").Fill(), finished = UiKit.Box(full, "Finished").Fill();
         Line(waiting, UiStyle.Text).WithText("R&D_SLOT_START");
-        // The words stay as they are: what shines is the blueprint.
+        // Only the blueprint glows, not the text.
         UiKit.Panel(finished, UiStyle.Good.WithAlpha(0.45f), UiStyle.Slant, name: "Shine").Fill(-12f, -6f, -12f, 50f).FadesInAndOut(0.2f);
         Line(State(finished, UiStyle.Good), UiStyle.Ink).WithText("R&D_SLOT_DONE");
         place._remainingTimeText = UiKit.Text(running, new TypeStyle(UiStyle.Digits, 28f), "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 26f, 180f, 34f);

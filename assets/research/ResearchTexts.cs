@@ -3,7 +3,7 @@ using Zorvik.Assets.Texts;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>The names of parts, and of what they are good for.</summary>
+/// <summary>The names of parts and stats.</summary>
 internal sealed class ResearchTexts : IScreenTexts
 {
     /// <summary>Names of each category's parts, in the order of the parts of one rarity.</summary>
@@ -35,11 +35,11 @@ internal sealed class ResearchTexts : IScreenTexts
         ],
     ];
 
-    /// <summary>In the order of the game's kinds of points, and of its rarities.</summary>
+    /// <summary>In the order of the game's stats and rarities.</summary>
     public static readonly string[] StatNames = ["R&D_POWER_STAT", "R&D_AERO_STAT", "R&D_LIGHTWEIGHT_STAT", "R&D_BRAKES_STAT", "R&D_HANDLING_STAT", "R&D_STARTER_STAT"];
     public static readonly string[] RarityNames = ["R&D_RARITY_REGULAR", "R&D_RARITY_RARE", "R&D_RARITY_EPIC", "R&D_RARITY_LEGENDARY"];
 
-    /// <summary>The better a part, the prouder its name.</summary>
+    /// <summary>Suffixes of the names, by rarity.</summary>
     private static readonly string[] _marks = ["", " S", " RS", " GT"];
 
     public static GameText[] Texts { get; } =

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Catalogs;
 
 namespace Zorvik.Assets.Series;
 
-/// <summary>The course of every circuit as a white line.</summary>
+/// <summary>The shape of every circuit as a white line.</summary>
 internal sealed class CircuitPictures : ContentPiece
 {
     private const int Size = 256;

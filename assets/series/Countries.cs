@@ -2,8 +2,8 @@ using Zorvik.Kivo.Catalogs;
 
 namespace Zorvik.Assets.Series;
 
-/// <summary>A country that players and drivers come from.</summary>
-/// <param name="Weight">How often a random rival comes from there.</param>
+/// <summary>A country of players and drivers.</summary>
+/// <param name="Weight">How often random rivals come from there.</param>
 internal sealed record Country(string Code, Continent Continent, float Weight);
 
 internal static class Countries

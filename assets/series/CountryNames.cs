@@ -2,7 +2,7 @@ using Zorvik.Assets.Texts;
 
 namespace Zorvik.Assets.Series;
 
-/// <summary>What the countries are called that have a flag.</summary>
+/// <summary>The names of all countries with a flag.</summary>
 internal sealed class CountryNames : IScreenTexts
 {
     public static GameText[] Texts =>

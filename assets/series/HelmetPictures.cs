@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Zorvik.Assets.Series;
 
-/// <summary>Every helmet from the side, as cards and lists show it.</summary>
+/// <summary>Every helmet from the side, for cards and lists.</summary>
 internal sealed class HelmetPictures : ContentPiece
 {
     private const string
@@ -25,7 +25,7 @@ internal sealed class HelmetPictures : ContentPiece
         {
             canvas.ClipPath(shell, antialias: true);
             helmet.Paint(canvas);
-            // Light from above, shade below.
+            // Lighter at the top, darker at the bottom.
             using SKPaint light = Picture.Fill(Color.White);
             light.Shader = SKShader.CreateLinearGradient(new SKPoint(70f, 10f), new SKPoint(110f, 190f),
                 [SKColors.White.WithAlpha(70), SKColors.White.WithAlpha(0), SKColors.Black.WithAlpha(110)], [0f, 0.4f, 1f],

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Zorvik.Assets.Series;
 
-/// <summary>How one helmet is painted: a second colour on its main one, and a fine line between them.</summary>
+/// <summary>The design of a helmet: a second colour on the main one, and a fine line between them.</summary>
 internal sealed record HelmetPlan(string Name, Color Main, Color Second, Color Accent, int Design)
 {
-    /// <summary>The helmet's side is drawn on a square of this size, its face to the right.</summary>
+    /// <summary>The size of the square on which the helmet's side is drawn, with the face to the right.</summary>
     public const float Size = 200f;
 
     private static readonly (string Second, string Accent)[] _designs =
@@ -15,11 +15,11 @@ internal sealed record HelmetPlan(string Name, Color Main, Color Second, Color A
         ("M0 128 C60 120 100 140 200 138 L200 200 L0 200 Z", "M0 118 C60 110 100 130 200 128 L200 121 C100 123 60 103 0 111 Z"),
     ];
 
-    /// <summary>The drivers' own, then those that anybody may wear.</summary>
+    /// <summary>The drivers' own helmets, then those that are available to all.</summary>
     public static HelmetPlan[] All { get; } = [.. Colors().Select(static (look, i) =>
         new HelmetPlan(look.Name, look.Main, look.Second, look.Accent, i % _designs.Length))];
 
-    /// <summary>What drivers wear before they choose one.</summary>
+    /// <summary>The default helmet.</summary>
     public static HelmetPlan Plain => Array.Find(All, static helmet => helmet.Name == "PLAIN")!;
 
     public void Paint(SKCanvas canvas)

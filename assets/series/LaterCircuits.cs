@@ -2,7 +2,7 @@ using Zorvik.DownloadableData;
 
 namespace Zorvik.Assets.Series;
 
-/// <summary>Tells the game which circuits don't ship, and in which bundles they come.</summary>
+/// <summary>Lists the circuits that have to be downloaded, and their bundles.</summary>
 internal sealed class LaterCircuits : ContentPiece
 {
     public static IEnumerable<CircuitDesign> All =>

@@ -5,12 +5,16 @@ namespace Zorvik.Assets.Series;
 
 /// <summary>A circuit of the calendar.</summary>
 /// <param name="Id">See <see cref="SeriesIds"/>.</param>
-/// <param name="Location">The text that says where it lies.</param>
-/// <param name="LapRecord">Seconds.</param>
-/// <param name="LeastLapSeconds">No car drives a lap in less, whatever research has made of it.</param>
-/// <param name="RollingStart">In metres before the line: so far do rolling cars get while the countdown runs, bends and all.</param>
-/// <param name="League">From which league on duels are held there. Single races have its rivals. The best league is 0.</param>
-/// <param name="DuelRollingStart">The same for two who roll side by side: they wait for each other, and get less far. None begins in the middle of a bend.</param>
+/// <param name="Location">The ID of the text with its location.</param>
+/// <param name="LapRecord">In seconds.</param>
+/// <param name="LeastLapSeconds">A lower limit for lap times, even of fully researched cars.</param>
+/// <param name="RollingStart">
+/// In metres before the line: the distance that cars cover during the countdown of a rolling start, corners included.
+/// </param>
+/// <param name="League">Duels are held there from this league on, and single races have its rivals. The best league is 0.</param>
+/// <param name="DuelRollingStart">
+/// The same for two cars side by side, which wait for each other and cover less distance. None starts in the middle of a corner.
+/// </param>
 internal sealed record CircuitPlan(
     int Id, CircuitDesign Design, string Location, string Country, float LapRecord, float LeastLapSeconds, float RollingStart, KivoTrackType Type, int League,
     float DuelRollingStart = 225f)
@@ -36,6 +40,6 @@ internal static class SeriesCircuits
         new(6, Skarfjall.Design, "TRACK_SKARFJALL", "IS", 107.9f, 80.5f, 290f, KivoTrackType.Balanced, 4),
     ];
 
-    /// <summary>Circuits that can also be driven the other way round.</summary>
+    /// <summary>Circuits that can also be driven in the opposite direction.</summary>
     public static readonly (CircuitPlan Circuit, CircuitDesign Design)[] Reversed = [(All[2], LarkmoorReverse.Design), (All[4], MirageFlatsReverse.Design)];
 }

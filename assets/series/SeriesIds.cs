@@ -4,9 +4,8 @@ using Zorvik.Network;
 namespace Zorvik.Assets.Series;
 
 /// <summary>
-/// Where the numbers of each kind of record begin; the id of a plan is added. Saved games and servers know records by them, so they never
-/// change, wherever a plan stands in its list. New circuits take the next free id; new teams, drivers and tyres begin at 100, where no
-/// other kind is in the way.
+/// The first ID of each type of record, to which the plan's ID is added. Saved games and servers use these IDs, so they must never change, even if a
+/// plan moves in its list. New circuits get the next free ID; new teams, drivers and tyres start at 100, where they don't conflict with others.
 /// </summary>
 internal static class SeriesIds
 {
@@ -19,12 +18,12 @@ internal static class SeriesIds
     public const int DriversHelmets = 25620;
     public const int Drivers = 25650;
 
-    /// <summary>Three for each team: its two cars and the one that players buy.</summary>
+    /// <summary>Three for each team: its two cars, and the one that players can buy.</summary>
     public const int Cars = 29027;
     public const int GenericCar = DefaultCustomization.Car;
     public const int CarsPerTeam = 3;
 
-    /// <summary>One for each shape of car, whose models the cars above are.</summary>
+    /// <summary>One for each shape of car. They are the models of the cars above.</summary>
     public const int CarShapes = 26720;
 
     /// <summary>One for each shape of car.</summary>
@@ -36,7 +35,7 @@ internal static class SeriesIds
     /// <summary>The colours of cars: one for each shape, and one for each team.</summary>
     public const int CarLiveries = 28000, TeamLiveries = 28010;
 
-    /// <summary>The helmet of a player who has chosen none, and of one who plays without servers.</summary>
+    /// <summary>The default helmet, and that of players without servers.</summary>
     public const int DefaultHelmet = 27527;
     public const int OfflineHelmet = 25640;
     public const int OtherHelmets = 27528;
@@ -47,10 +46,10 @@ internal static class SeriesIds
     public const int GrandPrixRaces = 26300;
     public const int RaceEvents = 26400;
 
-    /// <summary>One for each circuit: from some league on duels are held there.</summary>
+    /// <summary>One for each circuit, where duels are held from some league on.</summary>
     public const int DuelEvents = 26410;
 
-    /// <summary>The first laps of grands prix, their last laps, and the laps that decide the grid.</summary>
+    /// <summary>The first laps of grands prix, their last laps, and qualifying.</summary>
     public const int Sessions = 26500, LastSessions = 26530, QualifyingSessions = 26560;
     public const int RacesConfiguration = 26600;
 
@@ -68,28 +67,30 @@ internal static class SeriesIds
     public const int GrandPrixSeason = 26800;
     public const int GrandPrixEvents = 26801;
 
-    /// <summary>What players put on their cars. Every car begins with the first of each.</summary>
+    /// <summary>Liveries and stickers for players' cars. Each car starts with the first one of each.</summary>
     public const int PaintedLiveries = DefaultCustomization.Livery, CarStickers = DefaultCustomization.NumberSticker;
 
-    /// <summary>The duels of a newcomer's lessons, one for each of the first circuits.</summary>
+    /// <summary>The duels of the tutorial, one for each of the first circuits.</summary>
     public const int LessonRaces = 26170;
 
-    /// <summary>Cars that players can buy, one for each team: each is a car of its own, whatever its shape.</summary>
+    /// <summary>The cars that players can buy, one for each team. Each is a separate car, even if others have the same shape.</summary>
     public const int SoldCars = 29100;
 
-    /// <summary>What a season of the elite league brings, one for each tier.</summary>
+    /// <summary>The rewards of a season in the elite league, one for each tier.</summary>
     public const int EliteSeasonPacks = 29200;
 
-    /// <summary>The mission that never ends, those that come once, those of the day, and those that lead to the e-sport events. None is used again.</summary>
+    /// <summary>The mission that never ends, one-time missions, daily missions, and those for the e-sport events. None is reused.</summary>
     public const int Achievements = 29299, Missions = 29300, OneTimeMissions = 29301, DailyMissions = 29400, ESportMissions = 29500;
 
-    /// <summary>Each season has a range of its own: itself, one grand prix for each circuit, and its prizes on the way at the end of the range.</summary>
+    /// <summary>
+    /// Each season has its own range: the season itself, one grand prix for each circuit, and at the end of the range its intermediate prizes.
+    /// </summary>
     public const int Seasons = 80000, IdsPerSeason = 40, SeasonPrizes = 38, HauntedSeason = HalloweenGyroButton.HALLOWEEN_SEASON_UID;
 
-    /// <summary>Seasons for who has qualified by e-sport missions. Each has a range like the others.</summary>
+    /// <summary>Seasons for players who have qualified through e-sport missions. Each has a range like the others.</summary>
     public const int MastersSeasons = 81000;
 
-    /// <summary>One for certain cars, and one in which no car is better than the others.</summary>
+    /// <summary>The season for certain cars, and the one with balanced cars.</summary>
     public const int TrioSeason = 81200, BalanceSeason = 81240;
 
     /// <summary>In December, by year.</summary>
@@ -98,18 +99,18 @@ internal static class SeriesIds
     /// <summary>Events around one car, one each month.</summary>
     public const int CarEvents = 79100;
 
-    /// <summary>The world map: its car dealer and its parts. Tracks have the same number there as in the series, so that laps count for both.</summary>
+    /// <summary>The world map: its car dealer and its zones. Tracks have the same IDs there as in the series, so that laps count for both.</summary>
     public const int MapDealer = 27100, MapZones = 27101;
 
-    /// <summary>Tracks that lead the other way round a circuit, and the races on them, by circuit.</summary>
+    /// <summary>Tracks in the opposite direction of a circuit, and their races, by circuit.</summary>
     public const int MapReversedTracks = 70000, MapReversedRaces = 70050;
 
-    /// <summary>Races of the map: those that anybody may choose and those against the clock, by circuit, and ten for each championship.</summary>
+    /// <summary>Races of the map: those that are open to all players and time trials, by circuit, and ten for each championship.</summary>
     public const int MapPackRaces = 70100, MapTimedRaces = 70150, MapCareerRaces = 70200;
 
-    /// <summary>Contests of the map: championships, contests against others, those that count for the leagues, and those in lent cars.</summary>
+    /// <summary>Contests of the map: championships, multiplayer contests, those that count for the leagues, and those with borrowed cars.</summary>
     public const int MapChampionships = 70600, MapContests = 70650, MapRankedContests = 70700, MapLentCarContests = 70750;
 
-    /// <summary>What belongs to the map as a whole, and the levels of its leagues.</summary>
+    /// <summary>General settings of the map, and the levels of its leagues.</summary>
     public const int MapSettings = 70800, MapDistricts = 70820, MapLeagues = 70850;
 }

@@ -1,30 +1,32 @@
 namespace Zorvik.Assets.Series;
 
-/// <summary>The ladder, the best league first.</summary>
+/// <summary>The leagues, the best one first.</summary>
 internal static class SeriesLeagues
 {
-    /// <summary>Cups from which each league begins. The first is cut into tiers, the last is the tutorial's.</summary>
+    /// <summary>The minimum number of cups for each league. The first league is divided into tiers, the last is that of the tutorial.</summary>
     public static readonly int[] FirstCups = [5000, 4000, 3200, 2500, 1900, 1400, 950, 550, 200, 0];
 
-    /// <summary>Cups from which each tier of the first league begins. Tiers count from 1: nobody reaches the first entry.</summary>
+    /// <summary>The minimum number of cups for each tier of the first league. Tiers start at 1, so the first entry can't be reached.</summary>
     public static readonly int[] FirstEliteCups = [MaxCups + 1, 8500, 7200, 6000, 5000];
 
     public const int MaxCups = 9999;
 
-    // Performance indices of rivals, from the first steps to the top. Who has fitted what a league gives is among its strongest, and who has just
-    // learnt to race, with a single better part, is among the weakest of the first real league.
+    // Performance indices of rivals, from the lowest league to the highest. Players who have equipped a league's rewards are among its strongest, and
+    // those who have just finished the tutorial, with a single better part, are among the weakest of the first real league.
     private const int MinIndex = 90, IndexPerLeague = 60, IndexRange = 120;
 
     public static int Count => FirstCups.Length;
 
-    /// <summary>The weakest rivals of a league, and the strongest.</summary>
+    /// <summary>The indices of a league's weakest and strongest rivals.</summary>
     public static (int Lowest, int Highest) IndicesOf(int league)
     {
         int lowest = MinIndex + (Count - 1 - league) * IndexPerLeague;
         return (lowest, lowest + IndexRange);
     }
 
-    /// <summary>The same for a tier of the first league: the lowest begins where the league below ends, and each better one where that before it does.</summary>
+    /// <summary>
+    /// The same for a tier of the first league. The lowest tier begins where the league below ends, and each other one where the tier below it ends.
+    /// </summary>
     public static (int Lowest, int Highest) IndicesOfTier(int tier)
     {
         int tiers = FirstEliteCups.Length - 1, lowest = IndicesOf(1).Highest, step = (IndicesOf(0).Highest - lowest) / tiers;

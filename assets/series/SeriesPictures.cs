@@ -1,11 +1,11 @@
 namespace Zorvik.Assets.Series;
 
-/// <summary>Paths under which the season's pictures are found.</summary>
+/// <summary>Paths of the season's images.</summary>
 internal static class SeriesPictures
 {
     public const string HelmetShape = "vehicles/helmets/helmet";
 
-    /// <summary>The short name of the team that isn't one of the series.</summary>
+    /// <summary>The short name of the team that isn't part of the series.</summary>
     public const string AcademyName = "KIV";
 
     public static string LogoOf(TeamPlan team) => $"Kivo/Sprites/Teams/{team.ShortName}_Logo";

@@ -1,22 +1,22 @@
 namespace Zorvik.Assets.Series;
 
-/// <summary>A driver: the short name is what timing screens show.</summary>
-/// <param name="Id">Of the driver and the helmet. See <see cref="SeriesIds"/>.</param>
-/// <param name="Number">On the car.</param>
+/// <summary>A driver. The short name is shown on timing screens.</summary>
+/// <param name="Id">The ID of the driver and the helmet. See <see cref="SeriesIds"/>.</param>
+/// <param name="Number">The number on the car.</param>
 internal sealed record DriverPlan(int Id, string Name, string ShortName, string Country, int Number);
 
 /// <summary>A team with its colours and its two drivers.</summary>
-/// <param name="Id">Of the team and its cars. See <see cref="SeriesIds"/>.</param>
-/// <param name="Tier">Where it stands: 0 in front, 1 in the middle, 2 behind.</param>
+/// <param name="Id">The ID of the team and its cars. See <see cref="SeriesIds"/>.</param>
+/// <param name="Tier">Its strength: 0 for the front of the field, 1 for the middle, 2 for the back.</param>
 internal sealed record TeamPlan(
     int Id, string Name, string ShortName, string Car, int Tier, Color Main, Color Second, Color Accent, DriverPlan First,
     DriverPlan SecondDriver)
 {
-    /// <summary>Tells the team on screens, whose ground is dark: there a car's dark paint would not be seen.</summary>
+    /// <summary>The team's colour on screens. These have dark backgrounds, on which a dark main colour would be invisible.</summary>
     public Color Mark => MathF.Max(Main.R, MathF.Max(Main.G, Main.B)) < 0.3f ? Second : Main;
 }
 
-/// <summary>The teams of the season, in the order of their standing.</summary>
+/// <summary>The teams of the season, the strongest first.</summary>
 internal static class SeriesTeams
 {
     public static readonly TeamPlan[] All =

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Series;
 
-/// <summary>A compound: from 0, the softest, to 1.</summary>
+/// <summary>A tyre compound, with a hardness from 0 to 1.</summary>
 /// <param name="Id">See <see cref="SeriesIds"/>.</param>
 internal sealed record TyrePlan(int Id, string Name, Color Color, float Hardness);
 

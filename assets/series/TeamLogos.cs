@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Zorvik.Assets.Series;
 
-/// <summary>The sign of each team: its colours in a shape of its own, and its first letter.</summary>
+/// <summary>The logo of each team: its colours, a shape and its first letter.</summary>
 internal sealed class TeamLogos : ContentPiece
 {
     private const int Size = 192;

@@ -3,10 +3,10 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Series;
 
-/// <summary>The road of every circuit as a small file, to be shown where the circuit isn't loaded.</summary>
+/// <summary>The road of every circuit as a small file, for screens where the circuit isn't loaded.</summary>
 internal sealed class TrackThumbnails : ContentPiece
 {
-    /// <summary>On each 64 metres of road.</summary>
+    /// <summary>Per 64 metres of road.</summary>
     private const int Steps = 4;
 
     public override void Build(ContentOutput content)

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Shop;
 
-/// <summary>Where whoever lacks money is led to: packs of it in a window over any other screen.</summary>
+/// <summary>Packs of money in a window over any other screen, for players who can't afford something.</summary>
 internal sealed class CashShopScreen : ContentPiece
 {
     private const float Width = 1560f, Height = 800f, TabHeight = 68f, TabWidth = 330f, CardWidth = 334f, CardHeight = 470f, TextScale = 0.42f;
@@ -35,7 +35,7 @@ internal sealed class CashShopScreen : ContentPiece
         (panel._mainColor, panel._tabCategory) = (color, category);
         panel._tabImage = UiKit.Panel(tab, color, UiStyle.Slant, name: "Look").Fill();
         panel._tabImage.Transform.SetAsFirstSibling();
-        // Holidays hang their mark on its corner.
+        // Holidays show their icon on its corner.
         panel._tabIcon = UiKit.Shape(tab, null, Color.White, "Mark").At(UiAnchor.TopRight, 4f, 14f, 60f, 60f).AsTemplate();
         UiRect place = UiKit.Box(room, $"{category}").Fill();
         panel._panelContent = place.SceneObject;
@@ -58,7 +58,7 @@ internal sealed class CashShopScreen : ContentPiece
         return panel;
     }
 
-    /// <summary>All of it buys the pack.</summary>
+    /// <summary>Adds the card's content. The whole card is the button.</summary>
     private static void Fill(ItemPack card, Color color)
     {
         card.OnClick(card.OnPurchaseButtonPressed);

@@ -5,7 +5,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Shop;
 
-/// <summary>What costs less for a while: over the whole screen, in the cash shop, and below the header of the world map.</summary>
+/// <summary>Temporary discounts: on the whole screen, in the cash shop, and below the header of the world map.</summary>
 internal sealed class DiscountScreens : ContentPiece
 {
     public const string SinglePack = "GUI/Prefabs/Common/FullscreenMessages/SinglePack", MultiplePacks = "GUI/Prefabs/Common/FullscreenMessages/MultiplePacks";
@@ -20,7 +20,7 @@ internal sealed class DiscountScreens : ContentPiece
         content.Bundle(UIDiscountBanner.Path, MakeBanner().SceneObject);
     }
 
-    /// <summary>A template, of which each discount has a copy.</summary>
+    /// <summary>Adds a template, which each discount clones.</summary>
     public static DiscountPanel AddPanel(Component parent)
     {
         Image ground = UiKit.Panel(parent, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Discount").At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
@@ -61,7 +61,7 @@ internal sealed class DiscountScreens : ContentPiece
         var message = UiKit.Root<PromotionalSinglePackContent>("Discount");
         (message._defaultBehaviourOnEnable, message._contextLess) = (MenuEnableBehaviour.Show, true);
         UiKit.Shape(message, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().BlocksPointers = true;
-        // A menu shows all that lies directly in it.
+        // A menu activates its direct children.
         message._discountPanelTemplate = AddPanel(UiKit.Box(message, "Template").Fill());
         return message;
     }

@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Shop;
 
-/// <summary>The calendar of the holidays, and its button on the first page.</summary>
+/// <summary>The holiday calendar, and its button on the first page.</summary>
 internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
 {
     private const int Columns = 7, Rows = 4;
@@ -50,7 +50,7 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         AddButton(menu, calendar);
     }
 
-    /// <param name="day">From 0. Special ones have a parcel of their own.</param>
+    /// <param name="day">From 0. Special days have their own parcel.</param>
     private static ChristmasCalendarSlots AddDoor(ChristmasCalendar calendar, Component parent, int day, float width, float height)
     {
         bool isLarge = width > Door, isSpecial = day < _days.Count && _days[day].IsSpecialDay;
@@ -82,7 +82,7 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         door._availableContainer = closed.SceneObject;
         door._lockedImage = AddLocked("Locked", UiStyle.Muted);
         door._specialDayGrayImage = AddLocked("Special", UiStyle.Gold);
-        // Special days are written half as large again, and still don't reach the parcel.
+        // The dates of special days are larger, but must not cover the parcel.
         door._dateText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, isLarge ? 54f : isSpecial ? 24f : 30f), "")
             .At(UiAnchor.TopLeft, 14f, isSpecial && !isLarge ? -2f : -8f, 90f, isLarge ? 70f : 42f);
         door._freeRewardAnimation = UiKit.Shape(ground, null, Color.White, "Small gift").At(UiAnchor.TopRight, -6f, -4f, isLarge ? 130f : 62f, isLarge ? 90f : 43f);
@@ -113,7 +113,7 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         }
     }
 
-    /// <summary>The button is there while the holidays last.</summary>
+    /// <summary>Adds the button, which is only visible during the holidays.</summary>
     private static void AddButton(MenuParts menu, ChristmasCalendar calendar)
     {
         ButtonClassic button = UiKit.Button(DuelPages.FindNewsPlace(menu.Menu, 1), "").Fill().WithText("SHOP_HOLIDAYS");

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Shop;
 
-/// <summary>On the first page: what is cheaper today.</summary>
+/// <summary>A card on the first page that shows the current promotion.</summary>
 internal sealed class PromotionCard : IMenuArea
 {
     public static void AddTo(MenuParts menu)

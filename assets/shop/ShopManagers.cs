@@ -6,7 +6,7 @@ using Zorvik.Kivo.Shop;
 
 namespace Zorvik.Assets.Shop;
 
-/// <summary>Who knows what is sold.</summary>
+/// <summary>The managers of the shop's offers.</summary>
 internal sealed class ShopManagers : IStartManagers
 {
     public static int Order => 10;
@@ -16,9 +16,9 @@ internal sealed class ShopManagers : IStartManagers
         start.Managers.AddComponent<QuorStoreManager>();
         start.Managers.AddComponent<ShopOffersManager>();
         start.Managers.AddComponent<ShopPushHandler>();
-        // Nobody is told of offers in a race.
+        // Offers are never shown during a race.
         start.Managers.AddComponent<DiscountManager>()._blacklistedGameModes = [.. Enum.GetValues<GameManager.DunvikGameModes>().Where(static mode => mode != GameManager.DunvikGameModes.MainMenu)];
-        // The manager's menu comes onto the canvas that it lies on.
+        // The manager's menu is created on the same canvas.
         UiKit.Box(start.Screen("Cash shop", ScreenOrders.CashShop), "Manager").SceneObject.AddComponent<CashShopManager>();
     }
 }

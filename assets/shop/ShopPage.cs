@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Shop;
 
-/// <summary>The shop: three pages side by side, and their names above them.</summary>
+/// <summary>The shop: three pages side by side, and tabs with their names above them.</summary>
 internal sealed class ShopPage : IMenuArea
 {
     private const float NamesTop = MenuHeader.Height + 22f, NamesHeight = 62f, NameWidth = 300f;
@@ -40,7 +40,7 @@ internal sealed class ShopPage : IMenuArea
         });
     }
 
-    /// <summary>Something in the shop costs nothing.</summary>
+    /// <summary>Marks a page that contains something for free.</summary>
     private static SceneObject AddFreeMark(MainMenuNavigatorButton button)
     {
         Image mark = UiKit.Panel(button, UiStyle.Gold, UiStyle.Slant, name: "Free").At(UiAnchor.TopLeft, 6f, 20f, 84f, 28f).OutsideLayout();
@@ -52,7 +52,7 @@ internal sealed class ShopPage : IMenuArea
     private static void AddNames(UiRect box, ShopMenuPanel panel)
     {
         HorizontalLayout row = UiKit.Row(box, 14f).At(UiAnchor.TopLeft, UiStyle.Margin, -NamesTop, 3f * NameWidth + 28f, NamesHeight);
-        // It looks for the tabs when it wakes.
+        // It searches for the tabs when it is activated.
         row.SceneObject.SetActive(false);
         var bar = row.SceneObject.AddComponent<ShopTabsColorManager>();
         bar._colors = new ShopTabColors
@@ -72,7 +72,7 @@ internal sealed class ShopPage : IMenuArea
         row.SceneObject.SetActive(true);
     }
 
-    /// <summary>A window on all pages.</summary>
+    /// <summary>Adds the scrolling view of all pages.</summary>
     private static HorizontalLayout AddPages(UiRect box, ShopMenuPanel panel)
     {
         UiRect place = UiKit.Box(box, "Pages").Fill(0f, Bottom, 0f, Top);
@@ -113,7 +113,7 @@ internal sealed class ShopPage : IMenuArea
         return tab;
     }
 
-    /// <summary>Tickets on the left, points on the right, the smaller packs above.</summary>
+    /// <summary>Adds the packs of tickets on the left and of points on the right, with the smaller packs above.</summary>
     private static ConsumableShopTab AddMoney(HorizontalLayout pages, ShopMenuPanel panel)
     {
         const int columns = 4;
@@ -142,7 +142,7 @@ internal sealed class ShopPage : IMenuArea
         return column;
     }
 
-    /// <summary>A share of the column's height, from the bottom.</summary>
+    /// <summary>Adds a slot that takes a part of the column's height, as fractions from the bottom.</summary>
     private static T Slot<T>(Component column, float from, float to) where T : IShopTileSlot, new()
     {
         UiRect place = UiKit.Box(column, "Slot");

@@ -4,12 +4,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Shop;
 
-/// <summary>What lies in the shop: heaps of tickets and points, and boxes of parts.</summary>
+/// <summary>Images of the shop's goods: heaps of tickets and points, and boxes of parts.</summary>
 internal sealed class ShopPictures : ContentPiece
 {
     private const int Width = 320, Height = 220, Sizes = 4, Chip = 0;
 
-    /// <summary>How many tickets or chips one sees of each size.</summary>
+    /// <summary>The number of visible tickets or chips for each size.</summary>
     private static readonly int[] _heaps = [2, 4, 7, 12];
 
     private static readonly (string Name, Action<SKCanvas> Draw)[] _boxes =
@@ -30,7 +30,7 @@ internal sealed class ShopPictures : ContentPiece
     /// <inheritdoc cref="TicketsOf"/>
     public static string PointsOf(int size) => PathOf($"Points{size}");
 
-    /// <summary>Nobody sees what is in it.</summary>
+    /// <summary>The path of a wrapped gift, which doesn't show its content.</summary>
     public static string ParcelOf(int day, bool isSpecial) => PathOf(isSpecial ? "LargeParcel" : $"Parcel{day % 3}");
 
     public override void Build(ContentOutput content)
@@ -62,7 +62,7 @@ internal sealed class ShopPictures : ContentPiece
         }
     }
 
-    /// <summary>In rows that get shorter towards the top, the hindmost first.</summary>
+    /// <summary>Draws rows that get shorter towards the top, starting at the back.</summary>
     private static void DrawHeap(SKCanvas canvas, int count, Action<SKCanvas, float, float, float> drawOne)
     {
         int lowest = 1;
@@ -99,8 +99,8 @@ internal sealed class ShopPictures : ContentPiece
         canvas.DrawPath(star, light);
     }
 
-    /// <summary>Seen over an edge.</summary>
-    /// <param name="x">Of the edge in front, at the ground.</param>
+    /// <summary>Draws a box seen from one of its edges.</summary>
+    /// <param name="x">Position of the front edge at the ground.</param>
     private static void DrawBox(SKCanvas canvas, float x, float y, float width, float height, Color color, Color? ribbon = null)
     {
         float lean = width * 0.5f;
@@ -108,7 +108,7 @@ internal sealed class ShopPictures : ContentPiece
         Face($"M{x} {y} L{x - width} {y - lean} V{y - lean - height} L{x} {y - height} Z", color * new Color(0.78f, 0.78f, 0.82f));
         Face($"M{x} {y} L{x + width} {y - lean} V{y - lean - height} L{x} {y - height} Z", color * new Color(0.6f, 0.6f, 0.66f));
         Face($"M{x} {y - height} L{x - width} {y - lean - height} L{x} {y - 2f * lean - height} L{x + width} {y - lean - height} Z", color);
-        // A band with the game's colour.
+        // A ribbon in the game's colour.
         Face($"M{x - 0.36f * width} {y - 0.36f * lean} L{x - 0.6f * width} {y - 0.6f * lean} V{y - 0.6f * lean - height} L{x - 0.36f * width} {y - 0.36f * lean - height} Z", band);
         Face($"M{x - 0.36f * width} {y - 0.36f * lean - height} L{x - 0.6f * width} {y - 0.6f * lean - height} L{x + 0.4f * width} {y - 1.6f * lean - height} L{x + 0.64f * width} {y - 1.36f * lean - height} Z", Color.Lerp(band, Color.White, 0.2f));
 
@@ -160,7 +160,7 @@ internal sealed class ShopPictures : ContentPiece
         canvas.DrawCircle(160f, 60f, 15f, knot);
     }
 
-    /// <summary>The key of a car, on a ring with a tag.</summary>
+    /// <summary>Draws a car key, on a ring with a tag.</summary>
     private static void DrawKey(SKCanvas canvas)
     {
         using SKPaint ring = Picture.Stroke(UiStyle.Muted, 7f), blade = Picture.Fill(UiStyle.Text), head = Picture.Fill(Color.FromHex(0x243055)), tag = Picture.Fill(UiStyle.Accent);
@@ -181,7 +181,7 @@ internal sealed class ShopPictures : ContentPiece
         TextPictures.DrawAt(canvas, 4, 0f, 26f, 34f);
     }
 
-    /// <summary>On its ribbons.</summary>
+    /// <summary>Draws a medal with its ribbons.</summary>
     private static void DrawMedal(SKCanvas canvas)
     {
         using SKPaint ribbon = Picture.Fill(UiStyle.Accent), edge = Picture.Fill(Color.FromHex(0x9A6512)), face = Picture.Fill(Color.White), star = Picture.Fill(Color.White.WithAlpha(0.92f));

@@ -11,13 +11,13 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Shop;
 
-/// <summary>What the window with an offer says about passes and packs of the shop.</summary>
+/// <summary>The descriptions of the shop's passes and packs in the offer window.</summary>
 internal static class ShopPopups
 {
     private const float PassHeight = 440f, PartsHeight = 400f, LineWidth = 540f, SideWidth = 210f;
 
-    /// <param name="window">For one offer.</param>
-    /// <param name="stage">For many.</param>
+    /// <param name="window">For a single offer.</param>
+    /// <param name="stage">For several offers.</param>
     public static void Add(ShopPopup popup, Component window, Component stage)
     {
         popup._contents[(int)ShopContentType.ResourcePack] = popup._contents[(int)ShopContentType.CreditPack] = AddMoney(window);
@@ -33,7 +33,7 @@ internal static class ShopPopups
         popup._contents[(int)ShopContentType.MissionSkip] = AddMissionSkip(window);
     }
 
-    /// <summary>By how much something is cheaper, and how long still.</summary>
+    /// <summary>Shows the discount and its remaining time.</summary>
     public static PromoLayerUI Promo(Component parent, float width = 420f)
     {
         UiRect place = UiKit.Box(parent, "Promotion").Sized(width, 50f);
@@ -108,7 +108,7 @@ internal static class ShopPopups
         Image cup = UiKit.Shape(league, UiShapes.Disc, UiStyle.Gold, "League").At(UiAnchor.TopRight, 0f, -8f, 84f, 84f);
         league._leagueCupText = UiKit.Text(cup, new TypeStyle(UiStyle.Digits, 50f), "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
         league._eliteLayer = UiKit.Shape(cup, UiShapes.Ring, UiStyle.Accent, "Elite").Fill(-8f, -8f, -8f, -8f).SceneObject;
-        // Tickets and three kinds of parts, in the best league too.
+        // Tickets and three kinds of parts, also in the elite league.
         league._list = league.RewardList(league._eliteMaxRewardToDisplay = 4, itemWidth: 144f).At(UiAnchor.MiddleCenter, 0f, -10f, 780f, RewardRow.ItemHeight);
         league._promoUI = Promo(league).At(UiAnchor.BottomCenter, 0f, 8f, 420f, 50f);
         return league;
@@ -206,7 +206,7 @@ internal static class ShopPopups
         }
     }
 
-    /// <summary>The pass of a whole year: a car and a helmet.</summary>
+    /// <summary>The pass for a whole year, with a car and a helmet.</summary>
     private static SceneObject AddYear(UiRect root)
     {
         UiRect place = UiKit.Box(root, "Year").Fill();

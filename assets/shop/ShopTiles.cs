@@ -12,7 +12,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Shop;
 
-/// <summary>What the shop's tiles are copied from. Each fills the place that it is put into.</summary>
+/// <summary>The templates of the shop's tiles. Each fills the slot that it is placed in.</summary>
 internal sealed class ShopTiles : ContentPiece
 {
     public const string Money = "GUI/Shop/Money", SmallPack = "GUI/Shop/SmallPack", LargePack = "GUI/Shop/LargePack", DailyPart = "GUI/Shop/DailyPart",
@@ -22,7 +22,7 @@ internal sealed class ShopTiles : ContentPiece
 
     private const float FooterHeight = 78f, Edge = 20f, DotsHeight = 30f, LoaderSize = 56f, BelowDiscount = -78f;
 
-    /// <summary>Tiles are found by keys wherever they lie.</summary>
+    /// <summary>Keyboard navigation works for tiles in any arrangement.</summary>
     public static readonly Navigation Free = new() { Mode = NavigationMode.Automatic };
 
     public override void Build(ContentOutput content)
@@ -106,7 +106,7 @@ internal sealed class ShopTiles : ContentPiece
         return tile;
     }
 
-    /// <summary>Leads to what is in it.</summary>
+    /// <summary>Adds the button that shows the content.</summary>
     private static ButtonClassic AddInfo(IShopTile tile, float x = -24f, float y = BelowDiscount)
     {
         Image about = UiKit.Shape(tile, UiShapes.Ring, UiStyle.Text, "About").At(UiAnchor.TopRight, x, y, 44f, 44f);
@@ -117,7 +117,7 @@ internal sealed class ShopTiles : ContentPiece
         return button;
     }
 
-    /// <summary>How many parts of each rarity.</summary>
+    /// <summary>Shows the number of parts of each rarity.</summary>
     public static PackPartContent Cards(Component parent, float width = 54f, float height = 72f)
     {
         HorizontalLayout row = UiKit.Row(parent, 12f);
@@ -179,7 +179,7 @@ internal sealed class ShopTiles : ContentPiece
         return tile;
     }
 
-    /// <summary>Where others have their banner and discount stands the team's name.</summary>
+    /// <summary>Moves the banner and the discount down, because the team's name takes their place.</summary>
     private static T BelowName<T>(T tile) where T : IShopTile
     {
         foreach (Component mark in (ReadOnlySpan<Component>)[tile._banner!, tile._discount!]) ((UiRect)mark.Transform).AnchoredPosition += new Vector2(0f, -116f);
@@ -258,7 +258,7 @@ internal sealed class ShopTiles : ContentPiece
         Still(ground, ShopPictures.PathOf("PARTBOX")).At(UiAnchor.TopCenter, 0f, -24f, 250f, 172f);
         UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, FooterHeight + 24f, 380f, 54f).WithText("SHOP_FREE_BOX");
         Finish(tile);
-        // A film is its price.
+        // It is paid for by watching a video advert.
         EngineObject.DestroyNow(tile._footer!.SceneObject);
         tile._footer = null;
         tile._dailyBoxAdButton = Films.AddButton(tile, KivoAdType.DailyGift, 340f).At(UiAnchor.BottomCenter, 0f, Edge, 360f, FooterHeight);
@@ -295,15 +295,15 @@ internal sealed class ShopTiles : ContentPiece
         Still(ground, picture).At(UiAnchor.MiddleCenter, 0f, 60f, 340f, 234f);
         UiKit.Paragraph(ground, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 46f, 370f, 150f).WithText(about);
         Finish(tile);
-        // Beside the time that is left.
+        // Beside the remaining time.
         return tellsMore ? WithInfoButton(tile, x: -18f, y: -12f) : tile;
     }
 
-    /// <summary>A picture that stays the same.</summary>
+    /// <summary>Adds an image that never changes.</summary>
     public static Image Still(Component parent, string path)
     {
         Image picture = UiKit.Shape(parent, null, Color.White, "Picture");
-        // It loads when it wakes.
+        // It is loaded on activation.
         picture.SceneObject.SetActive(false);
         picture.SceneObject.AddComponent<StreamedImage>()._imagePath = path;
         picture.KeepsAspectRatio = true;
@@ -321,17 +321,17 @@ internal sealed class ShopTiles : ContentPiece
         tile._dotGroup = dots.Transform;
         tile._dotAppearance = UiKit.Shape(dots, UiShapes.Disc, UiStyle.Text, "Dot").Sized(14f, 14f);
         (tile._dotDefaultColor, tile._dotActiveColor) = (UiStyle.Line, UiStyle.Text);
-        // Beside the dots: higher up it would lie on what is sold.
+        // Beside the dots, because it would cover the goods further up.
         ButtonClassic next = UiKit.Arrow(tile, isForward: true, tile.RequestForcedSlideChange).At(UiAnchor.BottomRight, -16f, 0f, DotsHeight, DotsHeight);
         next.Navigation = Free;
         Finish(tile);
         tile._footer!.Button.AsPayButton(next);
-        // Over that of the slide, which ends above the dots.
+        // Above the slide's own footer, which ends above the dots.
         ((UiRect)tile._footer!.Transform).AnchoredPosition += new Vector2(0f, DotsHeight);
         return tile;
     }
 
-    // What all tiles have.
+    // The common parts of all tiles.
 
     private static T Start<T>(string name) where T : IShopTile, new()
     {
@@ -352,7 +352,7 @@ internal sealed class ShopTiles : ContentPiece
     {
         UiRect box = UiKit.Box(parent, "Picture");
         box.SizeDelta = new Vector2(width, height);
-        // It looks for its parts when it wakes.
+        // It searches for its parts when it is activated.
         box.SceneObject.SetActive(false);
         var picture = box.SceneObject.AddComponent<AsyncSpriteLoader>();
         picture._image = UiKit.Shape(box, null, Color.White, "Image").Fill();

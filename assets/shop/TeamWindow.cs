@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Shop;
 
-/// <summary>The cars and helmets of all teams, a team at a time.</summary>
+/// <summary>The cars and helmets of all teams, one team at a time.</summary>
 internal static class TeamWindow
 {
     private const float Width = 1640f, Height = 880f, SlideWidth = 1500f, SlideHeight = 640f, CarWidth = 900f, HelmetHeight = 310f, ButtonHeight = 70f,
@@ -39,7 +39,7 @@ internal static class TeamWindow
         UiKit.Arrow(UiKit.Box(place, "Back").At(UiAnchor.MiddleLeft, -44f, 0f, 60f, 60f), isForward: false, section.OnPreviousPressed).Navigation = ShopTiles.Free;
         Button next = UiKit.Arrow(UiKit.Box(place, "On").At(UiAnchor.MiddleRight, 44f, 0f, 60f, 60f), isForward: true, section.OnNextPressed);
         next.Navigation = ShopTiles.Free;
-        // Nobody takes the first gift by a press too many.
+        // Prevents players from accepting the first gift by accident.
         window.SelectFirst(next);
         Image loading = UiKit.Panel(place, UiStyle.Panel.WithAlpha(1f), name: "Loading").Fill();
         UiKit.Spinner(loading, UiStyle.Muted).At(UiAnchor.MiddleCenter, 0f, 0f, 80f, 80f);
@@ -48,7 +48,7 @@ internal static class TeamWindow
         return section;
     }
 
-    /// <summary>Over everything, until it is pressed.</summary>
+    /// <summary>Adds a part's enlarged card, which covers everything until it is pressed.</summary>
     private static void AddLargePart(Component place, ShopPopupTeamSection section)
     {
         Image shade = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.8f), "Part").Fill(-40f, -20f, -40f, -20f);
@@ -64,7 +64,7 @@ internal static class TeamWindow
     {
         UiRect place = UiKit.Box(parent, "Team").Sized(SlideWidth, SlideHeight);
         place.SizeDelta = new Vector2(SlideWidth, SlideHeight);
-        // Keys find only the team in sight, also before all of them are there.
+        // Keyboard navigation only reaches the visible team, even before all of them are loaded.
         place.SceneObject.AddComponent<CanvasGroup>().Interactable = false;
         var slide = place.SceneObject.AddComponent<TeamShopSlide>();
         slide._carPack = AddCar(place, slide);
@@ -114,7 +114,7 @@ internal static class TeamWindow
         return helmet;
     }
 
-    /// <summary>In the team's colour.</summary>
+    /// <summary>Adds a background in the team's colour.</summary>
     private static Image Ground(Component parent, out Image colour)
     {
         Image ground = UiKit.Panel(parent, UiStyle.Raised, name: "Pack");
@@ -132,7 +132,7 @@ internal static class TeamWindow
         return button;
     }
 
-    /// <summary>All in the same place.</summary>
+    /// <summary>Adds the buttons, all in the same place.</summary>
     private static (SceneObject Buy, SceneObject Free, SceneObject Owned) Buttons(Component ground, IShopPack pack, float width)
     {
         ButtonClassic buy = AddButton(ground, pack.OnBuyButtonClicked, "OFFER_BUY", width), free = AddButton(ground, pack.OnFreeButtonClicked, "OFFER_FREE", width);

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets;
 
-/// <summary>Settings without which the game's core can't work.</summary>
+/// <summary>Settings that the game's core requires.</summary>
 internal sealed class CoreSettings : ContentPiece
 {
     public override void Build(ContentOutput content) =>

@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Assets;
 
-/// <summary>What the game says of each code with which an exchange with a server can end.</summary>
+/// <summary>The messages for each status code of a server's response.</summary>
 internal sealed class ServerErrors : SharedAssets
 {
     private static readonly (HttpStatus Code, string Message)[] _messages =
@@ -31,7 +31,7 @@ internal sealed class ServerErrors : SharedAssets
         (HttpStatus.CatalogSyncError, "The shop has changed meanwhile"),
     ];
 
-    /// <summary>Texts for the network manager. The first line is a heading.</summary>
+    /// <summary>The table for the network manager. The first line is a heading.</summary>
     public static readonly TextAsset Table = new(nameof(ServerErrors), Encoding.UTF8.GetBytes(
         string.Join('\n', ["code;message", .. _messages.Select(static row => $"{row.Code:D};{row.Message}")])));
 

@@ -11,7 +11,7 @@ using static MessageBoard.DialogButtonResult;
 
 namespace Zorvik.Assets.Social;
 
-/// <summary>Who knows the player's friends, and the way into the club of a host.</summary>
+/// <summary>The managers of the player's friends, and the window for joining a host's club.</summary>
 internal sealed class ClubScreens : IStartManagers, IScreenTexts
 {
     public static int Order => -20;
@@ -55,12 +55,12 @@ internal sealed class ClubScreens : IStartManagers, IScreenTexts
         start.Managers.AddComponent<SocialManager>();
         start.Managers.AddComponent<SocialGameplayManager>()._publicationDatabase = start.Content.Data<PublicationDatabase>(
             "Publications", static posts => posts._publicationParameters = IncentiveRecords.Posts);
-        // The manager's menu comes onto the canvas that it lies on.
+        // The manager's menu is created on the same canvas.
         UiKit.Box(start.Screen("Accounts", ScreenOrders.Accounts), "Manager").SceneObject.AddComponent<SharingAccountManager>()._allowedSocialTypes = [SocialType.Facebook];
         AddWindow(start.Screen("Club", ScreenOrders.Club));
     }
 
-    /// <summary>Below the accounts in the settings: what members need to know.</summary>
+    /// <summary>Adds the information for members, below the accounts in the settings.</summary>
     public static void AddCard(VerticalLayout card)
     {
         var club = card.SceneObject.AddComponent<ClubCard>();
@@ -82,7 +82,7 @@ internal sealed class ClubScreens : IStartManagers, IScreenTexts
         window.Content.Body("CLUB_ABOUT").Sized(height: 124f);
         UiKit.Text(window.Content, UiStyle.Small, "", UiStyle.Muted).Sized(height: 36f).WithText("CLUB_CODE");
         club._code = UiKit.Field(window.Content, "ABCD-EFGH-JKLM").Sized(height: UiStyle.RowHeight);
-        // The code has a sign between its parts.
+        // The code contains separators.
         club._code.MaxCharacters = ClubProtocol.CodeLength + 4;
         club._code.Changed.Bind(club.OnCodeChanged);
         club._code.Submitted.Bind(club.OnCodeSubmitted);

@@ -11,12 +11,12 @@ using SocialPanel = SocialGameplay.SocialPanel;
 
 namespace Zorvik.Assets.Social;
 
-/// <summary>The player's friends on this host, and how he brings others here.</summary>
+/// <summary>The player's friends on this host, and invitations for others.</summary>
 internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenTexts
 {
     private const float Height = 880f, RowHeight = 76f, PortraitSize = 60f, MarkSize = 16f, ButtonWidth = 470f, ListWidth = 1080f, HintHeight = 76f;
 
-    /// <summary>Behind those who know the networks.</summary>
+    /// <summary>After the managers of the social networks.</summary>
     public static int Order => -19;
 
     public static GameText[] Texts =>
@@ -75,7 +75,7 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
         start.Managers.AddComponent<SocialRewardsManager>();
         start.Managers.AddComponent<GodFathersManager>();
         start.Managers.AddComponent<IncentivizationManager>();
-        // The manager's menu comes onto the canvas that it lies on.
+        // The manager's menu is created on the same canvas.
         UiKit.Box(start.Screen("Invitations", ScreenOrders.Invitations), "Manager").SceneObject.AddComponent<InvitationManager>()._providerDatabase =
             start.Content.Data<InvitationProviderDatabase>("Invitations", static ways => ways._configurations =
                 [new() { _socialType = SocialType.Facebook, _handler = InvitationHandler.Facebook, _providerDisplayName = "INVITATION_LINE" }]);
@@ -92,7 +92,7 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
         UiKit.UsedTextIds.UnionWith(Texts.Select(static text => text.Id).Where(static name => name.StartsWith("SOCIAL_", StringComparison.Ordinal)));
         var menu = UiKit.Root<UISocialMenu>("Friends");
         (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
-        // Nobody in the club is invited by name.
+        // Members of the club can't be invited by name.
         menu._disabledCategories = [UISocialMenu.SocialCategory.Invite];
         var window = new WindowFrame(UiKit.Box(menu, "Window").Fill(), "FRIENDS_TITLE", menu.OnCloseButtonPressed, height: Height);
         UiRect page = UiKit.Box(window.Content, "Page").FillsHeight();
@@ -132,7 +132,7 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
         return menu;
     }
 
-    /// <summary>The options' page about the club.</summary>
+    /// <summary>Adds the club's page in the settings.</summary>
     public static SocialPanel AddOptions(VerticalLayout page)
     {
         var options = page.SceneObject.AddComponent<SocialPanel>();

@@ -1,11 +1,11 @@
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>Everything that one hears of a car, as events that follow what the simulation tells. Shared by all cars.</summary>
+/// <summary>All sounds of a car, as events controlled by the simulation's values. Shared by all cars.</summary>
 internal sealed class CarAudio : ContentPiece
 {
     private const float Idle = 4000f, MaxRevs = 12600f;
 
-    /// <summary>The revs at which the engine is recorded; between them its neighbours blend.</summary>
+    /// <summary>The revs at which the engine is recorded. In between, neighbouring recordings are blended.</summary>
     private static readonly float[] _revs = [4200f, 6200f, 8600f, 11400f];
 
     public override void Build(ContentOutput content)
@@ -41,7 +41,7 @@ internal sealed class CarAudio : ContentPiece
         return engine.Build(content);
     }
 
-    /// <summary>A small motor that turns the engine until it runs by itself.</summary>
+    /// <summary>A small electric motor that turns the engine until it runs.</summary>
     private static SoundEvent Starter(ContentOutput content)
     {
         Wave motor = Wave.Make(0.9f, 310f, Tone.Triangle).Mix(Wave.Make(0.9f, 935f), 0.5f).Mix(Wave.Noise(0.9f, 21).BandPass(1300f, 3f), 0.6f);
@@ -49,7 +49,7 @@ internal sealed class CarAudio : ContentPiece
         return new SoundEventBuilder("Starter").Loop(motor.Loop(0.1f).Normalize(0.7f).ToClip("starter"), 0.4f).Build(content);
     }
 
-    /// <summary>Loud at its own revs, silent at those of the neighbours.</summary>
+    /// <summary>The volume over the revs: loudest at the recording's own revs, silent at those of its neighbours.</summary>
     private static (float, float)[] Window(int i)
     {
         var window = new List<(float, float)>();
@@ -68,7 +68,7 @@ internal sealed class CarAudio : ContentPiece
             0.4f).Build(content);
     }
 
-    // The surface comes as a number: 0.5 road, 2.5 dirt, 3.5 grass, 4.5 gravel, 5.5 kerb, 7.5 sand.
+    // The surface is a number: 0.5 road, 2.5 dirt, 3.5 grass, 4.5 gravel, 5.5 kerb, 7.5 sand.
     private static SoundEvent Rolling(ContentOutput content)
     {
         Wave road = Wave.Noise(2.2f, 2).LowPass(900f).HighPass(70f).Loop(0.2f).Normalize(0.7f);
@@ -141,7 +141,7 @@ internal sealed class CarAudio : ContentPiece
     private static Wave Whine() => Wave.Make(2f, 1150f, Tone.Triangle).Mix(Wave.Make(2f, 1725f), 0.5f).Mix(Wave.Make(2f, 2300f),
         0.3f).Loop(0.1f).Normalize(0.6f);
 
-    /// <summary>Ten ribs a second, as wheels cross them at about 100 km/h.</summary>
+    /// <summary>Ten ribs per second, as for wheels on a kerb at about 100 km/h.</summary>
     private static Wave Ribs()
     {
         Wave rib = Wave.Make(0.08f, time => 130f - 500f * time).Struck(0.045f).Mix(Wave.Noise(0.05f, 16).LowPass(900f).Struck(0.02f), 0.6f);

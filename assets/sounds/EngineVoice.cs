@@ -1,19 +1,20 @@
 namespace Zorvik.Assets.Sounds;
 
 /// <summary>
-/// The sound of a six-cylinder engine at steady revs: each stroke knocks on an exhaust that rings at its own pitches, whatever the revs.
-/// The clip is a whole number of turns long and runs in circles without a seam.
+/// The sound of a six-cylinder engine at constant revs. Each stroke excites the exhaust, which resonates at fixed frequencies. The clip contains a
+/// whole number of revolutions, so it loops seamlessly.
 /// </summary>
 internal static class EngineVoice
 {
     private const int Cylinders = 6;
 
     /// <summary>
-    /// When each cylinder fires, as a share of a cycle of two turns. The banks are a little apart, which makes the engine growl.
+    /// The ignition times of the cylinders, as fractions of a cycle of two revolutions. They are slightly uneven between the banks, which makes the
+    /// engine growl.
     /// </summary>
     private static readonly float[] _strokes = [0f, 0.158f, 1f / 3f, 0.491f, 2f / 3f, 0.825f];
 
-    /// <summary>What the pipes ring at: frequency, sharpness, strength under load and without.</summary>
+    /// <summary>The resonances of the exhaust: frequency, sharpness, strength under load and without.</summary>
     private static readonly (float Frequency, float Sharpness, float Loaded, float Free)[] _pipes =
     [
         (140f, 1.2f, 0.5f, 0.6f), (420f, 2.2f, 1f, 0.7f), (880f, 3f, 0.85f, 0.35f), (1700f, 3.5f, 0.5f, 0.12f), (3100f, 4f, 0.3f, 0.04f),
@@ -27,14 +28,14 @@ internal static class EngineVoice
         float[] sound = new float[length];
         foreach ((float frequency, float sharpness, float loaded, float free) in _pipes)
         {
-            // Twice around, so that the end has the ringing that the beginning expects.
+            // Filters two rounds and uses the second, so that the end's resonance continues at the beginning.
             float[] ringing = [.. new Wave([.. knocks, .. knocks]).BandPass(frequency, sharpness).Samples[length..]];
             for (int i = 0; i < length; i++) sound[i] += ringing[i] * (isLoaded ? loaded : free);
         }
         return new Wave(sound).Normalize().Drive(isLoaded ? 2.2f : 1.2f).Center().Normalize(0.8f);
     }
 
-    /// <summary>An engine at rest lives: its revs drift by some 2 %. The end still meets the beginning.</summary>
+    /// <summary>Varies the revs of an idling engine by about 2%. The sound still loops seamlessly.</summary>
     public static Wave VaryRevs(Wave voice)
     {
         const int rounds = 4;
@@ -55,7 +56,7 @@ internal static class EngineVoice
     private static float[] Knock(int cycle, int cycles, bool isLoaded, Random random)
     {
         float[] knocks = new float[cycle * cycles];
-        // Every cylinder is a little different, and no stroke is quite like the last.
+        // Each cylinder differs slightly, and so does each stroke.
         float[] own = [.. Enumerable.Range(0, Cylinders).Select(_ => 0.85f + random.NextSingle() * 0.3f)];
         float roughness = isLoaded ? 0.16f : 0.45f;
         int width = Math.Max(6, cycle / 40);

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>Air that a camera's quick move stirs up.</summary>
+/// <summary>The whoosh of a quick camera movement.</summary>
 internal sealed class FilmSounds : SharedAssets
 {
     public static readonly SoundClip Rising = Air("Rising air", 220f, 1500f), Falling = Air("Falling air", 1300f, 260f);

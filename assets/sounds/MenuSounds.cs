@@ -3,36 +3,36 @@ using static Zorvik.UI.UISoundManager;
 
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>What menus sound like: short and low.</summary>
+/// <summary>The sounds of menus, which are short and quiet.</summary>
 internal sealed class MenuSounds : SharedAssets
 {
-    /// <summary>Menus are heard beside music and engines.</summary>
+    /// <summary>Menus must be audible over music and engines.</summary>
     private const float Loudness = 2.5f;
 
     /// <summary>Two small wooden knocks, the second a fifth higher.</summary>
     public static readonly SoundClip Press = Knock(440f).Mix(Knock(660f), 0.7f, at: 0.035f).Normalize(0.16f * Loudness).ToClip("Press");
 
-    /// <summary>A touch of the throttle, for whoever turns the volume of the race.</summary>
+    /// <summary>A short burst of throttle, played when the player changes the volume of the race.</summary>
     public static readonly SoundClip Throttle = new Wave([.. EngineVoice.Make(7200f, isLoaded: true).Samples[..(Wave.Rate / 2)]])
         .Envelope(0.06f, 0.5f, 0f, 0.1f).Normalize(0.4f).ToClip("Throttle");
 
-    /// <summary>One tick of a wheel that runs on, for lists that are flung.</summary>
+    /// <summary>One tick of a spinning wheel, for lists that scroll on after a swipe.</summary>
     public static readonly SoundClip Rattle = Wave.Make(0.07f, 1300f).Struck(0.006f).Normalize(0.03f * Loudness).ToClip("Rattle");
 
-    /// <summary>Something heavy lands, and what has fallen stays there.</summary>
+    /// <summary>A heavy impact.</summary>
     public static readonly SoundClip Stamp = Wave.Make(0.3f, 82f).Mix(Wave.Make(0.3f, 164f), 0.5f).Mix(Knock(330f), 0.5f).Struck(0.07f).Normalize(0.24f * Loudness).ToClip("Stamp");
     public static readonly SoundClip Fall = Air("Fall", 0.4f, 2200f, 240f);
 
-    /// <summary>A small coin, since many of them land one after the other.</summary>
+    /// <summary>A small coin. It is quiet, because many of them follow each other.</summary>
     public static readonly SoundClip Coin = Wave.Make(0.2f, 1568f).Mix(Wave.Make(0.2f, 2637f), 0.5f).Struck(0.06f).Normalize(0.035f * Loudness).ToClip("Coin");
 
     /// <summary>A wing that snaps shut in the wind.</summary>
     public static readonly SoundClip Flap = Wave.Noise(0.16f).BandPass(900f, 1.2f).Mix(Wave.Make(0.16f, 180f), 0.8f).Struck(0.07f).Normalize(0.14f * Loudness).ToClip("Flap");
 
-    /// <summary>A dull burst high up, and what glows after it crackles.</summary>
+    /// <summary>A dull explosion high up, followed by crackling.</summary>
     public static readonly SoundClip Firework = MakeFirework();
 
-    /// <summary>Steps lead up where something opens or goes well, and down where it closes or fails.</summary>
+    /// <summary>Pitches rise when something opens or succeeds, and fall when it closes or fails.</summary>
     public static readonly (UISoundAction Action, SoundClip Clip)[] All =
     [
         (UISoundAction.Confirm, Press), (UISoundAction.Back, Knocks("Back", 0.13f, 660f, 440f)),
@@ -50,10 +50,10 @@ internal sealed class MenuSounds : SharedAssets
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
         All.Select(static sound => sound.Clip).Concat([Throttle, Rattle, Stamp, Fall, Coin, Flap, Firework]).Select(static clip => ($"Sounds/{clip.Name}", (EngineObject)clip));
 
-    /// <summary>What an action sounds like, for menus that play it at their own time.</summary>
+    /// <summary>Returns the sound of an action, for menus that play it themselves.</summary>
     public static SoundClip Of(UISoundAction action) => Array.Find(All, each => each.Action == action).Clip;
 
-    /// <summary>Plays on the object itself, whenever it is asked to.</summary>
+    /// <summary>Adds a source to the object, which only plays on request.</summary>
     public static SoundSource AddSource(Component holder, SoundGroup group, SoundClip? clip = null)
     {
         var source = holder.SceneObject.AddComponent<SoundSource>();
@@ -61,7 +61,7 @@ internal sealed class MenuSounds : SharedAssets
         return source;
     }
 
-    /// <summary>Small wooden knocks, one right after the other.</summary>
+    /// <summary>Small wooden knocks in quick succession.</summary>
     private static SoundClip Knocks(string name, float strength, params ReadOnlySpan<float> pitches)
     {
         Wave wave = Knock(pitches[0]);
@@ -69,7 +69,7 @@ internal sealed class MenuSounds : SharedAssets
         return wave.Normalize(strength * Loudness).ToClip(name);
     }
 
-    /// <summary>A breath that rises or falls.</summary>
+    /// <summary>A whoosh that rises or falls.</summary>
     private static SoundClip Air(string name, float seconds, float from, float to) => Wave.Noise(seconds)
         .BandPass(time => from + (to - from) * time / seconds, 1.6f).Gain(time => MathF.Sin(MathF.PI * time / seconds))
         .Normalize(0.07f * Loudness).ToClip(name);

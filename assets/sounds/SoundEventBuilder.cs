@@ -1,8 +1,8 @@
 namespace Zorvik.Assets.Sounds;
 
 /// <summary>
-/// Writes a sound event in words: <c>new SoundEventBuilder("Engine").Loop(clip).Volume("load", (0f, 0f), (1f, 1f)).Pitch("rpm", ...)</c>.
-/// Curves belong to the layer that was named last and are straight between their points.
+/// Builds a sound event: <c>new SoundEventBuilder("Engine").Loop(clip).Volume("load", (0f, 0f), (1f, 1f)).Pitch("rpm", ...)</c>. Curves apply to the
+/// last added layer and are linear between their points.
 /// </summary>
 internal sealed class SoundEventBuilder(string name)
 {

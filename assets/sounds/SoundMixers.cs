@@ -1,23 +1,23 @@
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>Where sounds go, so that the player can turn them: those of the game, those of its menus, and music.</summary>
+/// <summary>The groups with separate volumes: sounds of the game, of its menus, and music.</summary>
 internal sealed class SoundMixers : SharedAssets
 {
-    /// <summary>In decibels: engines and menus are heard over music.</summary>
+    /// <summary>In decibels. Engines and menus are louder than music.</summary>
     private const float MusicVolume = -5f;
 
     public static readonly SoundGroup Game = Make("Game"), Menus = Make("Menus"), Music = Make("Music", MusicVolume);
 
-    /// <summary>Turned down as the player gets faster; silent until a race turns it up.</summary>
+    /// <summary>The volume decreases as the player gets faster, and is silent until a race changes it.</summary>
     public const string SurroundingsVolume = "SurroundingsVolume";
 
-    /// <summary>Turned up as the player gets faster.</summary>
+    /// <summary>The volume increases as the player gets faster.</summary>
     public const string PassingVolume = "PassingVolume";
 
-    /// <summary>What is heard around a circuit.</summary>
+    /// <summary>Ambient sounds of a circuit.</summary>
     public static readonly SoundGroup Surroundings = MakePart("Surroundings", SurroundingsVolume);
 
-    /// <summary>What throws the air back as cars pass it.</summary>
+    /// <summary>The air noise that objects reflect as cars pass them.</summary>
     public static readonly SoundGroup Passing = MakePart("Passing", PassingVolume);
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
@@ -33,7 +33,7 @@ internal sealed class SoundMixers : SharedAssets
         return new SoundGroup { Name = name, Mixer = mixer };
     }
 
-    /// <summary>A part of the game's sounds with a volume of its own, silent until a race turns it up.</summary>
+    /// <summary>Creates a part of the game's sounds with its own volume, silent until a race changes it.</summary>
     private static SoundGroup MakePart(string name, string volume)
     {
         Game.Mixer!.Define(volume, SoundMixer.Silence);

@@ -2,13 +2,13 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>What one hears around a circuit while no engine drowns it: wind, and birds where it is green.</summary>
+/// <summary>Ambient sounds around a circuit, audible while no engine is louder: wind, and birds in green landscapes.</summary>
 internal sealed class Surroundings : SharedAssets
 {
-    /// <summary>Marks the places along a road where something close is heard in passing.</summary>
+    /// <summary>Marks the places along a road where a close object is audible in passing.</summary>
     public const string PassingSoundMarker = "Passed";
 
-    /// <summary>So far are these from one another, in metres.</summary>
+    /// <summary>The distance between these places, in metres.</summary>
     public const float PassingSoundSpacing = 30f;
 
     private const float Seconds = 14f;
@@ -16,7 +16,7 @@ internal sealed class Surroundings : SharedAssets
     public static readonly SoundClip Country = Wind(650f).Mix(Songs(), 0.5f).Loop(1.5f).Normalize(0.3f).ToClip("Country"),
         Town = Wind(260f).Loop(1.5f).Normalize(0.22f).ToClip("Town");
 
-    /// <summary>Air between a car and what it passes.</summary>
+    /// <summary>The noise of the air between a car and an object that it passes.</summary>
     public static readonly SoundClip PassingAir = Wave.Noise(3f, seed: 5).BandPass(420f, 0.8f).Mix(Wave.Noise(3f, seed: 6).BandPass(1500f, 0.7f), 0.35f)
         .Loop(0.6f).Normalize(0.8f).ToClip("Rush");
 
@@ -50,7 +50,7 @@ internal sealed class Surroundings : SharedAssets
         .LowPass(time => brightness * (1f + 0.5f * MathF.Sin(time * 0.9f) * MathF.Sin(time * 0.37f)))
         .Gain(static time => 0.6f + 0.4f * MathF.Sin(time * MathF.Tau / 7f));
 
-    /// <summary>A few short songs, some nearer than others.</summary>
+    /// <summary>A few short bird songs, some nearer than others.</summary>
     private static Wave Songs()
     {
         var random = new Random(12);

@@ -2,7 +2,7 @@ namespace Zorvik.Assets;
 
 public sealed partial class Wave
 {
-    /// <summary>Keeps what lies below a frequency. Resonance from 0.5, none, upwards makes that frequency ring.</summary>
+    /// <summary>Removes frequencies above the cutoff. A resonance above 0.5, which is neutral, emphasizes the cutoff frequency.</summary>
     public Wave LowPass(float cutoff, float resonance = 0.7f) => LowPass(_ => cutoff, resonance);
     public Wave LowPass(Func<float, float> cutoff, float resonance = 0.7f) => Filter(cutoff, resonance, static (low, _, _) => low);
 
@@ -12,7 +12,7 @@ public sealed partial class Wave
     public Wave BandPass(float center, float resonance = 2f) => BandPass(_ => center, resonance);
     public Wave BandPass(Func<float, float> center, float resonance = 2f) => Filter(center, resonance, static (_, band, _) => band);
 
-    /// <summary>A state-variable filter, which stays stable while its frequency moves.</summary>
+    /// <summary>A state-variable filter, which remains stable while its frequency changes.</summary>
     private Wave Filter(Func<float, float> cutoff, float resonance, Func<float, float, float, float> choose)
     {
         float first = 0f, second = 0f, damping = 1f / resonance;

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets;
 
-/// <summary>The basic forms of a tone.</summary>
+/// <summary>The basic waveforms of a tone.</summary>
 public enum Tone
 {
     Sine,
@@ -10,8 +10,8 @@ public enum Tone
 }
 
 /// <summary>
-/// A sound in the making: one channel of samples from -1 to 1. Each step gives a new one, so that parts can be mixed in many ways.
-/// Times are in seconds, frequencies in hertz.
+/// A mono sound with samples from -1 to 1. Each operation returns a new one, so that parts can be mixed in many ways. Times are in seconds,
+/// frequencies in hertz.
 /// </summary>
 public sealed partial class Wave
 {
@@ -53,10 +53,10 @@ public sealed partial class Wave
 
     public Wave Gain(float factor) => Map((sample, _) => sample * factor);
 
-    /// <summary>Loudness over time.</summary>
+    /// <summary>Applies a volume that changes over time.</summary>
     public Wave Gain(Func<float, float> factor) => Map((sample, time) => sample * factor(time));
 
-    /// <summary>Rises, falls to a lasting level, and fades to nothing at the very end.</summary>
+    /// <summary>Applies an attack, a decay to the sustain level, and a release at the very end.</summary>
     public Wave Envelope(float attack, float decay, float sustain, float release)
     {
         float end = Duration;
@@ -68,14 +68,14 @@ public sealed partial class Wave
         });
     }
 
-    /// <summary>Struck: loud at once, then dying away; after the given time a tenth is left.</summary>
+    /// <summary>Makes the sound start loudly and die away. After the given time, a tenth of it is left.</summary>
     public Wave Struck(float time) =>
         Gain(at => MathF.Pow(0.1f, at / time) * Math.Min(1f, at * 1000f) * Math.Min(1f, (Duration - at) * 200f));
 
-    /// <summary>Warm to harsh, without ever leaving the range.</summary>
+    /// <summary>Adds distortion, from warm to harsh, without leaving the range.</summary>
     public Wave Drive(float amount) => Map((sample, _) => MathF.Tanh(sample * amount));
 
-    /// <summary>Adds another sound from a moment on. The result lasts as long as both.</summary>
+    /// <summary>Adds another sound, starting at the given time. The result is as long as both need.</summary>
     public Wave Mix(Wave other, float gain = 1f, float at = 0f)
     {
         int start = (int)(at * Rate);
@@ -85,28 +85,28 @@ public sealed partial class Wave
         return new Wave(samples);
     }
 
-    /// <summary>Blends the end into the beginning, so that the sound can run in circles. It gets shorter by the blend.</summary>
+    /// <summary>Blends the end into the beginning, so that the sound can be looped. The sound gets shorter by the blended time.</summary>
     public Wave Loop(float blend)
     {
         int length = (int)(blend * Rate), end = _samples.Length - length;
         float[] samples = _samples[..end];
         for (int i = 0; i < length; i++)
         {
-            // Equal power, since the two ends have nothing in common.
+            // Equal power, because both ends are uncorrelated.
             (float sin, float cos) = MathF.SinCos((float)i / length * MathF.PI / 2f);
             samples[i] = _samples[i] * sin + _samples[end + i] * cos;
         }
         return new Wave(samples);
     }
 
-    /// <summary>Takes out what doesn't swing: it would crack wherever the sound begins or breaks off.</summary>
+    /// <summary>Removes the constant offset, which would cause a click when the sound starts or stops.</summary>
     public Wave Center()
     {
         float mean = _samples.Average();
         return Map((sample, _) => sample - mean);
     }
 
-    /// <summary>Makes the loudest moment this loud.</summary>
+    /// <summary>Scales the sound to this peak.</summary>
     public Wave Normalize(float peak = 0.9f)
     {
         float loudest = 0f;
@@ -131,7 +131,7 @@ public sealed partial class Wave
         _ => (phase < 0.5 ? 1.0 : -1.0) + Edge(phase, step) - Edge((phase + 0.5) % 1.0, step),
     };
 
-    /// <summary>Rounds a jump over two samples: hard jumps whistle at high pitches.</summary>
+    /// <summary>Smooths a jump over two samples, because hard jumps would cause aliasing at high pitches.</summary>
     private static double Edge(double phase, double step)
     {
         if (phase < step) return 2.0 * (phase / step) - phase / step * (phase / step) - 1.0;

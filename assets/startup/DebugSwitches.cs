@@ -2,12 +2,12 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.Startup;
 
-/// <summary>What developers may switch on before they start the game, such as playing without servers.</summary>
+/// <summary>Options for developers that are set before the game starts, such as playing without servers.</summary>
 internal sealed class DebugSwitches : ContentPiece
 {
     public override void Build(ContentOutput content) => content.Resource(nameof(DunvikDebugSettings), content.Data<DunvikDebugSettings>(nameof(DunvikDebugSettings), settings =>
     {
-        // Races and duels are tuned with these.
+        // Races and duels are tuned with these values.
         settings._noFakeSimulation = false;
         (settings._positionLerpCoefficient, settings._controlledRemotelyPositionLerpCoefficient) = (0.05f, 0.05f);
         (settings._rotationLerpCoefficient, settings._controlledRemotelyRotationLerpCoefficient) = (0.05f, 0.1f);

@@ -3,7 +3,7 @@ using Purchase;
 
 namespace Zorvik.Assets.Startup;
 
-/// <summary>Who sells things, and who knows what they cost this player.</summary>
+/// <summary>The managers of purchases and of each player's prices.</summary>
 internal sealed class EconomyManagers : IStartManagers
 {
     public static int Order => -10;

@@ -2,7 +2,9 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.Startup;
 
-/// <summary>Begins the scene of a mode: the game looks for one root, named like the scene, that can put all of it to sleep.</summary>
+/// <summary>
+/// Creates the scene of a mode. The game expects a single root object, named like the scene, with which it can deactivate everything.
+/// </summary>
 public static class LevelRoot
 {
     public static SceneObject Make<TMode>(string scene) where TMode : IGameMode => new(scene, typeof(LevelBehaviour), typeof(TMode));
@@ -14,7 +16,7 @@ public static class LevelRoot
         return screen;
     }
 
-    /// <summary>For modes that show nothing but screens.</summary>
+    /// <summary>For modes that only show screens.</summary>
     public static Camera PlainCamera(SceneObject level)
     {
         var eye = new SceneObject("Camera", typeof(Camera));

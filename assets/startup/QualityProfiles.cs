@@ -8,30 +8,32 @@ using static Zorvik.Rendering.GraphicsQualityProfile;
 
 namespace Zorvik.Assets.Startup;
 
-/// <summary>What the game draws on which machine.</summary>
+/// <summary>Graphics settings for different machines.</summary>
 internal static class QualityProfiles
 {
     private const int MaxRivals = 19;
 
-    /// <summary>What is done to pictures, each with all before it.</summary>
+    /// <summary>Post-processing effects. Each level includes the previous ones.</summary>
     private enum Effects
     {
         None,
 
-        /// <summary>Around what shines, and drops on the glass.</summary>
+        /// <summary>Bloom, and drops on the screen.</summary>
         Glow,
 
-        /// <summary>Blur at the edges of sight.</summary>
+        /// <summary>Blur at the edges of the screen.</summary>
         Speed,
 
-        /// <summary>Shafts of light, flares, a soft background.</summary>
+        /// <summary>Light shafts, lens flares, depth of field.</summary>
         All,
     }
 
     private sealed record Row(GraphicsQualityMode Mode, int Megabytes, int Cores, AntialisingMode Samples, ShaderQualityMode Shaders, Effects Effects,
         ReflectionManagerUpdateMode Reflections, int ReflectionSize)
     {
-        /// <summary>Hot air behind cars. Views that share a screen keep it when they lose other effects: it touches few points of each.</summary>
+        /// <summary>
+        /// Hot air behind cars. Views on a shared screen keep it when they lose other effects, because it only covers a few pixels.
+        /// </summary>
         public bool HasHaze { get; } = Effects >= Effects.All;
     }
 
@@ -49,7 +51,7 @@ internal static class QualityProfiles
             ReflectionManagerUpdateMode.Dynamic, ReflectionSize: 256),
     ];
 
-    /// <summary>Makes of cards by a word in their name, each with models of which the last that fits counts.</summary>
+    /// <summary>Makers of graphics cards, recognized by a word in the card's name. The last matching model determines the quality.</summary>
     private static readonly (string Name, string Tag, (string Words, GraphicsQualityMode Mode)[] Models)[] _cards =
     [
         ("No card", "llvmpipe", [("", GraphicsQualityMode.Low)]),
@@ -57,7 +59,7 @@ internal static class QualityProfiles
         ("No card", "SwiftShader", [("", GraphicsQualityMode.Low)]),
         ("No card", "Basic Render", [("", GraphicsQualityMode.Low)]),
         ("Nvidia", "NVIDIA", [("", GraphicsQualityMode.VeryHigh), ("RTX", GraphicsQualityMode.Q6)]),
-        // The free driver's names for the same cards.
+        // The open-source driver's names for the same cards.
         ("Nvidia", "NV1", [("", GraphicsQualityMode.High)]),
         ("AMD", "Radeon", [("", GraphicsQualityMode.High), ("RX", GraphicsQualityMode.VeryHigh)]),
         ("AMD", "AMD", [("", GraphicsQualityMode.High)]),
@@ -69,7 +71,7 @@ internal static class QualityProfiles
         ("Vivante", "Vivante", [("", GraphicsQualityMode.Low)]),
     ];
 
-    /// <param name="forced">Leaves the machine no choice.</param>
+    /// <param name="forced">Used regardless of the machine.</param>
     public static void AddManager(SceneObject holder, GraphicsQualityMode forced = GraphicsQualityMode.AutomaticOrDefault)
     {
         bool wasActive = holder.ActiveSelf;
@@ -90,11 +92,14 @@ internal static class QualityProfiles
         holder.SetActive(wasActive);
     }
 
-    /// <summary>For levels with a 3D picture.</summary>
+    /// <summary>For levels with a 3D scene.</summary>
     public static void Apply(SceneObject level, GraphicsLevelType type = GraphicsLevelType.Track) =>
         level.AddComponent<GraphicsQualityLevel>()._levelType = type;
 
-    /// <summary>On a shared screen the world is drawn once for each player, and only one of them drives where reflections are taken.</summary>
+    /// <summary>
+    /// The profiles for one or several players. On a shared screen the world is drawn once for each player, and reflections are only captured around
+    /// one of them.
+    /// </summary>
     private static MultiPlayerGraphicsQualityProfile ForAll(Row row, CarQuality cars) => Data<MultiPlayerGraphicsQualityProfile>($"Quality {row.Mode}", all =>
     {
         (all._graphicQualityMode, all._shaderQuality) = (row.Mode, row.Shaders);
@@ -111,7 +116,9 @@ internal static class QualityProfiles
         all._profiles.Add((int)MultiPlayerMode.FourPlayers, quarters);
     });
 
-    /// <param name="ofHeight">A view's share of the screen: what is half as high may be as simple as what is twice as far.</param>
+    /// <param name="ofHeight">
+    /// A view's fraction of the screen's height. At half the height, objects can be as simple as at twice the distance.
+    /// </param>
     private static GraphicsQualityProfile Profile(Row row, CarQuality cars, string views, float ofHeight) => Data<GraphicsQualityProfile>($"Quality {row.Mode}, {views}", profile =>
     {
         profile._graphicQualityMode = row.Mode;
@@ -123,9 +130,9 @@ internal static class QualityProfiles
         profile._enableSkidsFx = profile._trackWetRoad = true;
         (profile._reflectionManagerMode, profile._cubeMapResolution) = (row.Reflections, row.ReflectionSize);
         profile._opponentsInReflection = row.Effects >= Effects.All;
-        // The menu's floor. Thin lights look like beads in a small picture.
+        // For the floor in menus. At low resolutions, thin lights would look like beads.
         profile._planarReflectionResolution = row.Shaders switch { ShaderQualityMode.Low => 256, ShaderQualityMode.Medium => 512, _ => 1024 };
-        // In the sun's own map a car's shadow is a vague patch, and under a low sun hardly that.
+        // In the sun's general shadow map, a car's shadow is blurred, and hardly visible with a low sun.
         profile._playerVehicleShadow = profile._opponentVehicleShadow = row.Shaders >= ShaderQualityMode.High
             ? GraphicsQualityProfile.ActorShadowMode.Realtime : GraphicsQualityProfile.ActorShadowMode.Blob;
         profile._vehicleShadowResolution = 1024;
@@ -137,7 +144,7 @@ internal static class QualityProfiles
         profile._maxGhostCount = profile._maxAiOpponentCount = MaxRivals;
         profile._maxTransparentGhost = 4;
         (profile._trackFrontBlockVisibility, profile._trackBackBlockVisibility) = (12, 8);
-        // The display sets the pace, but must not hold up a level that loads.
+        // The display limits the frame rate, but must not slow down a level that loads.
         profile._vSyncCount = VSyncMode.NoSync;
         profile._postEffectsProfile._defaultProfile = Data<PostEffectsGraphicsProfile>($"Effects {row.Mode}, {views}", effects =>
         {

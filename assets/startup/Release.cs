@@ -2,6 +2,8 @@ namespace Zorvik.Assets;
 
 public static class Release
 {
-    /// <summary>Rises with each release. Hosts that can't play with an older game name the versions that they take, and players hear of the update.</summary>
+    /// <summary>
+    /// Increases with each release. Hosts that don't support older games list the accepted versions, and players are told about the update.
+    /// </summary>
     public const string Version = "1.2.1";
 }

@@ -26,8 +26,8 @@ using static GameManager;
 namespace Zorvik.Assets.Startup;
 
 /// <summary>
-/// What lives as long as the game runs: its managers, and the canvases that lie over everything. Objects wake in the order in which they
-/// stand here, and the game manager needs all others.
+/// Everything that exists as long as the game runs: managers, and the canvases above everything else. Objects are activated in this order, and the
+/// game manager needs all others.
 /// </summary>
 internal sealed class StartLevel : ContentPiece
 {
@@ -37,7 +37,7 @@ internal sealed class StartLevel : ContentPiece
         SceneObject data = Child(level, "Data");
         StartData.AddManagers(data);
         QualityProfiles.AddManager(data);
-        // A race lets go of nothing, and to look for it all the time would cost a tenth of it.
+        // Races don't release any resources, and checking all the time would cost a tenth of their performance.
         data.AddComponent<GarbageManager>()._onlyWhenResourcesRemoved = true;
         data.AddComponent<AnalyticsManager>();
         data.AddComponent<FontManager>()._default = UiStyle.Body;
@@ -49,11 +49,11 @@ internal sealed class StartLevel : ContentPiece
         var network = servers.AddComponent<KivoNetworkManager>();
         (network._useRootServer, network._internetConnectionTestTarget) = (true, $"{ServiceAddress.Root}/{ServerDirectory.ROOT_SERVER_DATE_FILE_NAME}");
         network._errorListFile = ServerErrors.Table;
-        // To ask again does no harm: the services know each request.
+        // Repeating requests is safe, because the services recognize them.
         (network._requestRetryCount, network._timeBetweenRequestRetriesInSeconds) = (2, 1f);
-        // Nothing asks for the result yet.
+        // Nothing uses the result yet.
         network._testInternetConnection = false;
-        // A player who waits for the network shouldn't wait much longer than it takes.
+        // Players who wait for the network shouldn't have to wait much longer than necessary.
         network._internetConnectionTestIntervalInMinutes = 0.25f;
         var live = new BackendServerSettings
         {
@@ -81,7 +81,7 @@ internal sealed class StartLevel : ContentPiece
         servers.AddComponent<PlayerImageManager>();
         servers.AddComponent<SupportManager>();
         servers.AddComponent<SupportGameplayManager>();
-        // Whoever runs the game enters his addresses here. What has none is hidden.
+        // Hosts can enter their own addresses here. Links without an address are hidden.
         content.Resource(ExternalLinksHelper.ExternalLinksSettingsPath, new ExternalLinksSettings());
 
         AddCameras(Child(level, "Cameras"));
@@ -104,10 +104,10 @@ internal sealed class StartLevel : ContentPiece
 
     private static void AddScreens(SceneObject level, ContentOutput content)
     {
-        // Where no scene has a camera, the last picture would stay.
+        // Without any other camera, the last frame would remain visible.
         var ground = Child(level, "Ground").AddComponent<Camera>();
         (ground.Depth, ground.Clear, ground.BackgroundColor, ground.CullingMask) = (-100f, CameraClear.Color, UiStyle.Ink, 0);
-        // The help bar appears above it.
+        // The help bar is shown on this canvas.
         SceneObject events = Child(Screen(level, "Help", ScreenOrders.Help).SceneObject, "Events", typeof(ZorvikInputManager), typeof(EventSystem), typeof(MultiplatformInputsUIManager), typeof(TouchDeviceInputManager));
         events.GetComponent<MultiplatformInputsUIManager>()!._spriteSheetPaths = ButtonPictures.Paths;
         events.AddComponent<EventSystemCleaner>();
@@ -147,7 +147,7 @@ internal sealed class StartLevel : ContentPiece
         ];
         transitions._crossfadeDuration = 0.2f;
 
-        // A duel asks while it loads.
+        // Duels ask for the deck while they load.
         DeckChoice.Add(Screen(level, "Decks", ScreenOrders.Decks));
 
         Canvas fades = Screen(level, "Fades", ScreenOrders.Fades);

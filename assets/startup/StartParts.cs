@@ -2,12 +2,12 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.Startup;
 
-/// <summary>The start level while it is made.</summary>
+/// <summary>The start level while it is built.</summary>
 internal sealed class StartParts(SceneObject level, SceneObject managers, ContentOutput content)
 {
     public ContentOutput Content { get; } = content;
 
-    /// <summary>For managers without a picture.</summary>
+    /// <summary>For managers without a canvas.</summary>
     public SceneObject Managers { get; } = managers;
 
     /// <param name="order">One of <see cref="Screens.ScreenOrders"/>.</param>
@@ -18,7 +18,7 @@ internal sealed class StartParts(SceneObject level, SceneObject managers, Conten
         return screen;
     }
 
-    /// <summary>A manager that stands in the level already.</summary>
+    /// <summary>Returns a manager that was already added to the level.</summary>
     public T Find<T>() where T : Component =>
         level.GetComponentInChildren<T>(includeInactive: true) ?? throw new InvalidOperationException($"The start level has no {typeof(T).Name} yet");
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Texts;
 
-// Words that many screens share.
+// Texts that many screens share.
 internal static partial class GameTexts
 {
     private static readonly GameText[] Common =
@@ -86,7 +86,7 @@ internal static partial class GameTexts
         new("MONTH_12", "December", "décembre", "Dezember", "diciembre", "dicembre"),
     ];
 
-    /// <summary>What rivals without a name of their own are called.</summary>
+    /// <summary>Names for AI rivals that don't have their own.</summary>
     private static readonly GameText[] Names =
     [
         .. new[]

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Texts;
 
-// How the game is driven, and what keys are called.
+// Texts for the controls, and the names of keys.
 internal static partial class GameTexts
 {
     private static readonly GameText[] Controls =

@@ -2,7 +2,7 @@ using Zorvik.Assets.Screens;
 
 namespace Zorvik.Assets.Texts;
 
-// What goes wrong, and what the player can do about it. Every body bears the name of its dialog.
+// Errors, and what players can do about them. Each text has the ID of its dialog.
 internal static partial class GameTexts
 {
     private static readonly GameText[] Errors =

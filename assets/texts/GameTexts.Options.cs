@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Texts;
 
-// The pages of the settings.
+// Texts of the settings.
 internal static partial class GameTexts
 {
     private static readonly GameText[] Options =

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Texts;
 
-// Loading screens and the first steps.
+// Texts of loading screens and the first start.
 internal static partial class GameTexts
 {
     private static readonly GameText[] Screens =

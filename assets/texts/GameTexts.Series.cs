@@ -3,7 +3,7 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Assets.Texts;
 
-// The season: where its circuits lie, and what its things are called.
+// Texts of the season, such as the locations of its circuits.
 internal static partial class GameTexts
 {
     private static readonly GameText[] Series =

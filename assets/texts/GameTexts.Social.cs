@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Texts;
 
-// What players post, and what the game reminds them of.
+// Texts of posts and notifications.
 internal static partial class GameTexts
 {
     private static readonly GameText[] Posts =

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Texts;
 
-// What the main menu explains.
+// Explanations in the main menu.
 internal static partial class GameTexts
 {
     private static readonly GameText[] Tooltips =

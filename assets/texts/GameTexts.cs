@@ -4,10 +4,10 @@ using Zorvik.Localization;
 
 namespace Zorvik.Assets.Texts;
 
-/// <summary>One text in all languages that the game is written in.</summary>
+/// <summary>A text in all languages of the game.</summary>
 internal readonly record struct GameText(string Id, string English, string French, string German, string Spanish, string Italian)
 {
-    /// <summary>A text that reads alike in every language.</summary>
+    /// <summary>Creates a text that is the same in all languages.</summary>
     public GameText(string id, string text) : this(id, text, text, text, text, text)
     {
     }
@@ -22,10 +22,10 @@ internal readonly record struct GameText(string Id, string English, string Frenc
     };
 }
 
-/// <summary>Every text of the game. Where a text names another language's word, that is meant.</summary>
+/// <summary>All texts of the game. Words of another language in a text are intentional.</summary>
 internal static partial class GameTexts
 {
-    /// <summary>Code, name in English and name in the language, in the order of the texts.</summary>
+    /// <summary>Code, English name and own name of each language, in the order of the texts.</summary>
     public static readonly (string Code, string Name, string OwnName)[] Languages =
     [
         ("eng", "English", "English"), ("fra", "French", "Français"), ("ger", "German", "Deutsch"),
@@ -37,11 +37,11 @@ internal static partial class GameTexts
     private static IEnumerable<GameText> All =>
         [.. Common, .. Words, .. Errors, .. Screens, .. Options, .. Controls, .. Tooltips, .. Posts, .. Series, .. Names, .. OfScreens()];
 
-    /// <summary>What screens may ask for.</summary>
+    /// <summary>The IDs that screens can use.</summary>
     public static IReadOnlySet<string> Ids =>
         _ids ??= All.Select(static text => text.Id).Concat(LocalizationTools.STATIC_LOCALIZED_STRINGS.Keys).ToHashSet();
 
-    /// <summary>The texts of each language, as the game reads them.</summary>
+    /// <summary>Creates the texts of each language in the game's format.</summary>
     public static IEnumerable<Localization.Localization> Build()
     {
         for (int i = 0; i < Languages.Length; i++)
@@ -50,7 +50,7 @@ internal static partial class GameTexts
             var localization =
                 new Localization.Localization(SeriesIds.Texts + i, code) { LanguageName = name, LocalizedName = ownName, Contexts = [] };
 
-            // What the program can say by itself must not sound different later.
+            // The game's built-in texts must stay the same later.
             LocalizationTools.StaticLanguage column = Enum.Parse<LocalizationTools.StaticLanguage>(code);
             foreach ((string id, string[] texts) in LocalizationTools.STATIC_LOCALIZED_STRINGS) localization.Strings[id] =
                 texts[(int)column];
@@ -63,7 +63,7 @@ internal static partial class GameTexts
     private static IEnumerable<GameText> OfScreens() => new GathersAttribute(typeof(IScreenTexts))
         .All<GameText[]>(nameof(IScreenTexts.Texts)).SelectMany(static texts => texts);
 
-    /// <summary>French and German have such blanks. A line must not break there.</summary>
+    /// <summary>French and German have these blanks. They must not cause a line break.</summary>
     [GeneratedRegex(" (?=[!?:;…])")]
     private static partial Regex BlankBeforeMark();
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Texts;
 
-/// <summary>Whatever says something in texts of its own. The build collects them, so they stand beside the screen that shows them.</summary>
+/// <summary>A class with its own texts. The build collects them, so that they can be defined beside the screen that shows them.</summary>
 internal interface IScreenTexts
 {
     static abstract GameText[] Texts { get; }

@@ -1,11 +1,9 @@
 namespace Zorvik.Assets;
 
-/// <summary>
-/// Builds trees of scene objects in plain code: <c>car.Child("wheel", at: left).With&lt;Spinner&gt;(spinner => spinner.Speed = 3f)</c>.
-/// </summary>
+/// <summary>Builds hierarchies of scene objects: <c>car.Child("wheel", at: left).With&lt;Spinner&gt;(spinner => spinner.Speed = 3f)</c>.</summary>
 public static class SceneTree
 {
-    /// <summary>A new object below another, at a place in its parent's space, turned by degrees.</summary>
+    /// <summary>Creates a child object. Position and rotation, in degrees, are relative to the parent.</summary>
     public static SceneObject Child(this SceneObject parent, string name, Vector3 at = default, Vector3 turned = default, float scale = 1f)
     {
         var child = new SceneObject(name);
@@ -16,7 +14,7 @@ public static class SceneTree
         return child;
     }
 
-    /// <summary>Sets a component up, adding it when the object has none of its type.</summary>
+    /// <summary>Configures a component, which is added if the object has none of this type.</summary>
     public static SceneObject With<T>(this SceneObject at, Action<T>? set = null) where T : Component, new()
     {
         T component = at.GetComponent<T>() ?? at.AddComponent<T>();
@@ -24,10 +22,10 @@ public static class SceneTree
         return at;
     }
 
-    /// <summary>The object's component of a type, added when it has none.</summary>
+    /// <summary>Returns the object's component of a type, which is added if it is missing.</summary>
     public static T GetOrAdd<T>(this SceneObject at) where T : Component, new() => at.GetComponent<T>() ?? at.AddComponent<T>();
 
-    /// <summary>Shows a mesh, with one material for each of its parts.</summary>
+    /// <summary>Adds a mesh, with one material for each of its parts.</summary>
     public static SceneObject WithMesh(this SceneObject at, Mesh mesh, params Material[] materials) => at
         .With<MeshFilter>(filter => filter.SharedMesh = mesh)
         .With<MeshRenderer>(renderer => renderer.SharedMaterials = materials);
@@ -39,7 +37,7 @@ public static class SceneTree
     }
 
     /// <summary>
-    /// An object further down by its path. Game code looks for many by name: a missing one must fail here, not in a race.
+    /// Returns the descendant at this path. Game code finds many objects by name, so a missing one must fail during the build and not in a race.
     /// </summary>
     public static SceneObject FindRequired(this SceneObject at, string path) =>
         (at.Transform.Find(path) ?? throw new KeyNotFoundException($"{at.Name} has no {path}")).SceneObject;

@@ -3,10 +3,10 @@ using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.Assets.Tutorial;
 
-/// <summary>Marks what lessons can point at.</summary>
+/// <summary>Marks objects that tutorials can point at.</summary>
 internal static class LessonAnchors
 {
-    /// <param name="screen">Knows all its marks, and is there before them.</param>
+    /// <param name="screen">Contains the list of its marks, and exists before them.</param>
     public static void Mark(Component screen, Component target, TutorialHighlightAnchorType type)
     {
         TutorialHighlightAnchorList list = screen.GetComponent<TutorialHighlightAnchorList>() ?? screen.SceneObject.AddComponent<TutorialHighlightAnchorList>();

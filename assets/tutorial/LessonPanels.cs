@@ -9,7 +9,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Tutorial;
 
-/// <summary>What the steps of lessons show.</summary>
+/// <summary>The panels of tutorial steps.</summary>
 internal sealed class LessonPanels : ContentPiece
 {
     public const string Words = Folder + "Words", Aside = Folder + "Aside", Fitting = Folder + "Fitting", FirstResearch = Folder + "FirstResearch", Dialog = Folder + "Dialog", Name = Folder + "Name", Hands = Folder + "Hands", End = Folder + "End", Aids = Folder + "Aids", OverLeagues = Folder + "OverLeagues";
@@ -19,7 +19,7 @@ internal sealed class LessonPanels : ContentPiece
 
     private const float FittingSeconds = 1.6f;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     private const int FirstCountdown = 9;
 
     public override void Build(ContentOutput content)
@@ -39,7 +39,7 @@ internal sealed class LessonPanels : ContentPiece
 
     public static string NameOfRace(int lesson) => $"{Folder}Race{lesson}";
 
-    /// <summary>Who stands on a grid for the first time gets more of it.</summary>
+    /// <summary>The first race has a longer countdown.</summary>
     private static SceneObject MakeRace(int index)
     {
         var race = new SceneObject($"Race {index}").AddComponent<OnBoardingTutorial>();
@@ -47,7 +47,7 @@ internal sealed class LessonPanels : ContentPiece
         return race.SceneObject;
     }
 
-    /// <summary>Lines above and below what goes on.</summary>
+    /// <summary>Texts above and below the action.</summary>
     private static SceneObject MakeWords()
     {
         var panel = UiKit.Root<Tuto_ExplainTopBottomText>("Words");
@@ -56,7 +56,7 @@ internal sealed class LessonPanels : ContentPiece
         panel._panel = shown.SceneObject;
         panel._group = shown.SceneObject.AddComponent<CanvasGroup>();
         (panel._headerSceneObject, panel._headerText) = Line(shown, UiAnchor.TopCenter, 0f, -210f, 1180f);
-        // Beside what the menu says of its page, and above the buttons.
+        // Beside the menu's text about its page, and above the buttons.
         (panel._footerSceneObject, panel._footerText) = Line(shown, UiAnchor.BottomRight, -UiStyle.Margin, PageBar.Height + UiStyle.ButtonHeight + 40f, 1080f);
         panel._frame = UiKit.Box(shown, "Frame");
         UiRect border = UiKit.Box(panel._frame, "Border").Fill(-8f, -8f, -8f, -8f);
@@ -84,13 +84,13 @@ internal sealed class LessonPanels : ContentPiece
         }
     }
 
-    /// <summary>Words where the page of research shows blueprints: nothing else of it has to be hidden.</summary>
+    /// <summary>A text that covers the research page's blueprints, so that the rest of the page stays visible.</summary>
     private static SceneObject MakeAside(string name)
     {
         SceneObject made = MakeWords();
         made.Name = name;
         var panel = made.GetComponent<Tuto_ExplainTopBottomText>()!;
-        // A card has to be taken up first.
+        // The player has to pick up a card first.
         panel._takesFocus = false;
         EngineObject.DestroyNow(panel._headerSceneObject);
         Image ground = UiKit.Panel(panel._panel.Transform, UiStyle.Ink, UiStyle.Slant, name: "Note")
@@ -100,7 +100,7 @@ internal sealed class LessonPanels : ContentPiece
         return made;
     }
 
-    /// <summary>Words beside the title of the leagues, whose path needs the rest of the screen.</summary>
+    /// <summary>A text beside the title of the leagues, whose path needs the rest of the screen.</summary>
     private static SceneObject MakeOverLeagues()
     {
         const float height = 66f;
@@ -112,7 +112,7 @@ internal sealed class LessonPanels : ContentPiece
         return made;
     }
 
-    /// <summary>Words, and a card that shows the way from the list into the car.</summary>
+    /// <summary>A text, and a card that moves from the list into the car.</summary>
     private static SceneObject MakeFitting()
     {
         SceneObject panel = MakeAside("Fitting");
@@ -125,7 +125,7 @@ internal sealed class LessonPanels : ContentPiece
         return panel;
     }
 
-    /// <summary>One thing, with the screen dark around it.</summary>
+    /// <summary>A text about one object, with the rest of the screen darkened.</summary>
     private static SceneObject MakeDialog()
     {
         var panel = UiKit.Root<Tuto_HighlightDialog>("Dialog");

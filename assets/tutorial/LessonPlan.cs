@@ -4,7 +4,7 @@ using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.Assets.Tutorial;
 
-/// <summary>Writes a lesson step by step. Steps have the lesson's number and their place for a number.</summary>
+/// <summary>Builds a tutorial step by step. The steps' IDs consist of the tutorial's ID and their index.</summary>
 internal sealed class LessonPlan
 {
     private const int StepsPerLesson = 100;
@@ -25,18 +25,18 @@ internal sealed class LessonPlan
         return this;
     }
 
-    /// <summary>The lesson begins with the next duel that its player asks for.</summary>
+    /// <summary>Starts the tutorial with the next duel that the player requests.</summary>
     public DynamicTutorialData WithRace(OnBoardingTutorial race)
     {
         (Data._triggerCondition, Data._tutorialRuntime) = (Condition<OnBoardingCheckData>(), race);
         return Data;
     }
 
-    /// <summary>A line above the road, from one thing to another.</summary>
-    /// <param name="about">Gets a frame.</param>
-    /// <param name="before">What has to happen between these words and whatever follows.</param>
-    /// <param name="isBelow">The upper line would hide what the words are about.</param>
-    /// <param name="longest">Seconds of driving after which nobody needs them any more.</param>
+    /// <summary>Shows a text above the road, from one event to another.</summary>
+    /// <param name="about">The object that gets a frame.</param>
+    /// <param name="before">Must happen between this text and the next step.</param>
+    /// <param name="isBelow">For texts whose subject would be covered by the upper line.</param>
+    /// <param name="longest">Seconds of driving after which the text is hidden.</param>
     public void Words(string text, TutorialConditionData? from, TutorialConditionData until, TutorialHighlightAnchorType about = TutorialHighlightAnchorType.NONE,
         bool isBelow = false, string path = LessonPanels.Words, TutorialConditionData? before = null, float longest = 0f)
     {
@@ -49,24 +49,24 @@ internal sealed class LessonPlan
         if (before is null) gone._validationConditionType = TutorialConditionType.Auto;
     }
 
-    /// <summary>Notes tell that the player has come so far, once the last step is done.</summary>
+    /// <summary>Records the player's progress when the last step is completed.</summary>
     public void Note(OnboardingStepTracking reached) => Data._tutorialSteps[^1]._trackingId = (int)reached;
 
-    /// <summary>The lesson begins by itself in the menu once another one is over, and again in each menu until it is done.</summary>
+    /// <summary>Starts the tutorial automatically in the menu after another one, and again in each menu until it is completed.</summary>
     public LessonPlan Following(int lesson)
     {
         Data._triggerCondition = Condition<OnTutorialCompletedCheckData>(data => (data._dynamicTutorialUniqueID, data._repeatsIfAborted) = (lesson, true));
         return this;
     }
 
-    /// <summary>The lesson comes after the first ones, whenever something happens.</summary>
+    /// <summary>Starts the tutorial on an event, once the first ones are completed.</summary>
     public DynamicTutorialData When(TutorialConditionData trigger)
     {
         (Data._triggerCondition, Data._isOnBoardingTutorial) = (trigger, false);
         return Data;
     }
 
-    /// <summary>Done as soon as it is shown.</summary>
+    /// <summary>Adds a step that is completed as soon as it is shown.</summary>
     public TutorialStepData Do(TutorialStepType type)
     {
         TutorialStepData step = Add($"{type}", type, null, null);
@@ -74,7 +74,7 @@ internal sealed class LessonPlan
         return step;
     }
 
-    /// <summary>One thing, with the screen dark around what it is about.</summary>
+    /// <summary>Adds a text about one object, with the rest of the screen darkened.</summary>
     public void Dialog(string text, TutorialHighlightAnchorType about)
     {
         Ui.UiKit.UsedTextIds.Add(text);
@@ -84,7 +84,7 @@ internal sealed class LessonPlan
 
     public void Open(MainMenuPage page) => Do(TutorialStepType.OpenMenuPage)._menuPageToOpen = page;
 
-    /// <summary>A panel that ends its step by itself.</summary>
+    /// <summary>Adds a panel that ends its step itself.</summary>
     public TutorialStepData Panel(string path, TutorialConditionData? from)
     {
         TutorialStepData step = Add(path[(path.LastIndexOf('/') + 1)..], TutorialStepType.CustomPanel, from, null);
@@ -106,7 +106,7 @@ internal sealed class LessonPlan
 
     public T Condition<T>(Action<T>? fill = null) where T : TutorialConditionData => _content.Data($"{typeof(T).Name} {Data._tutorialSteps.Count}", fill);
 
-    /// <param name="seconds">Left until the lights turn green.</param>
+    /// <param name="seconds">Remaining until the lights turn green.</param>
     public RaceCountdownCheckData Countdown(float seconds) =>
         Condition<RaceCountdownCheckData>(data => (data._operator, data._goalValue) = (TutorialOperator.LESSER_EQUALS, seconds));
 

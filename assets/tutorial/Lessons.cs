@@ -11,12 +11,12 @@ using static GameManager;
 
 namespace Zorvik.Assets.Tutorial;
 
-/// <summary>The first lessons of a new player, and who leads him through them. Players' devices keep the numbers: none is used twice.</summary>
+/// <summary>The tutorials for new players, and their manager. Players' devices store the IDs, so none may be reused.</summary>
 internal sealed class Lessons : IStartManagers
 {
     private const int FirstDuel = 1, SecondDuel = 2, ThirdDuel = 3, FirstResearch = 4, Leagues = 5, FewerAids = 6, FirstImprovement = 7;
 
-    /// <summary>Reminders for who has left in the middle of the lessons.</summary>
+    /// <summary>Reminders for players who quit during the tutorials.</summary>
     public static PushContent[] Reminders =>
     [
         .. new[] { TutorialManager.FIRST_RACE_NOTIFY_KEY, TutorialManager.SECOND_RACE_NOTIFY_KEY, TutorialManager.THIRD_RACE_NOTIFY_KEY }
@@ -39,7 +39,7 @@ internal sealed class Lessons : IStartManagers
         manager._tutorialData = start.Content.Data<TutorialData>("Lessons", data => data._dynamicTutorials = [MakeFirstDuel(start), MakeSecondDuel(start), MakeThirdDuel(start), MakeFirstResearch(start), MakeFirstImprovement(start), MakeLeagues(start), MakeFewerAids(start), MakeName(start)]);
     }
 
-    /// <summary>Clutch, wheel, brakes, place; then his name, and how his fingers are to steer.</summary>
+    /// <summary>Clutch, steering, brakes, positions; then the player's name, and touch controls.</summary>
     private static DynamicTutorialData MakeFirstDuel(StartParts start)
     {
         var lesson = new LessonPlan(start.Content, FirstDuel, "First duel");
@@ -56,7 +56,7 @@ internal sealed class Lessons : IStartManagers
         return lesson.WithRace(RaceOf(start, FirstDuel));
     }
 
-    /// <summary>What a touch costs, and what the times of the sectors tell.</summary>
+    /// <summary>The penalty for contact, and the meaning of sector times.</summary>
     private static DynamicTutorialData MakeSecondDuel(StartParts start)
     {
         var lesson = new LessonPlan(start.Content, SecondDuel, "Second duel");
@@ -67,7 +67,7 @@ internal sealed class Lessons : IStartManagers
         return lesson.After(FirstDuel).WithRace(RaceOf(start, SecondDuel));
     }
 
-    /// <summary>The rear wing, and then the whole menu.</summary>
+    /// <summary>The adjustable rear wing, and then the whole menu.</summary>
     private static DynamicTutorialData MakeThirdDuel(StartParts start)
     {
         var lesson = new LessonPlan(start.Content, ThirdDuel, "Third duel");
@@ -79,11 +79,11 @@ internal sealed class Lessons : IStartManagers
         return lesson.After(SecondDuel).WithRace(RaceOf(start, ThirdDuel));
     }
 
-    /// <summary>The first duel has brought a blueprint: what becomes of it makes his car faster. Nothing of it holds up who would rather drive.</summary>
+    /// <summary>The blueprint from the first duel, whose part makes the car faster. It doesn't hold up players who would rather race.</summary>
     private static DynamicTutorialData MakeFirstResearch(StartParts start)
     {
         LessonPlan lesson = new LessonPlan(start.Content, FirstResearch, "First research").Following(FirstDuel);
-        // Who comes into the leagues without a part of his own needs it more than ever.
+        // Players who reach the leagues without a part need this tutorial most.
         lesson.Data._isOnBoardingTutorial = false;
         lesson.Words("LESSON_BLUEPRINT", lesson.Condition<StartGameModeCheckData>(), lesson.Condition<ResearchBlueprintCheckData>(),
             TutorialHighlightAnchorType.firstResearchSlot, isBelow: true, before: lesson.Condition<ResearchFinishedCheckData>());
@@ -98,7 +98,7 @@ internal sealed class Lessons : IStartManagers
         return lesson.Data;
     }
 
-    /// <summary>The second duel has brought copies of the first parts. This comes before the third, which begins at once.</summary>
+    /// <summary>Upgrades with copies from the second duel. Runs before the third duel, which starts immediately.</summary>
     private static DynamicTutorialData MakeFirstImprovement(StartParts start)
     {
         LessonPlan lesson = new LessonPlan(start.Content, FirstImprovement, "First improvement").Following(FirstResearch).After(SecondDuel);
@@ -112,7 +112,7 @@ internal sealed class Lessons : IStartManagers
         return lesson.Data;
     }
 
-    /// <summary>Said when he sees their path for the first time.</summary>
+    /// <summary>Shown when the player first sees the leagues' path.</summary>
     private static DynamicTutorialData MakeLeagues(StartParts start)
     {
         LessonPlan lesson = new LessonPlan(start.Content, Leagues, "Leagues").After(FirstDuel);
@@ -120,7 +120,7 @@ internal sealed class Lessons : IStartManagers
         return lesson.When(lesson.Condition<StartExplainLeagueCheckData>());
     }
 
-    /// <summary>For those who are fast, once they have driven a duel of their own.</summary>
+    /// <summary>For fast players, after their first duel outside the tutorials.</summary>
     private static DynamicTutorialData MakeFewerAids(StartParts start)
     {
         LessonPlan lesson = new LessonPlan(start.Content, FewerAids, "Fewer aids").After(ThirdDuel);
@@ -128,7 +128,7 @@ internal sealed class Lessons : IStartManagers
         return lesson.When(lesson.Condition<RaceCountCheckData>());
     }
 
-    /// <summary>For who has learnt all that on another host, or has left before he was asked. The panel asks nobody who has a name.</summary>
+    /// <summary>For players who completed the tutorials on another host, or quit before they were asked. Players with a name aren't asked.</summary>
     private static DynamicTutorialData MakeName(StartParts start)
     {
         LessonPlan lesson = new LessonPlan(start.Content, TutorialManager.NameTutorialId, "Name").After(FirstDuel);

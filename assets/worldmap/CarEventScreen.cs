@@ -6,13 +6,13 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The way through an event around one car, and the buttons beside the map that lead to it.</summary>
+/// <summary>The screen for the tiers of an event around one car, and the map's buttons that open it.</summary>
 internal static class CarEventScreen
 {
     private const float Top = SceneHeader.Height + 28f, StripTop = Top + 150f, StripHeight = 690f, PanelWidth = 440f, Below = 1100f;
     private const float TileWidth = 330f, TileHeight = 580f, TileEdge = 20f, TileInner = TileWidth - 2f * TileEdge, LowerPart = 392f;
 
-    /// <summary>The buttons lie between the map's shortcuts and the hints for a gamepad.</summary>
+    /// <summary>The buttons are between the map's shortcuts and the hints for gamepads.</summary>
     private const float SidePlace = -70f, SideWidth = 450f, SideHeight = 68f, SlideSeconds = 0.3f;
 
     public static CarEventMenus Add(Canvas screen)
@@ -60,14 +60,14 @@ internal static class CarEventScreen
         return menu;
     }
 
-    /// <summary>For the mouse, in the strip of the map's other shortcuts. Keys open the event by its icon.</summary>
+    /// <summary>Adds a button for the mouse, in the strip of the map's other shortcuts. With keys, the event is opened by its icon.</summary>
     private static (CarEventButton Place, Button Button, LocalizedRichText Title, Label Time) AddSideButton(Component menu, Action pressed, string title)
     {
         const float foot = (MapShortcuts.Height - SideHeight) * 0.5f;
         UiRect rest = UiKit.Box(menu, "Below the edge").At(UiAnchor.BottomCenter, SidePlace, -SideHeight, SideWidth, SideHeight);
         UiRect place = UiKit.Box(menu, "Beside the map").At(UiAnchor.BottomCenter, SidePlace, -SideHeight, SideWidth, SideHeight);
         var side = place.SceneObject.AddComponent<CarEventButton>();
-        // Banners lie elsewhere.
+        // Banners are shown elsewhere.
         side._buttonOnlyAnchor = side._discountPlusButtonAnchor = rest;
         ButtonClassic button = UiKit.Button(place, "", isMain: true).Fill().OnClick(pressed).WithText(title);
         button.Navigation = default;
@@ -91,7 +91,7 @@ internal static class CarEventScreen
         var navigator = box.SceneObject.AddComponent<NavigatorUI>();
         HorizontalLayout row = UiKit.Row(box, UiStyle.SmallGap, UiAnchor.MiddleRight).Fill();
         navigator._tileZone = row.UiRect;
-        // Stands behind all tiers.
+        // Shown after all tiers.
         navigator._completionText = UiKit.Text(row, new TypeStyle(UiStyle.Digits, 46f), "", UiStyle.Gold, UiAnchor.MiddleRight).Sized(140f, 84f);
 
         Image ground = UiKit.Panel(row, Color.White, name: "Tier").Sized(200f, 84f);
@@ -165,7 +165,7 @@ internal static class CarEventScreen
 
         LocalizedRichText Laps(string text) => UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted).At(UiAnchor.TopLeft, TileEdge, -278f, TileInner, 36f).WithText(text).Localized();
         Label Line(string name, float y) => UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted)).At(UiAnchor.TopLeft, TileEdge, y, TileInner - 90f, 36f).WithText(name);
-        // Goes with its name.
+        // Hidden together with its name.
         Label Value(Label name) => UiKit.Text(name, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 90f, 0f, 90f, 36f);
     }
 
@@ -216,7 +216,7 @@ internal static class CarEventScreen
         return car;
     }
 
-    /// <summary>While something is being done to the car.</summary>
+    /// <summary>Shown while the car is being worked on.</summary>
     private static UIUnavailableVehiclePanel AddWaiting(Image ground, float width)
     {
         UiRect box = UiKit.Box(ground, "Busy").Fill().AsTemplate();

@@ -5,7 +5,7 @@ using static MessageBoard.DialogButtonResult;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>What events around one car say on the map.</summary>
+/// <summary>Texts for events around one car on the map.</summary>
 internal sealed class CarEventTexts : IScreenTexts
 {
     public static GameText[] Texts =>

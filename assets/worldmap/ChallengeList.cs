@@ -7,10 +7,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The challenges on a race of the map, and the cars for the player's turn.</summary>
+/// <summary>The challenges for a race of the map, and the cars for the player's turn.</summary>
 internal sealed class ChallengeList : IScreenTexts
 {
-    /// <summary>The map's own cameras don't see it.</summary>
+    /// <summary>Invisible to the map's own cameras.</summary>
     public const int CarLayer = SceneLayers.FirstSplit + 1;
 
     private const float Width = 1640f, Height = 820f, RowHeight = 88f, ButtonWidth = 190f;
@@ -96,7 +96,7 @@ internal sealed class ChallengeList : IScreenTexts
         SceneObject Button(string text, bool isMain, Action pressed)
         {
             ButtonClassic button = UiKit.Button(answers, "", isMain).Sized(ButtonWidth, 60f).OnClick(pressed).WithText(text);
-            // On a row as bright as itself it wouldn't be seen.
+            // Otherwise the button would be as bright as its row.
             if (!isMain) button.GetComponent<Image>()!.Color = UiStyle.Line;
             return button.SceneObject;
         }

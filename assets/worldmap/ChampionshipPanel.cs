@@ -7,14 +7,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>Beside the map, while a championship is open.</summary>
+/// <summary>The panel beside the map while a championship is open.</summary>
 internal sealed class ChampionshipPanel : IScreenTexts
 {
     public const float Width = ChampionshipSlides.Width;
 
     private const float Top = SceneHeader.Height + 24f, Height = 700f, Edge = 32f, Inner = Width - 2f * Edge, Lower = ChampionshipSlides.Height;
 
-    // From the top of what is told of a championship against the machine: how far the player is, and below that what it brings.
+    // In the description of a single-player championship: the offset of the player's progress from the top, and that of the rewards below it.
     private const float Progress = 100f, Rewards = 72f;
 
     public static GameText[] Texts =>
@@ -55,7 +55,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
         (menu._defaultBehaviourOnEnable, menu._fadeDuration, menu._soundZoom) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds, MenuSounds.Of(UISoundManager.UISoundAction.SlideIn));
         menu._championshipDiapoNames = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
 
-        // What it holds keeps its own mind when the menu opens.
+        // A menu activates its direct children, but not their content.
         UiRect box = UiKit.Box(root, "Content").Fill();
         Image ground = UiKit.Panel(box, UiStyle.Panel, throwsShadow: true, name: "Panel").At(UiAnchor.TopLeft, UiStyle.Margin, -Top, Width, Height);
         ground.BlocksPointers = true;
@@ -79,7 +79,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
         return menu;
     }
 
-    /// <summary>Below the panel. The rewards of all places lie over everything.</summary>
+    /// <summary>Adds the leaderboard below the panel. The rewards of all ranks cover everything else.</summary>
     private static void AddBoard(UIChampionshipMenu menu, UiRect root)
     {
         menu._panelLeaderboard = MapBoard.Add(root);
@@ -99,7 +99,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
         var panel = box.SceneObject.AddComponent<UIChampionshipPanelSolo>();
         UiKit.Shape(box, MapPictures.Star, Color.White, "Star").At(UiAnchor.TopLeft, 0f, 0f, 52f, 52f);
         panel._textStars = UiKit.Fit(UiKit.Text(box, new TypeStyle(UiStyle.Digits, 46f), "", UiStyle.Gold)).At(UiAnchor.TopLeft, 56f, 2f, Inner - 130f, 52f);
-        // Where a championship that is open says how far he is.
+        // In the same place as the progress in an open championship.
         panel._textDoFirst = UiKit.Fit(UiKit.Text(box, UiStyle.Action, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 0f, -Progress, Inner, 36f);
         panel._imageCategory = UiKit.Shape(box, null, Color.White, "Class").At(UiAnchor.TopRight, 0f, 4f, 60f, 60f);
         Label index = UiKit.Fit(UiKit.Text(box, UiStyle.Action, "")).At(UiAnchor.TopLeft, 0f, -58f, Inner, 36f).WithText("CHAMPIONSHIP_SUGGESTED");
@@ -137,7 +137,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
     private static RectTranslator Slide(Image ground, string name, out UiRect box) =>
         Slide(box = UiKit.Box(ground, name).At(UiAnchor.BottomLeft, Edge, Edge, Inner, 160f));
 
-    /// <summary>Moves down and out when something else needs the room.</summary>
+    /// <summary>Moves the box down and off the screen when its space is needed.</summary>
     private static RectTranslator Slide(UiRect box)
     {
         var slide = box.SceneObject.AddComponent<RectTranslator>();

@@ -6,28 +6,28 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>What championships are announced with: a circuit, a crest and a car, one behind the other.</summary>
+/// <summary>The images that announce championships: a circuit, a crest and a car, in layers.</summary>
 internal sealed class ChampionshipSlides : ContentPiece, IStartTables
 {
     public const float Width = 560f, Height = 236f;
 
-    /// <summary>Of a circuit's picture, which is cut to the slide.</summary>
+    /// <summary>The aspect ratio of a circuit's image, which is cropped to the slide.</summary>
     public const float Ratio = 4f / 3f;
 
     private const string Folder = "GUI/SpritesBundles/Menus/Map/ChampionshipDiapo/";
     private const string Shield = "M100 8 L186 40 V108 C186 160 146 194 100 212 C54 194 14 160 14 108 V40 Z";
 
-    /// <summary>A crest's ground and the colours of its blades.</summary>
+    /// <summary>A crest's background and the colours of its stripes.</summary>
     private static readonly (uint Ground, uint Pale, uint Mark)[] _looks =
     [
         (0x1B3A6B, 0xA9D4F2, 0x38B6E8), (0x0F5FA8, 0xFFD9A0, 0xFFC23D), (0x12543F, 0xBFE8A8, 0x3DD68C), (0x3A2A63, 0xF7A660, 0xF2432F),
         (0x7A3B12, 0xFFD27A, 0xFF6A4D), (0x2A3350, 0xC8CFE6, 0xF7F8FC), (0x062A52, 0x4FC3D9, 0xFFC23D), (0x10153A, 0x6DE0C2, 0x7A5CE0),
     ];
 
-    /// <summary>For what contests have brought, which is told anywhere.</summary>
+    /// <summary>For the results of contests, which can be shown anywhere.</summary>
     public static DataAsset[] Tables { get; } = [Name()];
 
-    /// <summary>Names by the numbers that the records give. A background has the number of its circuit.</summary>
+    /// <summary>Sets the names for the indices in the records. A background has the index of its circuit.</summary>
     public static void FillNames(ChampionshipDiapoNames names)
     {
         names._backgrounds = [.. SeriesCircuits.All.Select(static circuit => circuit.Design.PicturePath)];
@@ -55,7 +55,7 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
 
     public static string CarOf(TeamPlan team) => $"Car{team.Id}";
 
-    /// <summary>A car of the series from its side, the nose ahead.</summary>
+    /// <summary>Renders a car of the series from its side, slightly from the front.</summary>
     public static Texture Photograph(TeamPlan team, string name, ContentOutput content)
     {
         const int width = 312, height = 136;
@@ -64,10 +64,10 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
             .Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false).Finish(name);
     }
 
-    /// <summary>Of a ground that isn't seen itself. Without it the car would hang in the air.</summary>
+    /// <summary>The shadow on an invisible ground. Without it, the car would seem to float.</summary>
     private static Color ShadeBelow(Vector3 place)
     {
-        // Metres from the car's middle to where it has its full strength, and from there to where it ends.
+        // In metres: the size of the area with full strength, from the car's middle, and the width of its soft edge.
         const float halfWidth = 0.7f, halfLength = 2.3f, edge = 0.5f;
         var beside = new Vector2(MathF.Max(MathF.Abs(place.X) - halfWidth, 0f), MathF.Max(MathF.Abs(place.Z) - halfLength, 0f));
         float strength = 1f - Maths.Clamp01(beside.Length / edge);
@@ -86,7 +86,7 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
         canvas.DrawPath(shield, Picture.Fill(Color.FromHex(ground)));
         canvas.Save();
         canvas.ClipPath(shield, antialias: true);
-        // Each has its own number of blades.
+        // The number of stripes differs.
         for (int i = 0; i <= number % 4; i++)
         {
             float x = 100f - number % 4 * 18f + i * 36f;

@@ -5,7 +5,7 @@ using Zorvik.Notifications;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>What players hear of the map's contests while the game is closed.</summary>
+/// <summary>Notifications about the map's contests while the game is closed.</summary>
 internal sealed class ContestReminders : IScreenTexts
 {
     private const string Prefix = "PUSH_";
@@ -26,7 +26,9 @@ internal sealed class ContestReminders : IScreenTexts
             "%%count%% de tus campeonatos empiezan pronto.", "%%count%% dei tuoi campionati iniziano presto."),
     ];
 
-    /// <summary>A day and two hours before the end, and an hour before the beginning. Who opens the map shortly before needs none.</summary>
+    /// <summary>
+    /// Reminds players one day and two hours before the end, and an hour before the start, unless they have opened the map shortly before.
+    /// </summary>
     public static void AddTo(PushSettings settings)
     {
         settings._pushContents.AddRange(Texts.Select(static text => new PushContent { _pushUID = text.Id[Prefix.Length..], _localizedMessage = new LocalizedString(text.Id) }));

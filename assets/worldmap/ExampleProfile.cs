@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>A player of the world map as the services would tell him, for developers who try out saving.</summary>
+/// <summary>An example of a player's profile on the world map, in the services' format, for developers who test saving.</summary>
 internal sealed class ExampleProfile : ContentPiece
 {
     private const string Player = """

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>For who has won all that a race has to give: how fast his friends were there.</summary>
+/// <summary>The best times of the player's friends, for races in which the player has already won everything.</summary>
 internal sealed class FriendBoard : IScreenTexts
 {
     public const float Height = 84f;
@@ -19,7 +19,7 @@ internal sealed class FriendBoard : IScreenTexts
         new("CHOOSERACE_INVITE", "Invite friends", "Inviter des amis", "Freunde einladen", "Invitar a amigos", "Invita amici"),
     ];
 
-    /// <summary>Between what a race brings and how hard it is.</summary>
+    /// <summary>Adds the board between a race's rewards and its difficulty.</summary>
     public static void Add(UIChooseRaceMenu menu)
     {
         UiRect over = UiKit.Box(menu._racePanel.Transform.Parent!, "Friend").Fill();
@@ -27,7 +27,7 @@ internal sealed class FriendBoard : IScreenTexts
         menu._friendLeaderboard.SceneObject.SetActive(false);
     }
 
-    /// <param name="over">As large as the menu, and above the rest of it: what is told of a player lies there.</param>
+    /// <param name="over">As large as the menu, and above the rest of it. Contains the details about a player.</param>
     public static UIFriendLeaderboard Add(Component parent, UiRect over)
     {
         UiRect box = UiKit.Box(parent, "Friends");

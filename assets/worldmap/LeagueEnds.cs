@@ -10,7 +10,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>How a season of the map's league has ended, and one of its competitions. Below the header, which receives what they bring.</summary>
+/// <summary>The results of a season of the map's league, and of its competitions. They are below the header, which receives the rewards.</summary>
 internal sealed class LeagueEnds : ContentPiece, IScreenTexts
 {
     private const float Width = 1776f, LadderHeight = 190f, BannerHeight = 132f, Side = 860f;
@@ -48,7 +48,7 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
             "La stagione finisce presto e ti porta nella lega %%previousLeagueName%%. Restano gare da vincere."),
     ];
 
-    /// <summary>What players are reminded of before a season ends.</summary>
+    /// <summary>Reminders before the end of a season.</summary>
     public static PushContent[] Reminders => [.. LeaguePushHandler.Keys.Select(static key =>
         new PushContent { _pushUID = LeaguePushHandler.GetPushId(key), _localizedMessage = new LocalizedString(TextOf(key)) })];
 
@@ -102,12 +102,12 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
         UiRect Panel(string name, float top) => UiKit.Box(page.Body, name).Fill(top: top);
     }
 
-    /// <summary>The player's step is lit, and a new one shines.</summary>
+    /// <summary>Highlights the player's league. A new one also shines.</summary>
     private static void AddLadder(LeagueSeasonEndMenu menu, UiRect place)
     {
         const float step = Width / Levels, emblem = 116f;
         ScrollRectList ladder = menu._leaguesScrollRect = UiKit.ItemList(place, isVertical: false, streams: false).Fill();
-        // What is alone stands in the middle.
+        // A single item is centred.
         ladder.Content!.Pivot = new Vector2(0.5f, 0.5f);
         UiRect template = UiKit.ItemTemplate(ladder, step);
         var item = template.SceneObject.AddComponent<LeagueRewardLevelItem>();
@@ -155,7 +155,7 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
         Label Headline(string text, Color color) => UiKit.Text(panel, UiStyle.Title, "", color, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, 0f, Width, 112f).WithText(text);
     }
 
-    /// <summary>A league in one line. What it brings is told elsewhere.</summary>
+    /// <summary>Shows a league in one line, without its rewards.</summary>
     private static UILeagueInfo MakeBanner(UiRect banner, float emblem = 100f, bool hasGround = true)
     {
         var info = banner.SceneObject.AddComponent<UILeagueInfo>();
@@ -187,7 +187,7 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
         menu._podiumView = PodiumStage.Add(stage._stage, content);
         stage._stage.SetActive(false);
         menu._podiumImage._camera = menu._podiumView._viewCamera;
-        // Nobody sees how the cars come.
+        // Hidden until the cars are loaded.
         view.SceneObject.SetActive(false);
         var shown = window.SceneObject.AddComponent<SceneObjectSwitcher>();
         (shown._onObjects, shown._offObjects) = ([view.SceneObject], [UiKit.Spinner(window, UiStyle.Muted).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f).SceneObject]);

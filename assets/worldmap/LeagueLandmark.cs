@@ -7,7 +7,7 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>The arena of the league: a building site until the player has enough stars, then with flags in the wind.</summary>
 internal sealed class LeagueLandmark : ContentPiece
 {
-    /// <summary>What flies when it opens: the graphics quality names one of them.</summary>
+    /// <summary>The confetti when the arena opens, one of which is selected by the graphics quality.</summary>
     public const string LightConfetti = "Some scraps", HeavyConfetti = "Many scraps";
 
     private const int Pillars = 18;
@@ -40,7 +40,7 @@ internal sealed class LeagueLandmark : ContentPiece
         }
         if (built < 1f)
         {
-            // A crane tells that somebody is at work.
+            // A crane shows that the arena is under construction.
             arena.Color = UiStyle.Gold;
             arena.Add(Shapes.Box(0.4f, 9f, 0.4f), Matrix4x4.Translate(new Vector3(1f, 4.8f, 1f)));
             arena.Add(Shapes.Box(9f, 0.35f, 0.35f), Matrix4x4.Compose(new Vector3(3f, 9f, 1f), Quaternion.Euler(0f, 25f, 0f), Vector3.One));
@@ -51,7 +51,7 @@ internal sealed class LeagueLandmark : ContentPiece
         return root;
     }
 
-    /// <summary>The landmark grows out of its foundations, and coloured scraps fly over it.</summary>
+    /// <summary>The arena rises from its foundations, with confetti above it.</summary>
     private static SceneObject MakeOpening()
     {
         SceneObject root = Make("Opening arena", built: 1f);
@@ -75,7 +75,7 @@ internal sealed class LeagueLandmark : ContentPiece
         return root;
     }
 
-    /// <summary>Thrown up out of the ring. They sink slowly.</summary>
+    /// <summary>Confetti is thrown up from the arena and sinks slowly.</summary>
     private static ParticleSystem AddConfetti(Transform parent, string name, Color color, int count)
     {
         ParticleSystem scraps = ParticleRecipes.Grass(name, color);

@@ -5,12 +5,12 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.WorldMap;
 
-// A competition in the calendar, and the page that a press on it opens.
+// A competition in the calendar, and the page that it opens.
 internal sealed partial class LeaguePage
 {
     private const float InfoRoom = 310f, CrestRoom = 122f, RewardWidth = 120f, RewardRowHeight = 64f, BoardWidth = 800f;
 
-    /// <param name="isLarge">What is written on it goes along with the days.</param>
+    /// <param name="isLarge">Whether its texts move with the visible days.</param>
     private static LeagueCompetitionTile MakeCompetition(UiRect view, ContentOutput content, bool isLarge)
     {
         Image face = TileFace(view);
@@ -34,7 +34,7 @@ internal sealed partial class LeaguePage
         AddRewards(tile, UiKit.Box(infos, "Rewards").At(UiAnchor.TopLeft, left + 46f, rewards, 2f * RewardWidth, 40f));
         tile._activePlayerInfos = MakeInfos(infos, isLarge);
         tile._finishedPlayerInfos = MakeInfos(infos, isLarge);
-        // A short tile has room for it only before there is a place to show.
+        // A short tile only has room for this until there is a rank to show.
         LocalizedRichText? ends = isLarge ? Time("GP_ENDS") : null;
         tile._timedStateTexts = [ends, null, Time("GP_STARTS")];
         UiKit.Control<ButtonClassic>(face).OnClick(tile.OnTileClicked);
@@ -59,7 +59,7 @@ internal sealed partial class LeaguePage
         return infos;
     }
 
-    /// <summary>What the winner gets. There is room for points and tickets; more would be shown one after the other.</summary>
+    /// <summary>Adds the winner's rewards. There is room for points and tickets; more would be shown in turn.</summary>
     private static void AddRewards(LeagueCompetitionTile tile, UiRect window)
     {
         var view = window.SceneObject.AddComponent<ScrollView>();
@@ -73,7 +73,7 @@ internal sealed partial class LeaguePage
         tile._rewardTemplate = UiKit.Fit(UiKit.Text(window, UiStyle.Number, "", UiStyle.Gold)).At(UiAnchor.MiddleLeft, 0f, 0f, RewardWidth, 40f).WithShadow().AsTemplate();
     }
 
-    /// <summary>On a large tile above the car, which they pass as the days go by.</summary>
+    /// <summary>On a large tile they are above the car, because they move past it with the visible days.</summary>
     private static LeagueCompetitionTile.PlayerInfos MakeInfos(UiRect parent, bool isLarge)
     {
         UiRect place = UiKit.Box(parent, "Place"), points = UiKit.Box(parent, "Points");
@@ -89,7 +89,7 @@ internal sealed partial class LeaguePage
         };
     }
 
-    /// <summary>Beside a place that is written on a picture.</summary>
+    /// <summary>Adds the change beside a rank that is shown on an image.</summary>
     private static RankDeltaSwitcher AddShadowedChange(UiRect place)
     {
         RankDeltaSwitcher change = AddChange(UiKit.Box(place, "Change").At(UiAnchor.MiddleLeft, 116f, 0f, 90f, 48f));
@@ -97,7 +97,7 @@ internal sealed partial class LeaguePage
         return change;
     }
 
-    /// <summary>Colours by the classes of the cars that may enter.</summary>
+    /// <summary>Sets the colours for the classes of cars that may enter.</summary>
     private static void FillColors(EventColorDatabase colors)
     {
         Color[] steps = [UiStyle.Accent, UiStyle.Gold, UiStyle.Good, UiStyle.Sky, Color.FromHex(0x7A5CE0)];
@@ -119,7 +119,7 @@ internal sealed partial class LeaguePage
         return tile;
     }
 
-    /// <summary>The player's best time, and the place that it brings him.</summary>
+    /// <summary>The player's best time, and the resulting rank.</summary>
     private static EventRaceUITile.PlayerInfos MakeOwnRun(Image face)
     {
         UiRect place = UiKit.Box(face, "Place").At(UiAnchor.BottomLeft, 28f, 12f, 220f, 48f), time = UiKit.Box(face, "Time").At(UiAnchor.BottomLeft, 262f, 16f, 220f, 40f);
@@ -171,7 +171,7 @@ internal sealed partial class LeaguePage
         return panel;
     }
 
-    /// <summary>Lies beside the board while it is open. What it tells is made then.</summary>
+    /// <summary>Adds the table of rewards beside the leaderboard. Its content is created when it opens.</summary>
     private static void AddRewardTable(EventLeaguePanel panel, UiRect place)
     {
         UiRect table = UiKit.Box(place, "Table").Fill();
@@ -199,7 +199,7 @@ internal sealed partial class LeaguePage
         return board;
     }
 
-    /// <summary>What each place brings.</summary>
+    /// <summary>Adds the rewards of each rank.</summary>
     private static UIEventRewardListPanel AddPlaces(UiRect place)
     {
         UiKit.Text(place, UiStyle.Action, "", UiStyle.Gold).At(UiAnchor.TopLeft, 12f, 0f, 400f, 48f).WithText("LEAGUE_REWARDS");

@@ -6,13 +6,13 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-// What its panels are made of.
+// The parts of the page's panels.
 internal sealed partial class LeaguePage
 {
     private const float RowHeight = 60f, RowGap = 6f, MarkHeight = 40f, StepHeight = 120f;
     private const int Steps = 3;
 
-    /// <param name="inactive">For who doesn't take part yet.</param>
+    /// <param name="inactive">For players who don't take part yet.</param>
     private static LeagueProgressionPanel MakeProgress(UiRect box, out UiRect inactive)
     {
         UiRect card = UiKit.Box(box, "Progress").At(UiAnchor.TopLeft, 0f, 0f, Side, 640f);
@@ -53,7 +53,7 @@ internal sealed partial class LeaguePage
         return title;
     }
 
-    /// <summary>Each competition has a mark on it where it begins.</summary>
+    /// <summary>Adds the season's progress, with a mark where each competition begins.</summary>
     private static LeagueSeasonTimeProgressBar AddTime(UiRect active)
     {
         Image track = UiKit.Panel(active, UiStyle.Ink, UiStyle.Slant, name: "Time").At(UiAnchor.TopLeft, Edge, -444f, Inner, 14f), fill = Track(track, UiStyle.Sky);
@@ -70,13 +70,13 @@ internal sealed partial class LeaguePage
         }
     }
 
-    /// <summary>The zones at its ends are for who falls and who climbs. In the first and the last league nobody does.</summary>
+    /// <summary>The zones at the ends are for relegation and promotion. The first and the last league only have one of them.</summary>
     private static LeagueSeasonPointsProgressBar AddPoints(UiRect active)
     {
         const float bar = Inner - 2f * ZoneWidth, height = 26f;
         UiRect box = UiKit.Box(active, "Points").At(UiAnchor.TopLeft, Edge, -196f, Inner, 190f);
         var points = box.SceneObject.AddComponent<LeagueSeasonPointsProgressBar>();
-        // The words follow the number, however long it is.
+        // The label follows the number, whatever its width.
         HorizontalLayout sum = UiKit.Row(box, UiStyle.SmallGap).At(UiAnchor.TopLeft, 0f, 0f, Inner, 76f);
         points._playerPointsText = UiKit.Text(sum, new TypeStyle(UiStyle.Digits, 64f), "");
         UiKit.Text(sum, UiStyle.Plain, "", UiStyle.Text).WithText("LEAGUE_POINTS");
@@ -138,18 +138,18 @@ internal sealed partial class LeaguePage
         return board;
     }
 
-    /// <summary>A press on a row tells more of its player: how many stars he has, and his seasons.</summary>
+    /// <summary>Shows more about a player when the row is pressed: the number of stars, and past seasons.</summary>
     private static void AddPlayerCard(UILeaderboard board, UiRect place)
     {
         UILeaderboardItem row = board._leaderboardItemTemplate;
         row.Clicked.Bind(row.OnClickItem);
         row.WithSound(UISoundManager.UISoundAction.Confirm);
-        // As wide as the row, so that it begins where that does.
+        // As wide as the row, so that both begin at the same place.
         UiRect chosen = board._playerInfoTransform = UiKit.Box(place, "Chosen").At(UiAnchor.TopCenter, 0f, 0f, RightSide + InfoWidth - 48f, RowHeight);
         chosen.SceneObject.AddComponent<UIFollower>()._boundsTransform = place;
     }
 
-    /// <summary>The best three, larger.</summary>
+    /// <summary>The best three players, in larger rows.</summary>
     private static UIGlobalLeagueLeaderboard AddPodium(UiRect place)
     {
         var board = AddList<UIGlobalLeagueLeaderboard>(place, "LEAGUE_NOBODY");
@@ -183,8 +183,8 @@ internal sealed partial class LeaguePage
         return gap;
     }
 
-    /// <summary>Rank, flag, name, and how many places were won or lost.</summary>
-    /// <param name="values">The room for what stands at its end.</param>
+    /// <summary>Adds a row with rank, flag, name, and the number of ranks gained or lost.</summary>
+    /// <param name="values">The width of the values at its end.</param>
     private static T MakeRow<T>(ScrollRectList list, float height, out Image ground, float values = 200f) where T : UILeaderboardItem, new()
     {
         const float emblemRoom = 60f, changeRoom = 90f;
@@ -204,7 +204,7 @@ internal sealed partial class LeaguePage
         return row;
     }
 
-    /// <summary>Every other row lies on a fainter ground.</summary>
+    /// <summary>Gives every other row a fainter background.</summary>
     private static ItemBackgroundImage AlternateRowColors(Image ground)
     {
         var rows = ground.SceneObject.AddComponent<ItemBackgroundImage>();
@@ -229,7 +229,7 @@ internal sealed partial class LeaguePage
         row._leaguePointsText = ground.Counter(Consumable.CupPoint).At(UiAnchor.MiddleRight, -28f, 0f, 170f, height);
     }
 
-    /// <summary>Places won or lost; who wasn't there before is new.</summary>
+    /// <summary>Shows the ranks gained or lost, or that a player is new.</summary>
     private static RankDeltaSwitcher AddChange(UiRect change)
     {
         var switcher = change.SceneObject.AddComponent<RankDeltaSwitcher>();
@@ -241,13 +241,13 @@ internal sealed partial class LeaguePage
         Label Places(Color color, float turn)
         {
             UiRect box = UiKit.Box(change, "Places").Fill();
-            // It turns around its own middle.
+            // Rotates around its own centre.
             UiKit.Shape(UiKit.Box(box, "Sign").At(UiAnchor.MiddleLeft, 0f, 0f, 32f, 32f), UiShapes.Next, color, "Arrow").Fill().Transform.LocalEulerAngles = new Vector3(0f, 0f, turn);
             return UiKit.Text(box, UiStyle.Action, "", color).At(UiAnchor.MiddleLeft, 38f, 0f, 52f, RowHeight);
         }
     }
 
-    /// <summary>A strip of days, with what takes place below them.</summary>
+    /// <summary>Adds a strip of days, with their events below.</summary>
     private static void AddDays(UICalendar calendar, UiRect window, Func<UiRect, Tile> makeTile, float dayWidth)
     {
         var season = window.SceneObject.AddComponent<ScrollRectTiles>();

@@ -9,7 +9,7 @@ using static Zorvik.UI.UILeagueMenu;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The league of the map: the player's own, the best of all, every league beside the next, and one competition.</summary>
+/// <summary>The map's league: the player's own, the best players, all leagues side by side, and a single competition.</summary>
 internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
 {
     private const float Side = 560f, Edge = 32f, Inner = Side - 2f * Edge, TabHeight = 64f, TabWidth = 340f, RightSide = Side + UiStyle.Gap;
@@ -75,7 +75,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
 
     public override void Build(ContentOutput content) => content.Bundle(LeagueManager._leagueMenuUIBundlePath, Make(content).SceneObject);
 
-    /// <summary>An evening race, dark enough to read before it.</summary>
+    /// <summary>Adds an image of an evening race, dark enough for readable text.</summary>
     public static void AddBackground(Component page, ContentOutput content)
     {
         LoadingPictures.Show(page, content.From<LoadingPictures, Sprite>(LoadingPictures.Dusk));
@@ -100,7 +100,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         AddTab(PanelType.TopPlayers, "LEAGUE_BEST", menu.OnTopPlayersTabValueChanged, MakeBest(Room("Best drivers")));
         AddTab(PanelType.Friends, "LEAGUE_FRIENDS", menu.OnFriendsTabValueChanged, MakeFriends(Room("Friends")));
         AddTab(PanelType.Season, "LEAGUE_CALENDAR", menu.OnSeasonTabValueChanged, MakeSeason(Room("Season"), content));
-        // Without a tab: only developers come here.
+        // Without a tab, because it is only for developers.
         menu._panels[(int)PanelType.Debug] = MakeNotes(Room("Notes")).AsTemplate();
         UiKit.Button(tabs, "").Sized(TabWidth, TabHeight).OnClick(menu.DisplayAllLeaguesPanel).WithText("LEAGUE_ALL");
         menu._allLeaguesPanel = MakeAll(UiKit.Box(page.Body, "All leagues").Fill()).AsTemplate();
@@ -140,7 +140,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         return panel;
     }
 
-    /// <summary>The first three stand apart.</summary>
+    /// <summary>The best three are shown separately.</summary>
     private static TopPlayersLeaguePanel MakeBest(UiRect box)
     {
         var panel = box.SceneObject.AddComponent<TopPlayersLeaguePanel>();
@@ -176,7 +176,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         return panel;
     }
 
-    /// <summary>With room for all that there is to say of a competition.</summary>
+    /// <summary>Has room for all details of a competition.</summary>
     private static LeagueSeasonPanel MakeSeason(UiRect box, ContentOutput content)
     {
         var panel = box.SceneObject.AddComponent<LeagueSeasonPanel>();
@@ -190,7 +190,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         return panel;
     }
 
-    /// <summary>The competitions of a season as the records hold them.</summary>
+    /// <summary>Lists the competitions of a season as defined in the records.</summary>
     private static LeagueDebugPanel MakeNotes(UiRect box)
     {
         var panel = box.SceneObject.AddComponent<LeagueDebugPanel>();

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>Who leads a championship of the map, or one of its races.</summary>
+/// <summary>The leaderboard of a championship on the map, or of one of its races.</summary>
 internal static class MapBoard
 {
     private const float RowHeight = 52f;
@@ -23,7 +23,7 @@ internal static class MapBoard
         return board;
     }
 
-    /// <summary>What is told of a player covers his row, and reaches over whatever lies beside the board.</summary>
+    /// <summary>Adds the details about a player. They cover the player's row and extend beyond the board.</summary>
     /// <param name="over">As large as the menu, and above the rest of it.</param>
     public static void AddPlayer(UIMapLeaderboard board, UiRect over, float width)
     {
@@ -32,7 +32,7 @@ internal static class MapBoard
         board._selectedCell._boundsTransform = (UiRect)board.Transform;
     }
 
-    /// <summary>Shows what each place brings.</summary>
+    /// <summary>Adds the switch that shows the rewards of each rank.</summary>
     public static ButtonToggle RewardSwitch(Component parent)
     {
         ButtonToggle toggle = UiKit.Switch(parent);

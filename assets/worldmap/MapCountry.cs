@@ -4,10 +4,10 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>What stands on the map's land and swims around it: woods, villages beside the circuits, sails. All of it is small and has few sides.</summary>
+/// <summary>Small low-poly objects on the map's land and in the water around it: woods, villages beside the circuits, sailing boats.</summary>
 internal static class MapCountry
 {
-    /// <summary>Pieces of the island, so that only those are drawn that the camera sees.</summary>
+    /// <summary>The size of the island's pieces, of which only the visible ones are drawn.</summary>
     private const float PieceSize = 64f;
 
     private const int Trees = 2000, Boats = 34;
@@ -15,11 +15,11 @@ internal static class MapCountry
     /// <summary>Houses beside each circuit, in the order of the calendar.</summary>
     private static readonly int[] _houses = [16, 60, 10, 12, 4, 12, 8];
 
-    // A square is as wide as its sign needs to stand on it, with houses around.
+    // A square has room for its icon, with houses around it.
     private const float SquareRadius = 6.2f, SquareEdge = 0.5f;
     private const int SquareHouses = 13, SquareFlags = 12;
 
-    /// <summary>Where championships begin, and where cars are sold.</summary>
+    /// <summary>The places of championships and of the car dealer.</summary>
     public static readonly Vector3[] Squares = [.. MapRecords.CupPlaces, MapRecords.DealerPlace];
 
     private static readonly Color _fir = Color.FromHex(0x3F7F55), _dark = Color.FromHex(0x2F6B47);
@@ -111,7 +111,7 @@ internal static class MapCountry
         }
     }
 
-    /// <summary>Paved, with flags around it, so that no sign stands in an empty meadow.</summary>
+    /// <summary>Adds paved squares with flags around them, so that no icon is in an empty meadow.</summary>
     private static void AddSquares(Func<float, float, MeshBuilder> at)
     {
         Color[] flags = [Palette.Signal, Palette.Sun, Palette.Sea];
@@ -168,7 +168,7 @@ internal static class MapCountry
         }
     }
 
-    /// <summary>Neither on a road nor on a square or the ground of the arena.</summary>
+    /// <summary>Whether a place isn't on a road, a square or the arena's ground.</summary>
     private static bool IsFree(float x, float z, float room) =>
         MapRoads.DistanceAt(x, z) > room && MapLand.Between(x, z, MapRecords.LeaguePlace.X, MapRecords.LeaguePlace.Z) > 9f
         && !Squares.Any(square => MapLand.Between(x, z, square.X, square.Z) < SquareRadius + 1f);

@@ -5,7 +5,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>A template for each kind of icon on the map: a round sign, a name below it, and a panel that opens when the camera is near.</summary>
+/// <summary>A template for each kind of icon on the map: a round image, a name below it, and a panel that opens when the camera is near.</summary>
 internal static class MapIcons
 {
     public const float HaloSize = Size * 1.6f;
@@ -31,7 +31,7 @@ internal static class MapIcons
         menu._raceSoloLine = MakeLine(templates);
     }
 
-    /// <param name="button">Catches the mouse. Keys and gamepads choose the icon itself.</param>
+    /// <param name="button">For the mouse. Keys and gamepads select the icon itself.</param>
     private static T Make<T>(UiRect templates, string name, Sprite sign, float size, out Button button, bool isNamed = true) where T : UIMapDaridIcon, new()
     {
         UiRect root = UiKit.Box(templates, name).At(UiAnchor.MiddleCenter, 0f, 0f, size, size);
@@ -53,21 +53,21 @@ internal static class MapIcons
         return icon;
     }
 
-    /// <summary>Below a sign, as wide as what is written on it.</summary>
-    /// <param name="below">The middle of the sign.</param>
+    /// <summary>Adds a plate below an icon, as wide as its text.</summary>
+    /// <param name="below">The distance from the icon's centre.</param>
     private static Label AddPlate(Component sign, float below, TypeStyle style)
     {
         Image plate = UiKit.Panel(sign, _plateColor, UiStyle.Slant * 0.6f, name: "Plate").At(UiAnchor.MiddleCenter, 0f, -below, 200f, NameHeight + 8f);
         plate.UiRect.Pivot = new Vector2(0.5f, 1f);
         var lines = plate.SceneObject.AddComponent<VerticalLayout>();
-        // A name may bring an empty second line, which needs no room.
+        // Names may have an empty second line, which needs no room.
         (lines.Padding, lines.ChildAlignment, lines.ControlsHeight) = (new Padding(20, 20, 3, 5), UiAnchor.TopCenter, false);
         var fitter = plate.SceneObject.AddComponent<ContentFitter>();
         (fitter.Horizontal, fitter.Vertical) = (FitMode.Preferred, FitMode.Preferred);
         return UiKit.Text(plate, style, "", alignment: UiAnchor.TopCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 100f, style.Size * 1.3f);
     }
 
-    /// <summary>On the plate, below what is there.</summary>
+    /// <summary>Adds a line to the plate, below the others.</summary>
     private static Label AddDetail(UIMapDaridIcon icon, Color? color = null) =>
         UiKit.Text(icon._textFadeGroup!, UiStyle.Small, "", color ?? UiStyle.Text.WithAlpha(0.86f), UiAnchor.TopCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 100f, DetailHeight);
 
@@ -83,7 +83,7 @@ internal static class MapIcons
 
         (icon._imageButtonNormal, icon._imageButtonComplete) = ((Image)button._targetGraphic!, UiKit.Shape(button, MapPictures.Championship, Color.White, "Complete").Fill());
         icon._imageButtonComplete.BlocksPointers = true;
-        // How strong a car should be, or how long the event still takes.
+        // The recommended performance index, or the event's remaining time.
         icon._text2 = AddDetail(icon);
         icon._plate = icon._textFadeGroup!.GetComponent<Image>();
         (icon._nextPlateColor, icon._openPlateColor, icon._lockedPlateColor) = (UiStyle.Accent, _plateColor, UiStyle.Ink.WithAlpha(0.45f));
@@ -97,7 +97,7 @@ internal static class MapIcons
         return icon;
     }
 
-    /// <summary>The panel pops up over the sign.</summary>
+    /// <summary>Adds the panel that pops up above the icon.</summary>
     private static Image AddPanel(UIMapDaridIcon icon)
     {
         UiRect panel = UiKit.Box(icon.RootRectTransform, "Panel").At(UiAnchor.MiddleCenter, 0f, Size * 0.5f + 26f, PanelWidth, PanelHeight);
@@ -112,7 +112,7 @@ internal static class MapIcons
             .State("SuperDaridIcon_Collapsing", closes).To("SuperDaridIcon_Collapsed").WithExitTime(1f).To("SuperDaridIcon_Expanding").When("Expand");
         icon._infoPanelAnimatorDelayer = icon.SceneObject.AddComponent<AnimatorDelayer>();
         icon._infoPanelAnimatorDelayer._animator = animator;
-        // Only now: the clips lead to the size that it has while they are made.
+        // Must come last, because the clips use the size that the panel has when they are created.
         panel.LocalScale = Vector3.Zero;
         return UiKit.Panel(panel, UiStyle.Ink.WithAlpha(0.86f), UiStyle.Slant, name: "Ground").Fill();
     }
@@ -132,11 +132,11 @@ internal static class MapIcons
         return icon;
     }
 
-    /// <summary>The player's place there, above the sign.</summary>
+    /// <summary>Adds the player's rank, above the icon.</summary>
     private static void AddRank(UIMapDaridIcon icon, float size) =>
         icon._textRank = UiKit.Text(icon, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, size * 0.7f, 160f, 36f).WithShadow();
 
-    /// <summary>How often it is the player's turn on this race. It opens the list.</summary>
+    /// <summary>Adds the number of challenges for this race in which it is the player's turn. It opens their list.</summary>
     private static void AddSticker(UIMapDaridIcon icon)
     {
         UiRect place = UiKit.Box(icon, "Challenges").At(UiAnchor.TopRight, 8f, 8f, 42f, 42f);
@@ -159,7 +159,7 @@ internal static class MapIcons
         return icon;
     }
 
-    /// <summary>What a dealer sells, one sign after the other. The former one stays behind the next, so that nothing is seen through them.</summary>
+    /// <summary>Adds icons that show a dealer's goods in turn. The previous one stays behind the next, so that nothing shows through.</summary>
     public static SpriteCrossFader AddSigns(Image front)
     {
         Image back = UiKit.Shape(front.Transform.Parent!, front.Sprite, Color.White, "Former sign");
@@ -207,7 +207,7 @@ internal static class MapIcons
         icon._soundFXs._iconSwap = MenuSounds.AddSource(UiKit.Box(icon, "Shuffling"), SoundMixers.Menus, MenuSounds.Rattle);
         icon._soundFXs._reveal1 = MenuSounds.AddSource(UiKit.Box(icon, "Revealed"), SoundMixers.Menus, MenuSounds.Of(UISoundManager.UISoundAction.Congratulations));
 
-        // Light gathers around the sign while its looks are shuffled, and stays; a ring of it flies off once the event is known.
+        // A glow appears around the icon while its images are shuffled, and stays; a ring of light expands once the event is revealed.
         icon._fxPermanent = AddLight("Gathering").FadesInAndOut().SceneObject;
         Image burst = AddLight("Known");
         burst.SceneObject.AddComponent<CanvasGroup>();

@@ -4,10 +4,10 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The land of the world map: one island with all circuits on it, each in the country that it comes from, in the colours that it has there.</summary>
+/// <summary>The land of the world map: an island with all circuits, each in the colours of its own landscape.</summary>
 internal static class MapLand
 {
-    // Metres of the map. The island is wider than deep, as a screen is.
+    // In metres of the map. The island is wider than deep, like a screen.
     public const float SeaLevel = -1f;
     private const float HalfWidth = 172f, HalfDepth = 128f, CoastWide = 146f, CoastDeep = 106f;
     private const float Cell = 2f, SeaCell = 6f, SeaFloor = -9f;
@@ -15,15 +15,15 @@ internal static class MapLand
     /// <summary>Height of the ground between the hills.</summary>
     private const float PlainHeight = 0.9f;
 
-    /// <summary>So many cells a piece has on each side, of the land and of the sea. What the camera doesn't see isn't drawn.</summary>
+    /// <summary>The number of cells on each side of a piece, for land and sea. Pieces out of view aren't drawn.</summary>
     private const int PieceCells = 32, SeaPieceCells = 22;
 
-    /// <summary>Level ground around the middle of a circuit, of the league's arena and of the squares.</summary>
+    /// <summary>The radius of level ground around circuits, the league's arena and squares.</summary>
     private const float CircuitRoom = 16f, ArenaRoom = 9f, SquareRoom = 7f;
 
     private const float SnowLine = 10.5f;
 
-    /// <summary>Where they stand, how far they reach and how high they are. They keep away from all signs.</summary>
+    /// <summary>Positions, radii and heights. No mountain is near an icon.</summary>
     private static readonly (float X, float Z, float Reach, float Height)[] _mountains =
     [
         (-88f, 78f, 20f, 13f), (-14f, 98f, 20f, 12f), (-104f, 60f, 20f, 9f), (44f, 84f, 22f, 15f), (76f, 76f, 18f, 11f),
@@ -57,11 +57,11 @@ internal static class MapLand
         return new Vector2(x / CoastWide, z / CoastDeep).Length + bays * 0.2f;
     }
 
-    /// <summary>The country of the nearest circuit.</summary>
+    /// <summary>The landscape of the nearest circuit.</summary>
     public static Landscape CountryAt(float x, float z) =>
         _countries[Enumerable.Range(0, _countries.Length).MinBy(i => Between(x, z, MapRecords.Places[i].X, MapRecords.Places[i].Z))];
 
-    /// <summary>How dense the woods are, up to 1.</summary>
+    /// <summary>The density of the woods, up to 1.</summary>
     public static float WoodAt(float x, float z) => Maths.SmoothStep(0f, 1f, (Noise.Cloudy(x / 24f + 9f, z / 24f + 9f, 3, seed: 21) - 0.5f) * 6f);
 
     public static float Between(float x, float z, float otherX, float otherZ) => new Vector2(x - otherX, z - otherZ).Length;
@@ -87,7 +87,7 @@ internal static class MapLand
         return material;
     }
 
-    /// <param name="isThere">Cells of which no corner is there are left out.</param>
+    /// <param name="isThere">Cells are omitted if this is false for all their corners.</param>
     /// <param name="add">Adds the vertex at a place.</param>
     private static IEnumerable<Mesh> Pieces(string name, float cell, int cells, float halfWidth, float halfDepth, Func<float, float, bool> isThere, Action<MeshBuilder, float, float> add)
     {
@@ -151,7 +151,7 @@ internal static class MapLand
         return Color.Lerp(color, Palette.Paper, snow).WithAlpha(1f);
     }
 
-    /// <summary>Light over the sand, and darker the deeper it is.</summary>
+    /// <summary>Adds a vertex of the water, which is light over sand and darker the deeper it is.</summary>
     private static void AddWater(MeshBuilder mesh, float x, float z)
     {
         Landscape sea = _countries[1];
@@ -161,7 +161,7 @@ internal static class MapLand
         mesh.Add(new Vector3(x, SeaLevel, z), new Vector3(lean * 0.1f, 1f, swell * 0.1f).Normalized, default);
     }
 
-    /// <summary>The camera follows a plane, so that it doesn't rise and fall with each hill.</summary>
+    /// <summary>Adds the plane that the camera follows, so that it doesn't rise and fall with each hill.</summary>
     private static MeshCollider AddFlight(SceneObject level)
     {
         var plane = new MeshBuilder();

@@ -4,7 +4,10 @@ using Zorvik.Assets.Startup;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>What the career needs on the map and in its races: boards, rivals that grow with the player, an eye on what is new, and who other players are.</summary>
+/// <summary>
+/// The career's managers for the map and its races: leaderboards, rivals that improve with the player, new content, and information about other
+/// players.
+/// </summary>
 internal sealed class MapManagers : IStartManagers
 {
     public static int Order => -10;

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>What comes over the map: cards with what is new in a part of it, and congratulations for who has won all stars of a championship.</summary>
+/// <summary>Messages over the map: cards about new content in a part of it, and congratulations for winning all stars of a championship.</summary>
 internal sealed class MapOverlays : ContentPiece
 {
     private const float CardWidth = 900f, CardHeight = 520f, Edge = 56f, CongratsSeconds = 3.5f;
@@ -47,7 +47,7 @@ internal sealed class MapOverlays : ContentPiece
         return news;
     }
 
-    /// <summary>A large star with a line below it. Its clip brings it in and tells when it has been seen.</summary>
+    /// <summary>A large star with a text below it. Its clip shows it and reports when it has been seen.</summary>
     private static UIMapCongrats MakeCongratulations()
     {
         var congrats = UiKit.Root<UIMapCongrats>("Congratulations");

@@ -7,7 +7,7 @@ using static Zorvik.UI.DaridIconParameters;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The signs over the map: a round one for each thing that a player can do there, with an edge that tells how far he is.</summary>
+/// <summary>The map's icons: a round one for each activity, with a border that shows the player's progress.</summary>
 internal static class MapPictures
 {
     private const int Size = 160;
@@ -32,7 +32,7 @@ internal static class MapPictures
     public static readonly MapDaridIconParameters Parameters = new() { Name = nameof(MapDaridIconParameters) };
     public static readonly Sprite Championship, Race, Dealer, League, Reward, Challenge, Secret, LentCar, Clock, Star, EmptyStar, Line, Glow, Halo;
 
-    /// <summary>Icons for the kinds of events of the day, each without a ground.</summary>
+    /// <summary>Icons for the kinds of daily events, without a background.</summary>
     public static readonly UIMapDaridIconFlashEvent.FlashEventIcons Kinds;
 
     private static readonly Color _dealerBackground = Color.FromHex(0x2D8C6A);
@@ -57,7 +57,7 @@ internal static class MapPictures
         Add("Reward", Gift, UiStyle.Gold, Color.White);
         Add("Challenge", Bolt, UiStyle.Sky, Color.White);
         Add("Secret", Mark, Color.FromHex(0x54419C), Color.White);
-        // What kind of race it is lies over these.
+        // The kind of race is shown above these.
         foreach ((DailyEventRarity rarity, Color color) in _rarities) Add($"Daily {rarity}", null, color, Color.White);
         Add("Daily", null, Color.FromHex(0x54419C), Color.White);
         Add("Daily locked", null, Color.FromHex(0x4B5675), UiStyle.Muted);
@@ -73,7 +73,7 @@ internal static class MapPictures
         names.Add("Line");
         sheet.Add("Line", 16, 16, static canvas => canvas.DrawRect(0f, 0f, 16f, 16f, Picture.Fill(Color.White)));
         AddLight("Glow", [SKColors.White, SKColors.White.WithAlpha(190), SKColors.White.WithAlpha(0)], [0f, 0.62f, 1f]);
-        // Around a sign, not over it.
+        // Around an icon, not over it.
         AddLight("Halo", [SKColors.White.WithAlpha(0), SKColors.White.WithAlpha(210), SKColors.White.WithAlpha(0)], [0.52f, 0.58f, 1f]);
         Sprite[] made = sheet.Build();
         _sprites = names.Select((name, place) => (name, made[place])).ToDictionary();
@@ -106,7 +106,7 @@ internal static class MapPictures
         }
     }
 
-    // Each on its own, for what loads them by name.
+    // Single images, for code that loads them by name.
     public static Texture DrawChampionship() => Picture.Draw("New championships", Size, Size, static canvas => DrawSign(canvas, Cup, UiStyle.Accent, Color.White));
     public static Texture DrawDealer() => Picture.Draw("New dealer", Size, Size, static canvas => DrawSign(canvas, Car, _dealerBackground, Color.White));
 
@@ -119,7 +119,7 @@ internal static class MapPictures
     private static void FillParameters()
     {
         Sprite locked = _sprites["Cup locked"], race = _sprites["Race"], shutRace = _sprites["Race locked"];
-        // Sub-classes and single cars have no signs of their own here: their events fall back to those of all classes.
+        // Sub-classes and other cars have no icons of their own here: their events use those of all classes.
         foreach (ChampSoloInfos solo in (ChampSoloInfos[])[new(), .. Enum.GetValues<Class>().Select(static each => new ChampSoloInfos(each)), .. SoldCars().Select(static car => new ChampSoloInfos(car))])
         {
             (solo._spriteNormal, solo._spritePressed, solo._spriteLocked, solo._spriteLockedPressed) = (Championship, Championship, locked, locked);

@@ -4,22 +4,22 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The circuits on the map's land, and the way of a career from one championship to the next.</summary>
+/// <summary>The circuits on the map's land, and the career's path from one championship to the next.</summary>
 internal static class MapRoads
 {
-    /// <summary>How large a circuit is drawn at most, in metres of the map.</summary>
+    /// <summary>The maximum size of a circuit, in metres of the map.</summary>
     private const float Wide = 27f, Deep = 22f;
 
     private const float RoadWidth = 1.15f, EdgeWidth = 1.65f, VergeWidth = 3.4f;
     private const int RoadSteps = 200;
 
-    // Measures of the dashes that lead through a career.
+    // Dimensions of the dashes on the career's path.
     private const float Dash = 1.5f, Gap = 1.3f, DashWidth = 0.5f, SignRoom = 7.5f;
 
-    /// <summary>Each as a ring of points on the ground.</summary>
+    /// <summary>Each circuit as a ring of points on the ground.</summary>
     public static readonly Vector3[][] Lines = [.. SeriesCircuits.All.Select(TraceCircuit)];
 
-    /// <summary>How far it is to the nearest circuit.</summary>
+    /// <summary>The distance to the nearest circuit.</summary>
     public static float DistanceAt(float x, float z)
     {
         float nearest = float.MaxValue;
@@ -80,7 +80,7 @@ internal static class MapRoads
         }
     }
 
-    /// <summary>The line, the garages in their teams' colours and a stand on the other side.</summary>
+    /// <summary>Adds the start line, the garages in their teams' colours, and a stand on the other side.</summary>
     private static void AddStart(MeshBuilder mesh, Vector3[] line)
     {
         const int garages = 7;
@@ -104,7 +104,7 @@ internal static class MapRoads
         }
     }
 
-    /// <summary>Dashes on the ground, with room for the signs.</summary>
+    /// <summary>Adds dashes on the ground, with gaps for the icons.</summary>
     private static void AddCareerPath(MeshBuilder mesh)
     {
         mesh.Color = Palette.Paper;

@@ -15,10 +15,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The world map: land, clouds, cameras, icons and the strip above them.</summary>
+/// <summary>The world map: land, clouds, cameras, icons and the header above them.</summary>
 internal sealed class MapScene : ContentPiece
 {
-    // Metres.
+    // In metres.
     private const float MinViewDistance = 26f, MaxViewDistance = 140f;
 
     public override void Build(ContentOutput content)
@@ -57,12 +57,12 @@ internal sealed class MapScene : ContentPiece
         parameters._initCamMinDistanceForCut = 90f;
         parameters._defautCameraInitPosition = new Vector3(-62f, 0f, -14f);
         parameters._dezoomIconList = [MapIconToFocusHelper.IconToFocus.LastUnfinishedChampionship, MapIconToFocusHelper.IconToFocus.NextChampionshipSolo, MapIconToFocusHelper.IconToFocus.LastChampionship];
-        // Whoever is in the middle of a championship goes on with it.
+        // Players first continue an unfinished championship.
         MapIconToFocusHelper.IconToFocus[] career = [MapIconToFocusHelper.IconToFocus.LastUnfinishedChampionshipSolo, MapIconToFocusHelper.IconToFocus.NextChampionshipSolo];
         parameters._lateTravelDefaultList = [.. career];
         parameters._lateTravelSpecificList =
         [
-            // The championship is open, and nothing but its races can be chosen.
+            // The championship is open, and only its races can be selected.
             new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.RaceSolo, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextRaceSolo] },
             new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.RacePvP, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.LastChampionshipPvP, .. career] },
             new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.DailyEvent, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextDailyEvent, .. career] },
@@ -70,7 +70,9 @@ internal sealed class MapScene : ContentPiece
         ];
     }
 
-    /// <summary>The light of the circuits, late in the afternoon. The sun stands behind the camera's left shoulder, so that the sea doesn't dazzle.</summary>
+    /// <summary>
+    /// Adds the circuits' kind of light, in the late afternoon. The sun is behind the camera on the left, so that the sea doesn't dazzle.
+    /// </summary>
     private static void AddLight(SceneObject level, global::Map.Map map)
     {
         SceneObject light = new Landscape
@@ -84,7 +86,7 @@ internal sealed class MapScene : ContentPiece
         QualityProfiles.Apply(level, GraphicsLevelType.Map);
     }
 
-    /// <summary>Flies from a championship to one that it opens, with sparks at its tip.</summary>
+    /// <summary>Creates the trail that flies from a championship to one that it unlocks, with sparks at its tip.</summary>
     private static Trail MakeUnlockTrail(SceneObject level)
     {
         SceneObject holder = level.Child("Way").Off();
@@ -108,7 +110,7 @@ internal sealed class MapScene : ContentPiece
         (roaming._minDistance, roaming._maxDistance, roaming._startingDistanceRatio) = (MinViewDistance, MaxViewDistance, 0.5f);
         (roaming._pitchAtMinDistance, roaming._pitchAtMaxDistance, roaming._fovAtMinDistance, roaming._fovAtMaxDistance) = (34f, 56f, 48f, 44f);
         roaming._stickAppliedVelocity = 60f;
-        // A gamepad's trigger brings it quickly through the middle, and softly to either end.
+        // With a gamepad's triggers, the camera zooms quickly in the middle of its range and slowly near both ends.
         roaming._gamepadZoomMaxSpeedByDistanceToMinCurve = AnimationCurve.Linear((0f, 0.15f), (0.25f, 1f), (1f, 1f));
         roaming._gamepadZoomMaxSpeedByDistanceToMaxCurve = AnimationCurve.Linear((0f, 1f), (0.75f, 1f), (1f, 0.15f));
         (map._cameraTravel, map._cameraDezoom, map._cameraNewZone) = (Travels("Travel", 10f), Travels("First view", 0f), Travels("New zone", 14f));
@@ -135,7 +137,7 @@ internal sealed class MapScene : ContentPiece
     {
         Canvas screen = LevelRoot.Screen(level);
         screen.SceneObject.AddComponent<UIMapHelper>()._daridIconParameters = MapPictures.Parameters;
-        // No place is seen through the strip above the map.
+        // Keeps icons from showing through the header.
         UiRect window = UiKit.Box(screen, "Below the header").Fill(top: SceneHeader.Height);
         window.SceneObject.AddComponent<RectMask>();
         UiRect icons = UiKit.Box(window, "Icons").Fill(top: -SceneHeader.Height);
@@ -173,7 +175,7 @@ internal sealed class MapScene : ContentPiece
         map._headerMenu._playerStars = stars.Counter(Consumable.Count).At(UiAnchor.MiddleLeft, 0f, 0f, 110f, SceneHeader.Height);
         map._challengesMenu = ChallengeList.Add(screen, level, content);
         AddCursor(screen, map);
-        // Its menu comes beside it, over all others.
+        // Its menu is created beside it, above all others.
         SceneObject league = UiKit.Box(UiKit.Box(screen, "League").Fill(), "Manager").SceneObject;
         var manager = league.AddComponent<LeagueManager>();
         (manager._showRewardsAtMenuOpening, manager._rewardMenuOrder) = (true, [LeagueRewardType.Daily, LeagueRewardType.CompetitionEnd, LeagueRewardType.SeasonEnd]);
@@ -182,7 +184,7 @@ internal sealed class MapScene : ContentPiece
         (flow._headerHandler, flow._mapMenuHandler) = (map._headerMenu, menu);
     }
 
-    /// <summary>For sticks and keys: a sight that leads over the land and takes the icon next to it.</summary>
+    /// <summary>Adds the cursor for gamepads and keys, which moves over the land and selects the nearest icon.</summary>
     private static void AddCursor(Canvas screen, global::Map.Map map)
     {
         UIMapDaridIconMenu menu = map._daridIconMenu;
@@ -199,7 +201,7 @@ internal sealed class MapScene : ContentPiece
         (map._cursorNavigator, map._cursorDaridIconSelector) = (cursor, selector);
     }
 
-    /// <summary>Four corners around the chosen icon.</summary>
+    /// <summary>Creates four corners around the selected icon.</summary>
     private static MapCursorSelection MakeFrame(Canvas screen)
     {
         UiRect root = UiKit.Box(screen, "Frame").At(UiAnchor.MiddleCenter, 0f, 0f, 80f, 80f);

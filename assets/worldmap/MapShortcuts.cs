@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>A strip along the map's lower edge. For fingers and the mouse it leads to the league and to the event of the day, and hints for keys lie on it.</summary>
+/// <summary>A strip along the map's lower edge, with hints for keys. For touch and mouse it has buttons for the league and the daily event.</summary>
 internal static class MapShortcuts
 {
     public const float Height = 88f;
@@ -12,7 +12,7 @@ internal static class MapShortcuts
 
     public static UIMapShortcuts Add(Canvas screen)
     {
-        // It stays when they go.
+        // The strip stays when the shortcuts are hidden.
         Image strip = UiKit.Shape(screen, null, UiStyle.Ink.WithAlpha(0.9f), "Strip");
         strip.UiRect.Pivot = new Vector2(0.5f, 0f);
         strip.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, Height));
@@ -38,7 +38,7 @@ internal static class MapShortcuts
         root.SceneObject.SetActive(true);
         return menu;
 
-        // Keys have ways of their own to both.
+        // Both have their own keys.
         Button Sign(string name, Sprite look, Action pressed)
         {
             Image place = UiKit.Shape(row, null, Color.Clear, name).Sized(Size + Gap + NameWidth, Height);

@@ -9,7 +9,7 @@ internal static class MapSky
 {
     private const float Height = 7.5f;
 
-    /// <summary>Ground that each dome of cloud covers, in square metres.</summary>
+    /// <summary>The area that each dome of a cloud covers, in square metres.</summary>
     private const float PuffRoom = 84f;
 
     private const float Cell = 1.8f, Spread = 1.2f;
@@ -26,14 +26,14 @@ internal static class MapSky
         return clouds;
     }
 
-    /// <summary>A sheet of soft domes, solid but for its rim.</summary>
+    /// <summary>Creates a sheet of soft domes, which is opaque except for its rim.</summary>
     private static SceneObject MakeBank(SceneObject sky, string name, Vector3 place, float wide, float deep, int seed)
     {
         var luck = new Random(seed);
         int puffs = (int)(MathF.PI * wide * deep / PuffRoom);
         (float X, float Z, float Reach)[] domes = [.. Enumerable.Range(0, puffs).Select(i =>
         {
-            // Even over the whole bank.
+            // Evenly distributed over the whole bank.
             float out_ = MathF.Sqrt((i + 0.5f) / puffs), angle = i * 2.39996f;
             return (MathF.Sin(angle) * wide * out_ + luck.NextSingle() * 6f - 3f, MathF.Cos(angle) * deep * out_ + luck.NextSingle() * 6f - 3f, 7f + luck.NextSingle() * 6f);
         })];

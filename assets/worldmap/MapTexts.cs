@@ -6,7 +6,7 @@ using static MessageBoard.DialogButtonResult;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>What the world map says beside its names.</summary>
+/// <summary>Texts of the world map, except for names.</summary>
 internal sealed class MapTexts : IScreenTexts
 {
     public static GameText[] Texts =>
@@ -75,6 +75,6 @@ internal sealed class MapTexts : IScreenTexts
             "CHALLENGE_COULDNOTUPDATE", "LEAGUE_NOTAVAILABLE", "LEAGUE_EVENTNOTSTARTED", "LEAGUE_EVENTFINISHED" }
         select Dialogs.Make(name, name, [(Confirm, "COMMON_CONFIRM")], "MAP_TITLE", BodyIcon.Info);
 
-    /// <summary>With a way to what is missing.</summary>
+    /// <summary>Offers to join the club.</summary>
     public static MessageBoardDialog Join => Dialogs.Make("CHOOSERACE_NOSOCIAL", "CHOOSERACE_NOSOCIAL", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "MAP_TITLE", BodyIcon.Info);
 }

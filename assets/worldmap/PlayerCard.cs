@@ -8,10 +8,12 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>Another player: one line over his row on a board or in a list of friends, and above its end what else there is to tell.</summary>
+/// <summary>
+/// Details about another player: a line that covers the player's row on a board or in a list of friends, and further information above its end.
+/// </summary>
 internal sealed class PlayerCard : ContentPiece, IScreenTexts
 {
-    /// <summary>Size of a friend's row.</summary>
+    /// <summary>The size of a friend's row.</summary>
     private const float Width = 1080f, Height = 76f;
 
     private const float DetailsWidth = 520f, ViewHeight = 130f;
@@ -47,7 +49,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
     {
         var panel = UiKit.Root<UIMapPlayerInfoPanel>("Player");
         panel._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
-        // Keys can't use the menu on which it lies.
+        // Works although the menu below it is disabled for keys.
         panel.GetComponent<CanvasGroup>()!.IgnoresParents = true;
         UiRect place = panel._waiterTransform = UiKit.Box(panel, "Place").At(UiAnchor.MiddleLeft, 0f, 0f, Width, Height);
         Image ground = UiKit.Panel(place, UiStyle.Line, UiStyle.Slant, throwsShadow: true, name: "Inside").Fill();
@@ -75,7 +77,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         return panel;
     }
 
-    /// <summary>Who has only begun stakes little.</summary>
+    /// <summary>New players can only bet small amounts.</summary>
     private static UIChallengeSetup AddChallenge(UIMapPlayerInfoPanel panel, VerticalLayout details)
     {
         VerticalLayout column = UiKit.Column(details);
@@ -101,7 +103,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         }
     }
 
-    /// <param name="content">Has the cars. Cards without it tell of players alone.</param>
+    /// <param name="content">Provides the cars. Without it, the card only shows the player.</param>
     private static CarStatsMenu AddCar(UIMapPlayerInfoPanel panel, VerticalLayout details, ContentOutput? content)
     {
         VerticalLayout column = UiKit.Column(details);
@@ -140,7 +142,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         UiKit.Button(column, "").Sized(height: UiStyle.ButtonHeight).OnClick(panel.SwitchToPlayerInfo).WithText("COMMON_BACK");
         return car;
 
-        // Whoever plays in no league has the ground of none.
+        // Players without a league have a background of their own.
         static Sprite? GroundOf(LeagueLevel level) => LeagueEmblems.Database.GetLeagueData(level != LeagueLevel.Count, level)?.LeagueBackgroundImage;
     }
 
@@ -169,7 +171,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         }
     }
 
-    /// <summary>Behind the car: grass, gravel, and the sky over a circuit.</summary>
+    /// <summary>Backgrounds behind the car: grass, gravel, and the sky over a circuit.</summary>
     private static Sprite[] MakeRoads()
     {
         var sheet = new SpriteAtlas("Roads behind cars", 128);

@@ -7,28 +7,28 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>Three steps for the winners of an event with their cars, each under a card.</summary>
+/// <summary>The podium for the three winners of an event and their cars, each below a card.</summary>
 internal sealed class PodiumStage : ContentPiece
 {
     private const string Steps = "GUI/Templates/League/PodiumSet";
     private const float Step = 0.45f, StepSpacing = 4.6f, Length = 6.4f;
 
-    /// <summary>Ranks from the left, as the camera sees them.</summary>
+    /// <summary>Ranks from left to right, as seen by the camera.</summary>
     private static readonly int[] _ranks = [2, 1, 3];
 
     public override void Build(ContentOutput content) => content.Bundle(Steps, MakeSteps());
 
-    /// <param name="stage">Empty, and filmed by nobody else.</param>
+    /// <param name="stage">Empty, and not visible to other cameras.</param>
     public static UIPodiumView Add(SceneObject stage, ContentOutput content)
     {
         SceneObject eye = Showroom.MakeCameraObject(stage.Child("Camera", new Vector3(0f, 3.4f, 13f), new Vector3(6.6f, 180f, 0f)), nearPlane: 0.3f);
         (eye.GetComponent<Camera>()!._background, eye.GetComponent<Camera>()!._fieldOfView) = (UiStyle.Panel.WithAlpha(1f), 34f);
         var filmed = eye.GetComponent<ZorvikCamera>()!;
-        // Without effects there is no picture to show.
+        // Without post-processing there is no image to show.
         filmed._presence = PostEffectPresence.Required;
         Showroom.AddRunway(stage.Child("Floor", turned: new Vector3(0f, 180f, 0f)), width: 60f);
         UIPodiumView view = Add(stage, content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Unnumbered).GetComponent<Actor>()!);
-        // Letters are as sharp as it sees them.
+        // The text's resolution depends on this camera.
         foreach (Canvas card in stage.GetComponentsInChildren<Canvas>(includeInactive: true)) card.Camera = filmed.Camera;
         view._viewCamera = filmed;
         view._podiumDatabase = content.Data<UIPodiumDatabase>("Podiums", podiums =>
@@ -74,7 +74,7 @@ internal sealed class PodiumStage : ContentPiece
         return place;
     }
 
-    /// <summary>Turns where the car will stand.</summary>
+    /// <summary>Creates the spinner that is shown until a car is loaded.</summary>
     private static SceneObject MakeWait(SceneObject holder)
     {
         Canvas sign = MakeSign(holder.Transform, "Waiting", 0.8f, new Vector2(120f, 120f));

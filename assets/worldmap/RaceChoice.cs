@@ -9,12 +9,12 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>One race of the map: on the left what it is, on the right the cars for it, below them the way in.</summary>
+/// <summary>The menu of a race on the map: its description on the left, the cars for it on the right, and the start button below them.</summary>
 internal sealed class RaceChoice : IScreenTexts
 {
     private const int CarLayer = SceneLayers.FirstSplit, OtherCarLayer = SceneLayers.FirstSplit + 2;
 
-    /// <summary>The map's own cameras don't see what the menu films.</summary>
+    /// <summary>The map's own cameras don't render the menu's 3D objects.</summary>
     public const int MapMask = ~(1 << CarLayer | 1 << OtherCarLayer | 1 << ChallengeList.CarLayer | 1 << SceneLayers.Track);
 
     private const float Top = SceneHeader.Height + 24f, Strip = 56f, Width = 924f, CarHeight = RaceDescription.Height - Strip - UiStyle.ButtonHeight - 32f;
@@ -96,10 +96,10 @@ internal sealed class RaceChoice : IScreenTexts
         SceneObject Star(Sprite look, int place) => UiKit.Shape(stars, look, Color.White, look.Name).At(UiAnchor.MiddleLeft, place * (StarSize + 8f), 0f, StarSize, StarSize).SceneObject;
     }
 
-    /// <summary>A model of the circuit, beside the name of the race.</summary>
+    /// <summary>Adds a model of the circuit, beside the name of the race.</summary>
     private static void AddCourse(UIChooseRaceMenu menu, SceneObject stage)
     {
-        // The widest and the highest circuit are seen whole, with the light around them.
+        // Shows even the widest and the highest circuit completely, with the light around it.
         const float Distance = 4f, Seen = 18.8f;
         SceneObject eye = Showroom.MakeCameraObject(stage.Child("Course", new Vector3(0f, 0.3f, -Distance)), nearPlane: 0.1f);
         var camera = eye.GetComponent<Camera>()!;
@@ -126,7 +126,7 @@ internal sealed class RaceChoice : IScreenTexts
         }
     }
 
-    /// <summary>For races against others, in the lower part of what is told of the race.</summary>
+    /// <summary>Adds the leaderboard of multiplayer races, in the lower part of the race's description.</summary>
     private static void AddBoard(UIChooseRaceMenu menu)
     {
         menu._panelLeaderboard = MapBoard.Add(menu._racePanel);
@@ -214,7 +214,7 @@ internal sealed class RaceChoice : IScreenTexts
         }
     }
 
-    /// <summary>Below the words that say which car is missing.</summary>
+    /// <summary>Adds the buttons for dealers, below the text about the missing car.</summary>
     private static UIVehicleSelectorCarDealersHub AddDealers(UiRect template)
     {
         UiRect place = UiKit.Box(template, "Dealers").Fill();

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>The drummer's kit.</summary>
+/// <summary>The drums.</summary>
 internal static class Drums
 {
     public static readonly Wave Kick = Wave.Make(0.42f, static at => 46f + 190f * MathF.Exp(-at * 38f)).Struck(0.3f).Drive(1.8f)
@@ -12,7 +12,7 @@ internal static class Drums
     public static readonly Wave Snare = Wave.Noise(0.3f, 32).HighPass(1100f).LowPass(9000f).Struck(0.14f)
         .Mix(Wave.Make(0.16f, static at => 185f + 120f * MathF.Exp(-at * 50f)).Struck(0.1f), 0.9f).Drive(1.4f).Normalize();
 
-    /// <summary>Many hands, never quite together.</summary>
+    /// <summary>Many hands, slightly out of time.</summary>
     public static readonly Wave Clap = Hands(0f, 0.011f, 0.019f, 0.03f).Normalize();
 
     public static readonly Wave Hat = Wave.Noise(0.08f, 34).HighPass(7500f).HighPass(6000f).Struck(0.032f).Normalize();
@@ -23,7 +23,7 @@ internal static class Drums
 
     public static readonly Wave LowTom = Tom(82f), Tom2 = Tom(110f), HighTom = Tom(147f);
 
-    /// <summary>Wind that rises to a moment.</summary>
+    /// <summary>A rising whoosh that leads to a certain moment.</summary>
     public static Wave Rise(float seconds) =>
         Wave.Noise(seconds, 39).BandPass(at => 350f * MathF.Pow(16f, at / seconds), 1.6f)
             .Gain(at => at / seconds * (at / seconds) * Math.Min(1f, (seconds - at) * 40f)).Normalize();

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>What one player plays in a song, written down in steps of a sixteenth. Bars count from 0.</summary>
+/// <summary>The notes of one instrument in a song, in steps of a sixteenth. Bars count from 0.</summary>
 internal sealed class Part(Song song)
 {
     private const char Hold = '-', Rest = '.', Chord = '*';
@@ -8,7 +8,7 @@ internal sealed class Part(Song song)
     private readonly Tape _tape = new(song.Length);
     private readonly Dictionary<(Voice, int, int, bool), Wave> _played = [];
 
-    /// <summary>Beats a drum: x, X stronger, o softer. The rhythm repeats until the last bar.</summary>
+    /// <summary>Adds drum beats: x normal, X louder, o softer. The rhythm repeats until the last bar.</summary>
     public Part Beat(Wave drum, int bar, int bars, string rhythm, float gain = 1f, float pan = 0f)
     {
         foreach ((int step, char hit) in Steps(bar, bars, rhythm))
@@ -16,7 +16,7 @@ internal sealed class Part(Song song)
         return this;
     }
 
-    /// <summary>A kick drum, to which the others give way.</summary>
+    /// <summary>Adds a kick drum, which briefly lowers the volume of other parts.</summary>
     public Part Kick(Wave drum, int bar, int bars, string rhythm, float gain = 1f)
     {
         song.MarkKicks(Steps(bar, bars, rhythm).Select(static hit => hit.Step));
@@ -24,10 +24,10 @@ internal sealed class Part(Song song)
     }
 
     /// <summary>
-    /// Plays one chord a bar in a rhythm that repeats: a digit is that note of the chord, counted from the lowest, which is 0;
-    /// * is all of them, - holds on.
+    /// Plays one chord per bar in a repeating rhythm: a digit is that note of the chord, counted from the lowest, which is 0; * plays all notes, -
+    /// holds them.
     /// </summary>
-    /// <param name="chords">Such as "A3+C4+E4 F3+A3+C4".</param>
+    /// <param name="chords">For example "A3+C4+E4 F3+A3+C4".</param>
     public Part Figure(Voice voice, int bar, string chords, string rhythm, float gain = 1f)
     {
         string[] perBar = Words(chords);
@@ -48,7 +48,7 @@ internal sealed class Part(Song song)
         return this;
     }
 
-    /// <summary>Plays notes that are a number of steps long each: "E5 - D5 .", where - holds on and . is silence.</summary>
+    /// <summary>Plays notes that each last a number of steps, such as "E5 - D5 .", where - holds the note and . is silence.</summary>
     public Part Melody(Voice voice, int bar, string notes, int steps = 2, float gain = 1f, int transpose = 0)
     {
         string[] words = Words(notes);
@@ -62,7 +62,7 @@ internal sealed class Part(Song song)
         return this;
     }
 
-    /// <summary>Lays a long sound so that it ends where a bar begins.</summary>
+    /// <summary>Adds a long sound that ends where a bar begins.</summary>
     public Part Towards(Wave sound, int bar, float gain = 1f)
     {
         _tape.Lay(sound, song.At(bar * Song.StepsPerBar) - sound.Samples.Length + song.Length, gain, 0f);
@@ -110,7 +110,7 @@ internal sealed class Part(Song song)
 
     private static string[] Words(string text) => text.Split([' ', '|', '\n', '\r'], StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>The number of a key on the keyboard; A4 is 69.</summary>
+    /// <summary>The MIDI number of a note; A4 is 69.</summary>
     private static int KeyOf(string note)
     {
         int key = "C D EF G A B".IndexOf(note[0]), sharp = note[1] is '#' ? 1 : note[1] is 'b' ? -1 : 0;

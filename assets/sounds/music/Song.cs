@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>A piece of music that runs in circles: so many bars of four beats.</summary>
+/// <summary>A piece of music that loops, with bars of four beats.</summary>
 internal sealed class Song
 {
     public const int StepsPerBar = 16;
@@ -8,7 +8,7 @@ internal sealed class Song
     private readonly Tape _tape;
     private readonly List<int> _kicks = [];
 
-    /// <param name="tempo">Beats a minute.</param>
+    /// <param name="tempo">Beats per minute.</param>
     public Song(float tempo, int bars)
     {
         StepTime = 15f / tempo;
@@ -19,18 +19,18 @@ internal sealed class Song
     /// <summary>In samples.</summary>
     public int Length { get; }
 
-    /// <summary>Seconds of a sixteenth.</summary>
+    /// <summary>The length of a sixteenth in seconds.</summary>
     public float StepTime { get; }
 
-    /// <summary>Where a step begins, in samples.</summary>
+    /// <summary>The start of a step, in samples.</summary>
     public int At(int step) => (int)Math.Round((double)step * StepTime * Wave.Rate);
 
     public Part Part() => new(this);
 
-    /// <summary>Drums to which other parts give way.</summary>
+    /// <summary>Adds the times of kick drums, at which other parts get quieter.</summary>
     public void MarkKicks(IEnumerable<int> steps) => _kicks.AddRange(steps.Select(At));
 
-    /// <param name="duck">How far the part steps back at each kick, from 0 to 1.</param>
+    /// <param name="duck">How much quieter the part gets at each kick, from 0 to 1.</param>
     public void Add(Tape part, float gain, float duck)
     {
         if (duck > 0f) part.Duck(_kicks, duck, At(4));

@@ -1,13 +1,11 @@
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>
-/// Two channels that run in circles: what rings over the end is heard at the beginning, effects included, so the music has no seam.
-/// </summary>
+/// <summary>Two looping channels. Sounds that ring beyond the end continue at the beginning, including effects, so the music has no seam.</summary>
 internal sealed class Tape(int length)
 {
     private readonly float[] _left = new float[length], _right = new float[length];
 
-    /// <param name="pan">-1 left, 1 right.</param>
+    /// <param name="pan">-1 for left, 1 for right.</param>
     public void Lay(Wave sound, int at, float gain, float pan)
     {
         // Equal power, so that a sound is as loud at the side as in the middle.
@@ -31,7 +29,7 @@ internal sealed class Tape(int length)
         }
     }
 
-    /// <summary>Steps back at each of the moments and returns: room for the drum that falls there.</summary>
+    /// <summary>Briefly lowers the volume at each of the times, to make room for the drum.</summary>
     public void Duck(IEnumerable<int> moments, float depth, int samples)
     {
         foreach (int moment in moments)
@@ -44,7 +42,7 @@ internal sealed class Tape(int length)
             }
     }
 
-    /// <summary>Repeats that wander from side to side and grow darker.</summary>
+    /// <summary>Adds echoes that alternate between the sides and get duller.</summary>
     public void Echo(int delay, float share)
     {
         float[] left = new float[length], right = new float[length];
@@ -63,8 +61,8 @@ internal sealed class Tape(int length)
         }
     }
 
-    /// <summary>A hall around the music.</summary>
-    /// <param name="hold">How much of it comes back each time; near 1 the hall is a cathedral.</param>
+    /// <summary>Adds reverb.</summary>
+    /// <param name="hold">The fraction that is reflected each time; near 1 it sounds like a cathedral.</param>
     public void Room(float share, float hold = 0.8f)
     {
         float[] left = Room(_left, hold, 0), right = Room(_right, hold, 23);
@@ -75,8 +73,8 @@ internal sealed class Tape(int length)
         }
     }
 
-    /// <summary>Takes out what only shakes the air, presses the loudest moments together, and gives the whole an even loudness.</summary>
-    /// <param name="loudness">The mean strength, where 1 is a square wave as loud as can be.</param>
+    /// <summary>Removes inaudibly low frequencies, compresses peaks, and sets the overall loudness.</summary>
+    /// <param name="loudness">The mean level, where 1 is that of a square wave with the maximum amplitude.</param>
     public SoundClip ToClip(string name, float loudness)
     {
         float strength = 0f;
@@ -95,7 +93,7 @@ internal sealed class Tape(int length)
         return new SoundClip(name, both, channels: 2, Wave.Rate);
     }
 
-    /// <summary>Leaves the quiet as it is and bends what would leave the range.</summary>
+    /// <summary>Leaves quiet samples unchanged and compresses those that would leave the range.</summary>
     private static float Press(float sample)
     {
         const float knee = 0.5f, most = 0.95f;
@@ -115,7 +113,7 @@ internal sealed class Tape(int length)
         }
     }
 
-    /// <summary>Walls at six distances, then surfaces that scatter.</summary>
+    /// <summary>Six parallel delays for the walls, followed by diffusing ones.</summary>
     private float[] Room(float[] dry, float hold, int offset)
     {
         float[] wet = new float[length];
