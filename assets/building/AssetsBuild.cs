@@ -83,7 +83,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         if (_current.Contains(piece)) return _state.Pieces.GetValueOrDefault(name)
             ?? throw new InvalidOperationException($"{name} could not be built");
         if (!_building.Add(piece))
-            throw new InvalidOperationException($"{name} needs itself, through {string.Join(", ", _building.Select(NameOf))}");
+            throw new InvalidOperationException($"{name} depends on itself, through {string.Join(", ", _building.Select(NameOf))}");
         try
         {
             PieceState? old = _state.Pieces.GetValueOrDefault(name);
@@ -185,7 +185,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
             ((ContentPiece)Activator.CreateInstance(piece, nonPublic: true)!).Build(output);
             state.Texts.UnionWith(UiKit.UsedTextIds);
             string[] unknown = [.. state.Texts.Except(GameTexts.Ids)];
-            if (unknown.Length > 0) throw new InvalidDataException($"there are no texts {string.Join(", ", unknown)}");
+            if (unknown.Length > 0) throw new InvalidDataException($"unknown texts: {string.Join(", ", unknown)}");
             output.Save(folder);
         }
         finally
@@ -195,7 +195,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         }
         Replace(name, state);
         store?.Store(name, state, folder);
-        foreach (string empty in state.EmptyReferences) Log.Warning($"Assets: {name} leaves {empty} empty");
+        foreach (string empty in state.EmptyReferences) Log.Warning($"Assets: {name} doesn't set {empty}");
         _built.Add(name);
         return state;
     }

@@ -23,7 +23,7 @@ public sealed class ContentOutput
         string name = Path.GetFileName(path);
         string? other = _build.FindDownload(name, except: _name) ?? _bundles.Find(bundle =>
             bundle.Arrival != DownloadableDataDownloadType.PreInstalled && Path.GetFileName(bundle.File) == name).File;
-        if (other is not null) throw new ArgumentException($"{path} would take the place of {other} among a player's downloads");
+        if (other is not null) throw new ArgumentException($"{path} would overwrite {other} in the player's downloads");
         return Begin(path, $"{ContentPaths.Downloads}/{path}", isListed: true, arrival);
     }
 
@@ -70,7 +70,7 @@ public sealed class ContentOutput
         _state.Uses[AssetsBuild.NameOf(typeof(TPiece))] = other.OutputHash;
         foreach (ContentBundle bundle in _build.Open(other))
             if (bundle.Load<T>(assetName) is { } found) return found;
-        throw new KeyNotFoundException($"{typeof(TPiece).Name} made no {typeof(T).Name} called {assetName}");
+        throw new KeyNotFoundException($"{typeof(TPiece).Name} has no {typeof(T).Name} named {assetName}");
     }
 
     /// <summary>
@@ -89,7 +89,7 @@ public sealed class ContentOutput
         Resources.Close();
         foreach ((string file, byte[] content) in _files)
         {
-            string path = ContentFolder.GetPathWithin(folder, file) ?? throw new ArgumentException($"{file} lies outside of the content folder");
+            string path = ContentFolder.GetPathWithin(folder, file) ?? throw new ArgumentException($"{file} is outside the content folder");
             _state.Outputs[file] = ContentHash.Of(content).ToString();
             try
             {

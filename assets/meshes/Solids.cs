@@ -15,7 +15,7 @@ public static class Solids
         float soft = SoftAngle, Vector2? repeat = null)
     {
         int count = outlines[0].Length;
-        if (outlines.Any(outline => outline.Length != count)) throw new ArgumentException("All outlines of a loft have as many points");
+        if (outlines.Any(outline => outline.Length != count)) throw new ArgumentException("The outlines of a loft must have equally many points");
         if (closed && Volume(outlines) < 0f) outlines = [.. outlines.Select(static outline => outline.Reverse().ToArray())];
         new LoftSkin(outlines, closed, soft, repeat ?? Vector2.One).AddTo(builder);
         if (!closed || !caps) return builder;

@@ -18,7 +18,7 @@ public sealed class SpriteAtlas(string name, int width = 2048)
     /// <param name="borders">Replaces border if the edges differ: left, bottom, right and top.</param>
     public SpriteAtlas Add(string sprite, int spriteWidth, int spriteHeight, Action<SKCanvas> draw, Vector2? pivot = null, int border = 0, Vector4? borders = null)
     {
-        if (spriteWidth + 2 * Gap > width) throw new ArgumentException($"{sprite} is wider than the sheet {name}");
+        if (spriteWidth + 2 * Gap > width) throw new ArgumentException($"{sprite} is wider than the atlas {name}");
         _cells.Add(new Cell(sprite, spriteWidth, spriteHeight, pivot ?? new Vector2(0.5f, 0.5f), borders ?? new Vector4(border, border, border, border), draw));
         return this;
     }

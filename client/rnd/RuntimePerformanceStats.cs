@@ -43,7 +43,7 @@ public struct RuntimePerformanceStats(int power, int aero, int lightweight, int 
             RnDPerformanceStat.Brakes => Brakes,
             RnDPerformanceStat.Handling => Handling,
             RnDPerformanceStat.Starter => Starter,
-            _ => throw new NotImplementedException($"Nobody counts points for {stat}."),
+            _ => throw new NotImplementedException($"Unknown stat: {stat}"),
         };
         set
         {
@@ -55,7 +55,7 @@ public struct RuntimePerformanceStats(int power, int aero, int lightweight, int 
                 case RnDPerformanceStat.Brakes: Brakes = value; break;
                 case RnDPerformanceStat.Handling: Handling = value; break;
                 case RnDPerformanceStat.Starter: Starter = value; break;
-                default: throw new NotImplementedException($"Nobody counts points for {stat}.");
+                default: throw new NotImplementedException($"Unknown stat: {stat}");
             }
         }
     }

@@ -26,7 +26,7 @@ internal sealed class CarTestBench : IDisposable
 
     public CarTestBench(byte[] description, float level) : this()
     {
-        if (!Car.TryDeserializeDescription("", description, out _)) throw new InvalidDataException("A car that can't be read");
+        if (!Car.TryDeserializeDescription("", description, out _)) throw new InvalidDataException("The car's description can't be read");
         Car.ApplyDynamicSettings(new DynamicSettings(level));
     }
 

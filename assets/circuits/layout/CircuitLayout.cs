@@ -20,7 +20,7 @@ internal static class CircuitLayout
     public static Road Lay(IReadOnlyList<Section> plan, float startLine, (int First, int Second) free)
     {
         float turned = plan.Sum(static section => section.Angle), climbed = plan.Sum(static section => section.Climb);
-        if (MathF.Abs(MathF.Abs(turned) - 360f) > 0.01f) throw new ArgumentException($"The corners turn by {turned} degrees, not once around");
+        if (MathF.Abs(MathF.Abs(turned) - 360f) > 0.01f) throw new ArgumentException($"The corners turn by {turned} degrees instead of 360");
         if (MathF.Abs(climbed) > MaxClimbError) throw new ArgumentException($"The road ends {climbed} m above its start");
         plan = Close([.. plan], free);
         return new Road(Lay(plan, startLine), CountOf(plan) * Step * Stretch(plan));

@@ -37,7 +37,7 @@ internal static class RacingLines
                     forbiddenRoadSides: true);
             }
             if (!builders[i].TryStartTask(noRacingLineOptimization: false, computeOnlyShortestPath: false))
-                throw new ArgumentException($"{holder.Name} has no way round");
+                throw new ArgumentException($"The racing line of {holder.Name} can't be calculated");
         }
         RacingLine[] lines = [.. builders.AsParallel().AsOrdered().Select(Finish)];
         (component._racingLine, component._reversedRacingLine) = (lines[0], lines[1]);
@@ -47,7 +47,7 @@ internal static class RacingLines
     private static RacingLine Finish(RacingLineBuilder builder)
     {
         while (builder.IsComputing) Thread.Sleep(5);
-        RacingLine line = builder.RacingLine ?? throw new InvalidOperationException("The racing line wasn't found");
+        RacingLine line = builder.RacingLine ?? throw new InvalidOperationException("No racing line was found");
         builder.TryStopTask();
         builder.Clear();
         new LapTimeSearch(line, CarDescriptions.Cars[0]).Run();

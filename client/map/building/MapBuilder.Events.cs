@@ -75,7 +75,7 @@ public static partial class MapBuilder
         int raceId = challenge.RacesUIDs is [var only, ..] ? only : 0;
         if (!catalog.ContainsRace(raceId) || catalog.FindMapElementRace(raceId) is not { } race || GetTrack(race.TrackUID) is not { } track)
         {
-            Logger.LogWarning(nameof(MapBuilder), $"challenge on race {raceId}, which isn't there");
+            Logger.LogWarning(nameof(MapBuilder), $"Challenge for unknown race {raceId}");
             return null;
         }
         MapInfo mapInfo = CreateMapInfoSceneObject($"Challenge {track.LevelName}", mapInfoParent, map);

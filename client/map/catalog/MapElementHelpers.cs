@@ -30,7 +30,7 @@ public static class MapElementHelpers
         RaceModeType.Checkpoint => MapElementType.RaceCheckpoint,
         RaceModeType.Radar => MapElementType.RaceRadar,
         RaceModeType.Derby => MapElementType.RaceDerby,
-        _ => throw new NotImplementedException($"No kind of race for {mode}"),
+        _ => throw new NotImplementedException($"No race type for {mode}"),
     };
 
     public static Sprite? GetSprite(Event? currentEvent, MapRace currentRace) => Resources.Load<Sprite>(ComputeSpritePath(currentEvent, currentRace));

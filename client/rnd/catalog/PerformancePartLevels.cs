@@ -19,7 +19,7 @@ public sealed class PerformancePartUpgradeLevel : StoredRecord
         PartRarity.Rare => _partCountRare,
         PartRarity.Epic => _partCountEpic,
         PartRarity.Legendary => _partCountLegendary,
-        _ => throw new NotImplementedException($"There are no {rarity} parts."),
+        _ => throw new NotImplementedException($"Unknown part rarity: {rarity}"),
     };
 }
 
@@ -39,6 +39,6 @@ public sealed class PerformancePartManufactureLevel : StoredRecord
         PartRarity.Rare => _resourcePointsRare,
         PartRarity.Epic => _resourcePointsEpic,
         PartRarity.Legendary => _resourcePointsLegendary,
-        _ => throw new NotImplementedException($"There are no {rarity} parts."),
+        _ => throw new NotImplementedException($"Unknown part rarity: {rarity}"),
     };
 }

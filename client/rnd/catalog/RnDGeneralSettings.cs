@@ -95,7 +95,7 @@ public sealed class RnDGeneralSettings : StoredRecord
         PartRarity.Rare => _rareResearchDuration,
         PartRarity.Epic => _epicResearchDuration,
         PartRarity.Legendary => _legendaryResearchDuration,
-        _ => throw new NotImplementedException($"Nobody researches {rarity} parts."),
+        _ => throw new NotImplementedException($"{rarity} parts can't be researched."),
     };
 
     public float GetV1PartValue(PartRarity rarity) => rarity switch
@@ -103,7 +103,7 @@ public sealed class RnDGeneralSettings : StoredRecord
         PartRarity.Regular => _regularV1PartValue,
         PartRarity.Rare => _rareV1PartValue,
         PartRarity.Epic => _epicV1PartValue,
-        _ => throw new NotImplementedException($"There were no {rarity} parts."),
+        _ => throw new NotImplementedException($"The old research had no {rarity} parts."),
     };
 
     /// <summary>Returns the shop pack of a blueprint, or null if none is sold.</summary>

@@ -59,7 +59,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
 
     // Slots for parts of one category. Unused at present.
     public List<PerformancePartSocketUI> GetPerfSockets(PartCategory category) =>
-        _sockets.GetValueOrDefault(category) ?? throw new NotImplementedException($"There are no {category} parts.");
+        _sockets.GetValueOrDefault(category) ?? throw new NotImplementedException($"Unknown part category: {category}");
 
     public void SetPerfSockets(PartCategory category, List<PerformancePartSocketUI> sockets)
     {

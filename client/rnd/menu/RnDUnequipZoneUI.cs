@@ -48,7 +48,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
             Position.Left => -Area.AnchoredPosition.X / Area.Size.X,
             Position.Top => -Area.AnchoredPosition.Y / Area.Size.Y,
             Position.Bottom => Area.AnchoredPosition.Y / Area.Size.Y,
-            _ => throw new NotImplementedException($"There is no edge {_position}."),
+            _ => throw new NotImplementedException($"Unknown position: {_position}"),
         };
         set
         {
@@ -59,7 +59,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
                 Position.Left => new Vector2(-size.X * value, place.Y),
                 Position.Top => new Vector2(place.X, -size.Y * value),
                 Position.Bottom => new Vector2(place.X, size.Y * value),
-                _ => throw new NotImplementedException($"There is no edge {_position}."),
+                _ => throw new NotImplementedException($"Unknown position: {_position}"),
             };
         }
     }

@@ -40,7 +40,7 @@ public sealed partial class RndInventoryPanel
                 int order = second.IsNew.CompareTo(first.IsNew);
                 return order != 0 ? order : second.IsUpgradable().CompareTo(first.IsUpgradable());
             default:
-                throw new NotImplementedException($"Nobody looks through parts by {_currentFilter}.");
+                throw new NotImplementedException($"Unknown filter: {_currentFilter}");
         }
     }
 

@@ -155,7 +155,7 @@ public sealed class ResearchSlotUI : RnDUIComponent
             ResearchSlotEventType.ResearchStarted => ResearchSlotState.Researching,
             ResearchSlotEventType.ResearchFinished => ResearchSlotState.Finished,
             ResearchSlotEventType.LootBoxDetached => ResearchSlotState.Empty,
-            _ => throw new NotImplementedException($"Nobody knows what {change} means."),
+            _ => throw new NotImplementedException($"Unknown event: {change}"),
         });
     }
 
