@@ -80,7 +80,7 @@ internal sealed partial class Duel
     /// <summary>Called when the player's game connects or reconnects, which also counts as a sign of life.</summary>
     public void Connect(DuelSeat player) => (player.IsConnected, player.LastReceived) = (true, _lastTick);
 
-    /// <param name="isCutOff">Returns whether these services have lost the player's network. Null when the player's game has closed the connection.</param>
+    /// <param name="isCutOff">Returns whether these services have lost the player's network. Null if the player's game closed the connection.</param>
     public void Disconnect(DuelSeat player, DateTimeOffset time, Func<bool>? isCutOff = null)
     {
         (player.IsConnected, player.DisconnectedSince, player.IsCutOff) = (false, time, isCutOff);
@@ -151,7 +151,7 @@ internal sealed partial class Duel
     /// <summary>Extends all time limits if these services were suspended with their machine.</summary>
     private void Wake(DateTimeOffset time)
     {
-        // Games don't answer clocks before the race, so a lost connection can't be detected. The lights go out only when this is certain again.
+        // Games don't answer clocks before the race, so a lost connection can't be detected yet. When the lights go out, it can.
         if (_stage != Stage.Racing || IsCutOff(time)) _cutOffUntil = time;
         TimeSpan slept = time - _lastTick;
         if (slept <= _silenceTimeout) return;

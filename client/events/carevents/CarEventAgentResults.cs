@@ -10,7 +10,7 @@ using Zorvik.Serialization;
 namespace SeasonalContent;
 
 /// <summary>
-/// The phase after the event, without an icon on the map. Moves a bought car to the player's own cars. Other players can still buy it.
+/// The phase after the event, which has no icon on the map. Moves the car to the player's own ones if it was bought, and otherwise still offers it.
 /// </summary>
 public sealed partial class CarEventAgentResults : CarEventAgent
 {

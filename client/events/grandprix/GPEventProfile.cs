@@ -97,7 +97,7 @@ public sealed class GPEventProfile : IKivoEventProfile
         }
     }
 
-    /// <summary>Missing values stay unchanged.</summary>
+    /// <summary>Clears the rewards if there is no object with them. Otherwise, missing values stay unchanged.</summary>
     private void ReadProgressiveRewards(JSONClass? rewards)
     {
         if (rewards is null)

@@ -59,8 +59,8 @@ public abstract partial class KivoEventManager<T>
     }
 
     /// <summary>
-    /// Moves the first date into the given hours of the player's day: from earlier hours to the first one, from later hours to the last one of the next
-    /// day. Returns the middle between the two dates if that is after the second one.
+    /// Moves the first date into the given hours of the player's day: from earlier hours to the first one, from later hours to the last one of the
+    /// next day. Returns the middle between the two dates if that is after the second one.
     /// </summary>
     protected static DateTime ComputeNextUTCDateInHourRange(TimeSpan durationToDate, TimeSpan durationToMaxDate, int localMinHour, int localMaxHour)
     {

@@ -16,7 +16,7 @@ public abstract partial class KivoEventManager<T>
 
     static KivoEventManager() => GameLoop.Ended += static () => _isGainShownLater = false;
 
-    /// <summary>Calls the callback if there is no such session.</summary>
+    /// <summary>Downloads the data for a session if necessary, and starts it.</summary>
     /// <param name="notStarted">Called when the player stays on the current screen.</param>
     public void StartSession(GPEventDescription description, int serieID, int sessionIndex, Action? notStarted = null)
     {
@@ -80,7 +80,7 @@ public abstract partial class KivoEventManager<T>
         return false;
     }
 
-    /// <summary>An event may lend the player a car.</summary>
+    /// <summary>Returns whether the player has a car for the event, which may lend one.</summary>
     public virtual bool OverridePlayerCarSuccess()
     {
         if (TryGetInstance is null) return Abort("GP Manager has no instance");
