@@ -10,7 +10,7 @@ public sealed class AdsManager : Singleton<AdsManager>
     [Authored(Optional = true)] internal AdsGlobalSettings? _adMobSettings;
     [Authored] internal bool _useEngineAds = true;
 
-    /// <summary>Requests the second ad network, which isn't part of this build.</summary>
+    /// <summary>Whether to use the second ad network, which isn't part of this build.</summary>
     [Authored] internal bool _useSecondAds;
 
     /// <summary>Seconds.</summary>

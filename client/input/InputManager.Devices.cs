@@ -229,7 +229,7 @@ public static partial class InputManager
         }
         foreach (InputDevice device in _devices)
         {
-            // Mouse clicks may answer the dialog about the missing player.
+            // Ignore mouse clicks, which may be for the dialog about the missing player.
             if (device.LastUseTick == tick && !_playersDevices.Contains(device.JoystickId) && !(device is KeyboardInputDevice && _isPointing)) _claimedDevice = device;
         }
         if (_claimedDevice is not { IsAttached: true, IsPressed: false } taken) return;

@@ -43,7 +43,7 @@ public readonly struct KeyCombo
     private KeyCombo With(int key) => _size == MaxKeys ? this : new KeyCombo(_size + 1, _data | ((ulong)key << (_size * BitsPerKey)));
 }
 
-/// <summary>One key of a combination. Keys that exist on both sides match on either.</summary>
+/// <summary>A key of a combination. With a second key, such as the other Shift, either of them counts.</summary>
 public readonly record struct KeyInfo(string Name, Key Key, Key OtherKey = Key.None)
 {
     public const int FirstModifier = 1, FirstSidedModifier = 5, FirstOrdinary = 13;

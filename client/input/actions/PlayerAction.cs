@@ -112,7 +112,9 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
         Trigger(updateTick, deltaTime);
     }
 
-    /// <summary>Reads a binding. With a single player, all active devices are read.</summary>
+    /// <summary>
+    /// Reads a binding. With a single player, or in a set that accepts all devices, returns the strongest value of all active devices.
+    /// </summary>
     private float Read(BindingSource binding, InputDevice? device)
     {
         if (!InputManager.HasOnePlayer && !Owner.AcceptsAllDevices) return binding.GetValue(device);

@@ -9,7 +9,7 @@ public sealed class CursorDaridIconSelector : Component
     [Authored] internal UIMapDaridIconMenu _daridIconMenu = null!;
     [Authored] internal MapCursorSelection _mapCursorSelectionTemplate = null!;
 
-    // Maximum distance at which an icon is selected, and at which another icon replaces it. In canvas units.
+    // Maximum distances from the cursor, in canvas units: for selecting an icon and keeping it selected, and for switching to another icon.
     [Authored] internal float _selectMinDistance = 150f, _selectMinDistanceShorter = 50f;
 
     private readonly List<MapCursorSelection> _createdSelectionList = [];

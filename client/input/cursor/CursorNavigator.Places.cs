@@ -121,7 +121,7 @@ public sealed partial class CursorNavigator
     }
 
     /// <summary>
-    /// Returns how much the cursor slows down towards the top of the screen, where the same distance covers more ground than in the middle.
+    /// Returns the factor that slows the cursor down towards the top of the screen, where the same distance covers more ground than in the middle.
     /// </summary>
     private float ComputeHeightCorrection(Vector3 aimed, float pitch)
     {

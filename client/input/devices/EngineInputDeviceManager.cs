@@ -62,7 +62,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         AttachDevices(_devicesToAttach);
     }
 
-    /// <summary>Attaches new keyboards, so that the player who used the old ones has lost them.</summary>
+    /// <summary>Replaces the keyboards with new devices. The player who used one loses it, as if it had been unplugged.</summary>
     internal void ReattachKeyboards()
     {
         foreach (InputDevice keys in _devices.FindAll(static device => device is KeyboardInputDevice)) Detach(keys);

@@ -32,7 +32,7 @@ public partial class InputDevice
     public string NameProfile { get; set; }
     public string Meta { get; set; } = "";
 
-    /// <summary>Belongs to the player if there are several: a device that replaces a lost one gets its id.</summary>
+    /// <summary>Id of the device. With several players it stands for the player, so a device that replaces a lost one gets its id.</summary>
     public int JoystickId { get; set; } = -1;
 
     /// <summary>The engine's number of the gamepad.</summary>

@@ -42,7 +42,9 @@ public sealed class SteeringResponse
         return _steeringInternal * Maths.Lerp(Read(setup.SpeedToSteeringFactor, car.SpeedInKmph, 1f), 1f, slide);
     }
 
-    /// <summary>Steering on its way back stays in the outer zone for longer than steering that increases.</summary>
+    /// <summary>
+    /// Returns the zone of the current steering. On the way back to the centre, it stays in the outer zone for longer than on the way out.
+    /// </summary>
     private TouchController.HorizontalZone FindZone(ControllerSteeringSetup setup)
     {
         float size = MathF.Abs(_steeringInternal);

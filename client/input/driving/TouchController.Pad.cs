@@ -60,11 +60,14 @@ public partial class TouchController
                 HasDynamics: true,
                 Dynamics: { IsMotionLocked: false, BackOnTrackContext: { } rescue }
             }
-            // A car that is already being put back on the track can't be again.
+            // Ignore the key while the car is already being put back on the track.
             && (rescue.IsDisabled || rescue.IsActivating)) rescue.TryActivateAtOnce();
     }
 
-    /// <summary>Clicks on the HUD aren't meant for the car. Buttons that are held when these controls become active count as pressed then.</summary>
+    /// <summary>
+    /// Updates whether the mouse drives the car. Clicks on the HUD are ignored. A button that is already held when these controls become active
+    /// counts as pressed.
+    /// </summary>
     private void FollowMouse()
     {
         // On a shared screen, the mouse belongs to the keyboard's player.

@@ -83,7 +83,7 @@ public abstract class IMultiplatformButton : Component
         if (FollowsMainDevice) PatchSprites((int)InputManager.CurrentMainInputStyle);
     }
 
-    /// <param name="newButtonSpriteSheetIndex">The value of the input style.</param>
+    /// <param name="newButtonSpriteSheetIndex">Value of the <see cref="InputStyle"/> whose icons are shown.</param>
     public virtual void PatchSprites(int newButtonSpriteSheetIndex)
     {
         ButtonsSpriteSheet? sheet = MultiplatformInputsUIManager.TryGetInstance?.GetSpriteSheet(newButtonSpriteSheetIndex);

@@ -5,7 +5,7 @@ namespace Zorvik.Inputs;
 /// </summary>
 public sealed class Controls(float init_distance = 0f)
 {
-    /// <summary>Factor by which horizontal rotation slows down later after a touch.</summary>
+    /// <summary>How much longer horizontal rotation continues after a touch than after a drag with the mouse, as a factor.</summary>
     private const float SidewaysTouchInertia = 5f;
 
     /// <summary>In seconds.</summary>

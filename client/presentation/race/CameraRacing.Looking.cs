@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 // Adjusts the view to slopes ahead and to the right stick.
 public sealed partial class CameraRacing
 {
-    /// <summary>The view isn't snapped to an axis.</summary>
+    /// <summary>Target angle while the view isn't snapped to an axis.</summary>
     private const float NoAxis = -1f;
 
     /// <summary>In degrees.</summary>

@@ -11,7 +11,7 @@ public sealed class CameraBehind : Component
     [Authored] internal float _height = 1f, _minDistance = 1f, _maxDistance = 5f;
     [Authored] internal float _positionDamping = 3f, _velocityDamping = 2.5f;
 
-    /// <summary>The layers that never hide the car. By default these are all.</summary>
+    /// <summary>Layers of obstacles that the camera ignores. By default, these are all layers.</summary>
     [Authored] internal int _ignoreLayers = -1;
 
     private Dynamics? _vehicleDynamics;

@@ -26,7 +26,7 @@ public sealed partial class Actor
     public IReadOnlyDictionary<PaintTarget, ActorPaint> PaintsByTarget => _paintsByTarget;
     public IReadOnlyDictionary<DecalTarget, ActorDecal> DecalsByTarget => _decalsByTarget;
 
-    /// <summary>How far the car is developed.</summary>
+    /// <summary>The levels of the car's characteristics, with the influences of its parts and modules.</summary>
     public VehicleCharacteristicsComputationData? CharacteristicsComputationData { get; private set; }
 
     /// <summary>Replaces parts of the car. Ignores types that the car doesn't have.</summary>

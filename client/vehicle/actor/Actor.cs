@@ -61,7 +61,7 @@ public sealed partial class Actor : AsyncRefContainer
     public ActorMergeDomain MergeDomain { get => _mergeDomain; set => _mergeDomain = value; }
     public ActorType ActorType { get => _actorType; set => _actorType = value; }
 
-    /// <summary>Sets how well a rival drives. Only rivals have one.</summary>
+    /// <summary>Controls the performance of an opponent. Null for all other cars.</summary>
     public OpponentController? Controller => _controller;
 
     /// <summary>The car's dust, smoke and sparks, and the parts that it loses. Null for cars without effects.</summary>

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>The data for a car's simulation, and how it changes with the car's development.</summary>
+/// <summary>The data for a car's simulation, and how it changes with the car's upgrades.</summary>
 public sealed partial class PhysicsDescription(int uniqueID)
 {
     /// <summary>Longer records begin with this many bytes of models that are no longer used.</summary>
@@ -56,7 +56,7 @@ public sealed partial class PhysicsDescription(int uniqueID)
         set => Change(ref _levelingOversteeringModel, value);
     }
 
-    /// <summary>The range in which the car's development changes its data.</summary>
+    /// <summary>The range in which upgrades change the car's data.</summary>
     public LevelingDataRange LevelingDataRange { get => _levelingDataRange; set => Change(ref _levelingDataRange, value); }
 
     public void Clone(PhysicsDescription source, bool cloneUniqueID)
@@ -72,7 +72,7 @@ public sealed partial class PhysicsDescription(int uniqueID)
         _levelingModels = [.. stream.ToArray()];
     }
 
-    /// <summary>Reads how the car's development changes its data. Ignores unreadable data.</summary>
+    /// <summary>Reads the range in which upgrades change the car's data. Ignores unreadable data.</summary>
     public void OnPostDeserialize()
     {
         if (_levelingModels.Count == 0) return;

@@ -27,7 +27,7 @@ public sealed class StickerGenerator : IStickerGenerator
         if (description.Operations.Exists(IsSymmetry)) MapBody(buffer, texture);
         Begin(buffer, texture);
         foreach (IStickerOperation operation in description.Operations) operation.Apply(buffer);
-        // If more operations will be added, they are smoothed together with them.
+        // Don't smooth the edges while more operations can be added.
         Finish(buffer, keepOpened ? _temporaryMap : ApplyAntialiasing(buffer, description, texture), texture);
         buffer.Run();
         // Create the mipmaps now, while the car is being built, instead of in the first frame with all cars.

@@ -1,7 +1,7 @@
 using Vehicle;
 using Zorvik.Vehicle;
 
-// Recording and replaying a race. Methods for several cars return whether all of them succeeded.
+// Recording and replaying a race.
 public sealed partial class VehicleManager
 {
     public void StartGhostWriters(ReplayMode playerReplayMode, ReplayMode opponentReplayMode, bool hasRewindMode)

@@ -47,7 +47,7 @@ public class BaseMotion
         SetLocalVelocity(localVelocity);
     }
 
-    /// <summary>Returns whether all values are finite. Others must never be applied to a body.</summary>
+    /// <summary>Returns whether velocities, position and rotation are finite. A motion with other values must never be applied to a body.</summary>
     public bool IsValid() => _velocity.IsFinite() && _angularVelocity.IsFinite() && Position.IsFinite() && Rotation.IsFinite();
 
     public void ClearVelocity() => _velocity = _angularVelocity = Vector3.Zero;

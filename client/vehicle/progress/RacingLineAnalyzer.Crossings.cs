@@ -3,8 +3,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Counts checkpoints. Crossing the next one counts it, crossing the previous one backwards undoes it. Only checkpoints nearby are checked, and the
-/// first check only determines the vehicle's position relative to them.
+/// Counts checkpoints. Crossing the next one counts it, crossing the previous one backwards undoes it. Only checkpoints nearby are checked. When the
+/// vehicle gets near one, the first check only determines on which side of it the vehicle is.
 /// </summary>
 public sealed partial class RacingLineAnalyzer
 {

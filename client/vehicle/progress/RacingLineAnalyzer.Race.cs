@@ -190,7 +190,8 @@ public sealed partial class RacingLineAnalyzer
     }
 
     /// <summary>
-    /// Adds the distance between the positions before and after a reset to the track. On a circuit, this is the shorter way, which can be negative.
+    /// Adds the distance between the positions before and after a reset to the track. This is the shorter way round, which can be negative. Only has
+    /// an effect on circuits.
     /// </summary>
     private void CountLeap(in RacingLinePosition before)
     {

@@ -109,7 +109,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     /// <param name="restart">Whether to reset the distance and lap to those at the start of the race.</param>
     /// <param name="initializeRaceData">Whether laps and checkpoints are counted from here.</param>
     /// <param name="racingLineAnalyzer">An analyser nearby. Its state is copied, and the search starts at its position.</param>
-    /// <returns>False if the line isn't available yet.</returns>
+    /// <returns>False if the line isn't available yet, or if no position on it was found.</returns>
     public bool TryInitialize(Vector3 position, Vector3 direction, bool isOnWrongWay, bool widthLimit, bool restart,
         bool initializeRaceData, RacingLineAnalyzer? racingLineAnalyzer)
     {

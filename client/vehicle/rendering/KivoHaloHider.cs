@@ -18,7 +18,9 @@ public sealed class KivoHaloHider : Component
         if (_haloTransform != null) _haloTransform.LocalScale = visible ? Vector3.One : Vector3.Zero;
     }
 
-    /// <summary>The whole car is displayed during a cinematic, and the camera's setting is applied afterwards.</summary>
+    /// <summary>
+    /// Shows or hides the halo for the new camera. The opening cinematic displays the whole car, so the camera is only applied after it.
+    /// </summary>
     /// <param name="cameraType">Camera of any local player. If this car has a view of its own, the camera of that view is used instead.</param>
     public void OnCameraChanged(RaceModeCameraType cameraType)
     {

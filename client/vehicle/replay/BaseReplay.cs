@@ -101,7 +101,7 @@ public abstract class BaseReplay : IDisposable
 
     protected virtual void StopRewinding() => Rewinder!.StopRewinding();
 
-    /// <summary>Records a frame of the history for each whole frame that has started.</summary>
+    /// <summary>Records a frame of the history if a new whole frame has started. Records at most one per call.</summary>
     protected void TryRecordRewindFrame(float previousFrameCount, float frameCount)
     {
         if (Rewinder is null || (int)frameCount <= (int)previousFrameCount) return;

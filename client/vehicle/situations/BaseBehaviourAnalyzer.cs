@@ -62,7 +62,7 @@ public abstract class BaseBehaviourAnalyzer
         ClearShortcutDetection();
     }
 
-    /// <summary>Resets the shortcut detection. If the vehicle is beside the road, the detection starts here.</summary>
+    /// <summary>Resets the shortcut detection. If the vehicle is beside the road, its return doesn't count as a shortcut.</summary>
     public void ClearShortcutDetection()
     {
         _startRacingLineItemOnRoadSide = _stopRacingLineItemOnRoadSide = null;

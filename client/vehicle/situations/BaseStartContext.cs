@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Active from the moment when a car may leave its grid position until it is on its way. The subclass of a race rates the start once, raises an
+/// Active while a car waits on the grid for the start, and until it is on its way. The subclass of a race rates the start once, which raises an
 /// event, and then applies the resulting bonus or penalty in each step.
 /// </summary>
 public abstract class BaseStartContext : BaseContext
@@ -38,7 +38,7 @@ public abstract class BaseStartContext : BaseContext
         remove => _eventHandler.Remove(value);
     }
 
-    /// <summary>Whether the start wasn't rated yet. Until then, an automatic gearbox stays in neutral.</summary>
+    /// <summary>Whether the context is active but hasn't rated the start yet. An automatic gearbox stays in neutral during that time.</summary>
     public bool IsEvaluatingSuccessCoefficient => _successCoefficient == Unset;
 
     /// <summary>Whether the start counts as failed, independently of the driver.</summary>

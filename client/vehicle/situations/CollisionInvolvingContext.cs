@@ -1,6 +1,9 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Active while vehicles touch each other. Reduces their rotation by collisions, and can change the friction of their tyres.</summary>
+/// <summary>
+/// Active while a vehicle touches another one, or the player's touches a wall. Can reduce the rotation by collisions, and change the friction of the
+/// tyres.
+/// </summary>
 public abstract class CollisionInvolvingContext(Dynamics dynamics) : BaseContext(dynamics)
 {
     /// <summary>Factor for the inertia of a vehicle during a contact.</summary>

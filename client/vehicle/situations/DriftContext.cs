@@ -16,7 +16,7 @@ public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
     private AnimationCurve _angleOffsetAgainstSlipAngleInDegCurve = new();
     private float _angleOffsetInDeg;
 
-    /// <summary>1 stands for sliding at a right angle to the vehicle's direction.</summary>
+    /// <summary>Minimum drift for the context to be active. 1 stands for sliding at a right angle to the vehicle's direction.</summary>
     public float MinDriftCoefficient { get => _minDriftCoefficient; set => _minDriftCoefficient = value; }
 
     /// <summary>Whether to use the slip angle of the rear axle instead of the whole car's.</summary>

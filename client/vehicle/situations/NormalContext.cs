@@ -2,7 +2,9 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Active while the vehicle isn't in the air. Simulates its wheels, and applies the stability assistance to a drifting car.</summary>
+/// <summary>
+/// Active while the vehicle isn't in the air. Sets the additional gravity on the ground, and applies the stability assistance to a drifting car.
+/// </summary>
 public class NormalContext(Dynamics dynamics) : BaseContext(dynamics)
 {
     private const float DampingPerCoefficient = 1000f;

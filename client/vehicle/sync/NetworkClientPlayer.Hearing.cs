@@ -100,7 +100,7 @@ public sealed partial class NetworkClientPlayer
         }
     }
 
-    /// <summary>The AI takes over the vehicle of a player who has left.</summary>
+    /// <summary>Lets the AI take over the vehicle of a player who has left.</summary>
     private void HandOverToAi(Dynamics dynamics, ClientPlayerMessage message)
     {
         if (!_isConnected) return;

@@ -77,7 +77,7 @@ public sealed partial class NetworkClientPlayer
         SendMessage(_targetCommandMessage);
     }
 
-    /// <summary>Returns whether a message is due. Only sends new frames. A restart resets the clock.</summary>
+    /// <summary>Returns whether a message is due. Each frame is sent only once. Also returns true after a restart, which resets the clock.</summary>
     private bool ShouldSendMessage(Dynamics dynamics)
     {
         float now = dynamics.Time;

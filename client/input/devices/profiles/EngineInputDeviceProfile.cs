@@ -49,7 +49,8 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
     protected virtual InputControlSource Analog(int index) => new EngineAnalogSource(index);
     protected virtual InputControlSource Gyro(int axis) => new EngineGyroAxisSource(axis);
 
-    // Mappings of the stick directions. Left and up are the negative halves of the axes, except on pads that count upwards.
+    // Mappings of the stick directions. Left and up are the negative halves of the axes. The mappings ending in 2 are for pads on which up is
+    // positive.
     protected virtual InputControlMapping LeftStickLeftMapping(InputControlSource axis) => Less("Left Stick Left", LeftStickLeft, axis);
     protected virtual InputControlMapping LeftStickRightMapping(InputControlSource axis) => PositiveHalfMapping("Left Stick Right", LeftStickRight, axis);
     protected virtual InputControlMapping LeftStickUpMapping(InputControlSource axis) => Less("Left Stick Up", LeftStickUp, axis);

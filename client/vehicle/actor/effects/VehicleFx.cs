@@ -140,7 +140,9 @@ public sealed partial class VehicleFx : Engine.Component
 
     private void OnActorRespawn(Transform place) => ClearFx(onlySkidmarks: false);
 
-    /// <summary>Pauses the effects during a rewind. Its start clears only the skid marks, if these are enabled.</summary>
+    /// <summary>
+    /// Pauses and clears the effects when a rewind starts, and clears them again at its end. If skid marks are enabled, the start only clears these.
+    /// </summary>
     private void OnRewindStartEnd(bool isStarted)
     {
         PauseGame(isStarted);

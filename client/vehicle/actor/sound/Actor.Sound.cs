@@ -101,7 +101,7 @@ public sealed partial class Actor : IPausable
     public void RestartGearBoxSound() => Restart(SoundChannel.GearBox, GearBoxShifting);
     public void RestartSuspensionBumpSound() => Restart(SoundChannel.SuspensionBump, SuspensionBump);
 
-    /// <summary>Updates the Doppler effect, which a fixed camera beside the road hears in a replay.</summary>
+    /// <summary>Updates the Doppler effect. It only applies in replays, while the camera doesn't move.</summary>
     public void UpdateDopplerEffect()
     {
         _hasDopplerEffect = false;

@@ -58,7 +58,7 @@ public sealed class VehicleCharacteristicInfluences : IDeletable
         else foreach (RoadType road in roadTypes) _influenceModifiers.Add(new VehicleCharacteristicInfluenceModifier(additiveInfluence, road));
     }
 
-    /// <summary>Returns how far the characteristic is developed, from 0 to 1.</summary>
+    /// <summary>Returns the level of the characteristic, from 0 to 1.</summary>
     public float ComputeDynamicLevel(CraftingSettings craftingSettings, DynamicCharacteristic characteristic, RoadType roadType) =>
         craftingSettings.ComputeInfluence(characteristic, ComputePartInfluence(roadType), _modulesInfluence, _premiumInfluence);
 

@@ -4,7 +4,7 @@ using Zorvik.Common;
 namespace Vehicle;
 
 /// <summary>
-/// How far a car is developed: the influences of its parts, modules and model on each characteristic, and the resulting settings of the simulation.
+/// The influences of a car's parts, modules and model on each of its characteristics, the resulting levels, and the settings of the simulation.
 /// </summary>
 public sealed partial class VehicleCharacteristicsComputationData : IDeletable
 {
@@ -53,7 +53,7 @@ public sealed partial class VehicleCharacteristicsComputationData : IDeletable
         float Degraded(DynamicCharacteristic characteristic, DynamicCharacteristic degradation) => Level(characteristic) * (1f - Level(degradation));
     }
 
-    /// <summary>Returns how far a characteristic is developed, from 0 to 1.</summary>
+    /// <summary>Returns the level of a characteristic, from 0 to 1.</summary>
     public float ComputeDynamicLevel(DynamicCharacteristic characteristic, RoadType roadType) =>
         _craftingSettings != null && _characteristicsInfluencers.TryGetValue(characteristic, out VehicleCharacteristicInfluences? influences)
             ? influences.ComputeDynamicLevel(_craftingSettings, characteristic, roadType) : 0f;

@@ -134,7 +134,7 @@ public sealed class VehicleStatistics : IDeletable
             + (IsOfOtherPlayer ? 0 : Zorvik.Kivo.ResearchAndDevelopment.RnDHelpers.ComputeResearchIndex());
     }
 
-    /// <summary>Returns the described minimum or maximum at the ends of the development, and the measured value in between.</summary>
+    /// <summary>Returns the minimum of the description at level 0, its maximum at level 1, and the measured value in between.</summary>
     private static float ComputeValueFromInputs(float level, float min, float max, float measured) => level switch
     {
         0f => min,

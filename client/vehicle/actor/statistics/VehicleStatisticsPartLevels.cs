@@ -13,7 +13,7 @@ public enum StatisticsParts
     Weight = 5,
 }
 
-/// <summary>How far each group of a car's parts is developed, and the values that follow from it.</summary>
+/// <summary>Upgrade level of each group of a car's parts, and the values that result from these levels.</summary>
 public sealed class VehicleStatisticsPartLevels
 {
     private static readonly (StatisticsParts Group, DynamicSettingsLevelType[] Levels)[] _groups =

@@ -8,7 +8,7 @@ public abstract partial class Dynamics
 {
     private float _extraDampingCoefficient;
 
-    /// <summary>Damping that slows a vehicle of one ton by this amount per second. Others slow down equally.</summary>
+    /// <summary>Damping for a vehicle of one ton, in N s/m. Vehicles with another mass slow down equally.</summary>
     public float ExtraDampingCoefficient { get => _extraDampingCoefficient; set => _extraDampingCoefficient = MathF.Max(0f, value); }
 
     public void ApplyDampingImpulse(float damping, float deltaTime, float maxValueScale)
@@ -20,8 +20,8 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Damps the motion in certain directions: not along the unapplied axis, and only along the applied axis. A direction of 1 or -1 removes the
-    /// restriction of its axis for damping in that direction. Returns false for a slow vehicle, which isn't damped.
+    /// Damps the motion, but not along the unapplied axis, and only along the applied axis. An axis is ignored if it is zero, or if the damping along
+    /// it has the same sign as its direction. Returns false for a slow vehicle, which isn't damped.
     /// </summary>
     public bool TryApplyAnisotropicDampingImpulse(float damping, float deltaTime, Vector3 appliedVelocityAxis,
         float appliedVelocityDirection, Vector3 unappliedVelocityAxis, float unappliedVelocityDirection, float maxValueScale)

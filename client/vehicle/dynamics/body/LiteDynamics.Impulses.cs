@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Impulses of a light body, as for a vehicle. Errors, in contrast, only move it within the current step.</summary>
+/// <summary>Impulses on a light body. Error impulses only move the body in the current step, without changing its velocity afterwards.</summary>
 public sealed partial class LiteDynamics
 {
     public Vector3 Velocity { get; set; }

@@ -8,7 +8,9 @@ public partial class CarDynamics
 
     /// <summary>Returns the speed at which the grip of the tyres is used up, in m/s.</summary>
     /// <param name="curveRight">Horizontal on a flat road. Points up or down on a banked one.</param>
-    /// <param name="useSteeringControlAngle">Whether to use only the part of the front wheels' grip that points into the curve.</param>
+    /// <param name="useSteeringControlAngle">
+    /// Whether to multiply the grip of the front axle by wheelbase / sqrt(radius² + wheelbase²), which is almost 0 in wide curves.
+    /// </param>
     public override float GetCurveMaxVelocity(float absCurvatureRadius, Vector3 curveRight, bool useSteeringControlAngle)
     {
         (float front, float rear) = GetMaxLateralFrictionImpulses();

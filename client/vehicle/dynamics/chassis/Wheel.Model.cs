@@ -100,7 +100,10 @@ public sealed partial class Wheel
             : Quaternion.AngleAxis(visualSteeringAngle * Constants.RadToDeg, Vector3.Up);
     }
 
-    /// <summary>The wheel's own body while it is off the car. Null if the wheel can't break, although a replay may say that it has.</summary>
+    /// <summary>
+    /// The body of a broken-off wheel. Null while the wheel is on the car. Also null if a replay says that the wheel has broken off, but it can't
+    /// break on this car.
+    /// </summary>
     private LiteDynamics? FlyingWheel => IsJointBroken ? _brokenWheelDynamics : null;
 
     // These return false for a broken-off wheel.

@@ -88,7 +88,8 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Returns the braking distance beyond the table of the lowest level: that of the highest level, plus the difference at the end of the table.
+    /// Returns the braking distance from a speed beyond the table of the lowest level. The distance at that level is estimated from the highest
+    /// level, with the ratio of both at the end of the table.
     /// </summary>
     /// <param name="velocity">Must be the speed at which the tables were last read.</param>
     /// <param name="motionData">Filled with the values of the highest level at the end of the table.</param>

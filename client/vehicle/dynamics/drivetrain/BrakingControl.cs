@@ -130,7 +130,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
         }
         else
         {
-            // The farther the lever has to move, the smaller is the fraction of its way in each step.
+            // The farther the lever still has to move, the smaller the fraction of this distance that it moves in a step.
             float way = MathF.Abs(_handBrakePositionCommand - _handBrakePosition);
             float share = MathF.Exp(-way * _handBrakeDampingCoefficient * deltaTime);
             _handBrakePosition = Maths.Lerp(_handBrakePosition, _handBrakePositionCommand, share);

@@ -10,7 +10,7 @@ public sealed partial class Clutch
         if (HasSettingsOutdated)
         {
             HasSettingsOutdated = engineAnchor.HasSettingsUpdated = gearBoxAnchor.HasSettingsUpdated = false;
-            // At low speed both sides can meet. At a higher one the car would jerk.
+            // Only equalise both sides at low speed. At a higher speed, the car would jerk.
             if (_dynamics.IsMovingSlowly) MergeVelocities();
             UpdateInputRec();
             UpdateOutputRec();

@@ -30,7 +30,7 @@ public enum ClutchType
 /// </summary>
 public sealed partial class Clutch : BaseMechanism
 {
-    // An automatic clutch moves quickly at first, and jumps over the last four hundredths.
+    // Exponent of the clutch's movement: it is quick at first, then slower and slower. At the end, the small remaining distance is skipped.
     private const float RampSteepness = -6f;
 
     private readonly ShaftAnchor _inputShaftAnchor;

@@ -291,7 +291,10 @@ public sealed partial class GearBox
             && _dynamics.LongitudinalVelocity > _autoShiftUpCoefficient * LongitudinalVelocityAtRedLine;
     }
 
-    /// <summary>Brakes a car that rolls backwards in neutral, and engages first gear when it has almost stopped.</summary>
+    /// <summary>
+    /// Brakes a car that rolls backwards in neutral, and engages first gear when it has almost stopped. With the brake fully applied, requests
+    /// reverse instead, if that is automatic.
+    /// </summary>
     private void UpdateRollingBack()
     {
         if (_brakingControl.Position == 1f)

@@ -48,7 +48,7 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
         if (preloadGhosts) RoutineManager.Start(PreloadGhosts());
     }
 
-    /// <summary>Shows all ghosts from the next frame on, depending on their distance.</summary>
+    /// <summary>Shows all ghosts, with an opacity that depends on their distance.</summary>
     public void ShowAllGhosts()
     {
         foreach (GhostGraphics ghost in _ghosts) ghost.Show();
