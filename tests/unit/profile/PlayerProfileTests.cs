@@ -53,7 +53,7 @@ public sealed class PlayerProfileTests : ProfileTest
     public void APlayerWithoutAPartIsRefused(string missing, string? error)
     {
         KivoPlayerProfile player = Read(Describe());
-        player.PlayerProfileUpdatedEvent += static _ => Assert.Fail("There is no player");
+        player.PlayerProfileUpdatedEvent += static _ => Assert.Fail("A refused player was applied");
         JSONNode json = Describe();
         (json["UID"], json[missing]) = ("other", null);
         Assert.False(player.SetFromJSON(json));

@@ -77,7 +77,7 @@ public sealed class RewardMessageTests : ProfileTest
         Assert.Equal(LocalizationTools.FormatOrdinal(3), Window.GetComponentInChildren<CompleteRewardFooter>()!._championshipName.Text);
     }
 
-    /// <summary>The services return an error here, so each call sends the request again.</summary>
+    /// <summary>If the services fail, the player can press again, which credits the message once more.</summary>
     [Fact]
     public void WhatIsPaidIsntPaidAgain()
     {
