@@ -25,14 +25,14 @@ public class DynamicsMultiplayerSettings
     /// <summary>The time scale when this game is ahead of the other players by <see cref="MaxTimeOffset"/>.</summary>
     public float MinTimeScale => _minTimeScale;
 
-    /// <summary>If this game is behind the others by more than this, it jumps forward.</summary>
+    /// <summary>If this game's lead over the others is less than this negative value, it jumps forward.</summary>
     public float MinTimeOffset => _minTimeOffset;
     public float MaxTimeOffset => _maxTimeOffset;
 
-    /// <summary>How long a vehicle continues without messages from its player.</summary>
+    /// <summary>Maximum average age of the last messages. If they are older, the vehicle is simulated locally.</summary>
     public float MaxDeltaTimeBeforeStoppingMotionExtrapolation => _maxDeltaTimeBeforeStoppingMotionExtrapolation;
 
-    /// <summary>Messages at least this frequent restore the connection to a lost player.</summary>
+    /// <summary>Maximum average age of the last messages at which a vehicle that is simulated locally follows its player again.</summary>
     public float MaxDeltaTimeToRestartMotionExtrapolation => _maxDeltaTimeToRestartMotionExtrapolation;
 
     /// <summary>Time without a usable motion after which the connection counts as lost.</summary>

@@ -14,7 +14,7 @@ public interface IInputs
     float GetHandBrakePosition();
     float GetSteeringControlPosition();
 
-    /// <summary>Whether the gearbox is controlled from here in this step.</summary>
+    /// <summary>Whether the player may shift gears in this step.</summary>
     bool IsGearBoxControlEnabled();
 
     GearBoxType GetGearBoxType();

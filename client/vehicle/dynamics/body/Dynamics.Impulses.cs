@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Impulses, which are the only way to change a vehicle's motion. They act immediately, so later stages of a step see their effect. Anchors are
-/// offsets from the centre of mass in world space.
+/// Impulses on a vehicle. They act immediately, so later stages of a step see their effect. Anchors are offsets from the centre of mass in world
+/// space.
 /// </summary>
 public abstract partial class Dynamics
 {

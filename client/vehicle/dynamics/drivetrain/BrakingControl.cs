@@ -23,7 +23,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
 
     private float AbsVelocity => MathF.Abs(_dynamics.LongitudinalVelocity);
 
-    /// <summary>Whether all hubs without a handbrake are locked.</summary>
+    /// <summary>Whether all hubs are locked, except those that the handbrake is braking.</summary>
     public bool IsTransmissionLocked => _flags.GetBit(TransmissionLocked);
     public bool IsAbsControlEnabled { get => _flags.GetBit(AbsControlEnabled); set => _flags.SetBit(AbsControlEnabled, value); }
 
