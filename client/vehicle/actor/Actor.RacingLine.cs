@@ -11,7 +11,7 @@ public sealed partial class Actor
     public float RaceLapLength => Dynamics.RaceLapLength;
     public float RaceOvertakingDistance => Dynamics.RaceOvertakingDistance;
 
-    /// <summary>Position of the car across the road, from 0 to 1.</summary>
+    /// <summary>Position of the car across the road, from 0 on the left to 1 on the right.</summary>
     public float RacingLineLateralCoefficient => Dynamics.RacingLineLateralCoefficient;
     public float RacingLineLateralDeviation => Dynamics.RacingLineLateralDeviation;
     public float RacingLineDistanceToStartMarkerPlane => Dynamics.RacingLineDistanceToStartCheckpointPlane;

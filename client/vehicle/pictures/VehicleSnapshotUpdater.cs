@@ -54,7 +54,7 @@ public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
 
     private void OnDecalsSwitched(bool applyToProfile) => _waitingUpdateGraphics |= applyToProfile;
 
-    /// <summary>Takes a snapshot each time the menu opens, unless the last one already shows the current customisation.</summary>
+    /// <summary>Takes a snapshot, unless the last one already shows the current customisation. Also called when the menu opens.</summary>
     private void OnLookChanged(KivoPlayerVehicleCustomization look)
     {
         if (_actor.Profile is not { } car || car.UniqueID == QuorVehicleProfile.NoUniqueID) return;

@@ -47,7 +47,7 @@ public sealed partial class RacingLineAnalyzer
     public float GetAnticipationLength(float minLength, float anticipationTime) =>
         MathF.Max(minLength, Vector3.Dot(_position.NearestItem!.Forward, _dynamics!.Velocity) * anticipationTime);
 
-    /// <summary>Returns the distance of the nearest item from the start of the line in metres, or -1 if the vehicle isn't on the line.</summary>
+    /// <summary>Returns the vehicle's distance from the start of the line in metres, or -1 if the vehicle isn't on the line.</summary>
     public float GetNearestItemDistanceFromOrigin() => _position.NearestItem is { } item
         ? item.Distance + Vector3.Distance(_position.MainItemNearestPosition, item.Position) : -1f;
 

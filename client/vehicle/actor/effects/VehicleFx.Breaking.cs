@@ -10,7 +10,7 @@ public sealed partial class VehicleFx
     private readonly List<ParticleSystem> _brokenPartParticleSystems = [];
     private ParticleSystem? _brokenPartParticleSystem;
 
-    /// <summary>Speed at which a collision with a more important opponent breaks parts.</summary>
+    /// <summary>Minimum speed at which collisions with these opponents break parts.</summary>
     public float MinVelocityWithVeryImportantOpponentToBreakPartInKmph { get; set; } = 50f;
 
     /// <inheritdoc cref="MinVelocityWithVeryImportantOpponentToBreakPartInKmph"/>
@@ -32,7 +32,7 @@ public sealed partial class VehicleFx
         return collision.NormalVelocityInKmph >= FindBreakingVelocity(collision) && TryBreakFrontBumperPart(part);
     }
 
-    /// <summary>Breaks both halves of the front wing, and the wheel on the side of the collision.</summary>
+    /// <summary>Breaks the whole front wing, and the wheel on the side of the collision.</summary>
     public bool TryBreakFrontBumperPart(LiteDynamics part)
     {
         bool isRight = part.Name.Contains(Right, StringComparison.Ordinal);
