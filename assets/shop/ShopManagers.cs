@@ -16,7 +16,7 @@ internal sealed class ShopManagers : IStartManagers
         start.Managers.AddComponent<QuorStoreManager>();
         start.Managers.AddComponent<ShopOffersManager>();
         start.Managers.AddComponent<ShopPushHandler>();
-        // Offers are never shown during a race.
+        // Offers are only announced in the main menu.
         start.Managers.AddComponent<DiscountManager>()._blacklistedGameModes = [.. Enum.GetValues<GameManager.DunvikGameModes>().Where(static mode => mode != GameManager.DunvikGameModes.MainMenu)];
         // The manager's menu is created on the same canvas.
         UiKit.Box(start.Screen("Cash shop", ScreenOrders.CashShop), "Manager").SceneObject.AddComponent<CashShopManager>();

@@ -326,7 +326,7 @@ internal sealed class ShopTiles : ContentPiece
         next.Navigation = Free;
         Finish(tile);
         tile._footer!.Button.AsPayButton(next);
-        // Above the slide's own footer, which ends above the dots.
+        // In front of the slide's own footer, which ends above the dots.
         ((UiRect)tile._footer!.Transform).AnchoredPosition += new Vector2(0f, DotsHeight);
         return tile;
     }

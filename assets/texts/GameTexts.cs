@@ -50,7 +50,7 @@ internal static partial class GameTexts
             var localization =
                 new Localization.Localization(SeriesIds.Texts + i, code) { LanguageName = name, LocalizedName = ownName, Contexts = [] };
 
-            // The game's built-in texts must stay the same later.
+            // Includes the built-in texts, so that they don't change when the language is loaded.
             LocalizationTools.StaticLanguage column = Enum.Parse<LocalizationTools.StaticLanguage>(code);
             foreach ((string id, string[] texts) in LocalizationTools.STATIC_LOCALIZED_STRINGS) localization.Strings[id] =
                 texts[(int)column];
