@@ -173,6 +173,6 @@ public sealed partial class DeveloperDesk
     private static void SendRequest(Func<KivoPlayerProfile, IGSRequest> request)
     {
         if (KivoPlayerProfile.Current is { } player && GSManager.TryGetInstance is { } services) services.AddRequest(request(player));
-        else Logger.LogWarning(nameof(DeveloperDesk), "Nobody is signed in.");
+        else Logger.LogWarning(nameof(DeveloperDesk), "The player isn't signed in.");
     }
 }

@@ -59,7 +59,7 @@ internal sealed class DeveloperWindow
 
     /// <summary>Returns the integer in a field. Throws a <see cref="FormatException"/> if there is none.</summary>
     public static int ReadNumber(TextField field) =>
-        int.TryParse(field.Text, out int value) ? value : throw new FormatException($"\"{field.Text}\" is no whole number");
+        int.TryParse(field.Text, out int value) ? value : throw new FormatException($"\"{field.Text}\" is not an integer");
 
     public Label Text(string text, int lines = 1)
     {

@@ -45,7 +45,7 @@ internal sealed class GPEventDebugSeriesControl(GPEventDebugPanel panel, bool se
     private static void LogLine(string line) => Logger.Log(nameof(GPEventDebugSeriesControl), line);
 
     private static double Number(string text) =>
-        double.TryParse(text, out double value) && double.IsFinite(value) ? value : throw new FormatException($"\"{text}\" is no score");
+        double.TryParse(text, out double value) && double.IsFinite(value) ? value : throw new FormatException($"\"{text}\" is not a valid score");
 
     private void SendScore()
     {

@@ -34,7 +34,7 @@ public sealed class SavegameTester : DebugPanel
         QuorPlayerProfile before = new(), after = new();
         if (LoadExamplePlayerProfile() is not { } example || !new LoginReader().Fill(before, example))
         {
-            Logger.LogError(nameof(SavegameTester), $"There is no example in {EXAMPLE_PLAYER_PROFILE_PATH}, or it can't be read");
+            Logger.LogError(nameof(SavegameTester), $"The example {EXAMPLE_PLAYER_PROFILE_PATH} is missing or can't be read");
             return false;
         }
         // This also happens after every load.

@@ -49,7 +49,7 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogError(nameof(ScreenshotMaker), $"The picture wasn't saved: {error.Message}", error);
+            Logger.LogError(nameof(ScreenshotMaker), $"The screenshot couldn't be saved: {error.Message}", error);
             // If the disk is full, an incomplete file remains.
             if (File.Exists(path)) File.Delete(path);
         }

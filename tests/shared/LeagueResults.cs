@@ -32,7 +32,7 @@ internal static class LeagueResults
         more[Keys.UID.Value] = (int)type;
         more[Keys.RewardDeliveryType.Value] = type.ToString();
         more[Keys.Rewards.Value] = Reward.ListToJSONArray([new(Consumable.ResourcePoint, points), new(Consumable.KivoTicket, tickets)], ignoreEmpty: true);
-        if (!list.SetFromJSON(more)) throw new InvalidDataException($"No sense in {more}");
+        if (!list.SetFromJSON(more)) throw new InvalidDataException($"Invalid reward: {more}");
         return list;
     }
 }

@@ -90,7 +90,7 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
         if (Enum.TryParse(type.BindData!, text, out data)) return;
         DtdTools.LogError($"The requested value '{text}' was not found in the enumeration: {type.Name}, default enumeration value applied.");
         Array members = Enum.GetValues(type.BindData!);
-        if (members.Length == 0) throw new InvalidDataException($"The enumeration {type.Name} has no member to stand in for '{text}'");
+        if (members.Length == 0) throw new InvalidDataException($"The enumeration {type.Name} has no members to replace '{text}'");
         data = members.GetValue(0);
     }
 

@@ -85,7 +85,7 @@ public abstract partial class DtdBinder
         own = null;
         if (data is Array or EngineObject)
         {
-            DtdTools.LogError($"{data.GetType()} can't be stored by value, stored none instead");
+            DtdTools.LogError($"{data.GetType()} can't be stored by value. Stored null instead");
             data = null;
         }
         if (data is null)
@@ -165,7 +165,7 @@ public abstract partial class DtdBinder
             return false;
         }
 
-        if (index != own.Instances.Count) throw new InvalidDataException($"Instance {index} of {own.Name} stands where {own.Instances.Count} should");
+        if (index != own.Instances.Count) throw new InvalidDataException($"Found instance {index} of {own.Name}, expected {own.Instances.Count}");
         object? instance = null;
         if (build && own.BindData is not null)
             instance = data is not null && own.BindData.IsInstanceOfType(data) ? data : own._instanceCreator!(own);

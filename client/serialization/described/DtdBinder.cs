@@ -137,6 +137,6 @@ public abstract partial class DtdBinder
 
     private static void CheckLength(StringBuilder text)
     {
-        if (text.Length > MaxTypeNameLength) throw new InvalidDataException("Stored types contain each other without end");
+        if (text.Length > MaxTypeNameLength) throw new InvalidDataException("Stored types contain each other endlessly");
     }
 }

@@ -63,7 +63,7 @@ public class DtdReflectionBinder : DtdBaseReflectionBinder
         Type live = type.BindData!;
         if (live == typeof(string)) return static _ => "";
         if (live == typeof(AnimationCurve)) return static _ => new AnimationCurve();
-        if (live.IsAssignableTo(typeof(EngineObject))) return static type => throw new InvalidDataException($"Stored data can't make a {type.Name}");
+        if (live.IsAssignableTo(typeof(EngineObject))) return static type => throw new InvalidDataException($"Stored data can't create a {type.Name}");
         if (live.IsValueType || live.GetConstructor([]) is not null) return static type => Activator.CreateInstance(type.BindData!)!;
         return static type => RuntimeHelpers.GetUninitializedObject(type.BindData!);
     }

@@ -37,7 +37,7 @@ public partial class DtdSerializer
         }
         catch (Exception error) when (error is not (InvalidDataException or OutOfMemoryException))
         {
-            throw new InvalidDataException($"The data makes no sense: {error.Message}", error);
+            throw new InvalidDataException($"The data is invalid: {error.Message}", error);
         }
     }
 
@@ -61,13 +61,13 @@ public partial class DtdSerializer
     /// <summary>Limits the number of bodies, because data that claims many empty ones would take forever to read.</summary>
     internal void CountBody()
     {
-        if (--_bodiesLeft < 0) throw new InvalidDataException("More objects than the data can hold");
+        if (--_bodiesLeft < 0) throw new InvalidDataException("The data claims more objects than it can contain");
         if (_bodiesLeft % BodiesBetweenMemoryChecks == 0) CheckMemory();
     }
 
     private void CheckMemory()
     {
-        if (GC.GetAllocatedBytesForCurrentThread() > _maxAllocated) throw new InvalidDataException("The data unfolds to far more than it holds");
+        if (GC.GetAllocatedBytesForCurrentThread() > _maxAllocated) throw new InvalidDataException("Reading the data takes too much memory for its size");
     }
 
     private void ReadStrings(BinaryReader reader)

@@ -21,7 +21,7 @@ public class BinaryReader : System.IO.BinaryReader
         if (first < 0x80) return (char)first;
         if ((first & 0xE0) == 0xC0) return (char)((first & 0x1F) << 6 | Next());
         if ((first & 0xF0) == 0xE0) return (char)((first & 0x0F) << 12 | Next() << 6 | Next());
-        throw new InvalidDataException($"No character begins with the byte {first}");
+        throw new InvalidDataException($"{first} is not the first byte of a character");
 
         int Next() => ReadByte() & 0x3F;
     }
@@ -63,7 +63,7 @@ public class BinaryReader : System.IO.BinaryReader
 
     internal int CheckCount(int count, int leastBytesEach)
     {
-        if (count < 0) throw new InvalidDataException($"A negative count: {count}");
+        if (count < 0) throw new InvalidDataException($"The count {count} is negative");
         if ((long)count * leastBytesEach > BytesLeft) throw new EndOfStreamException($"The data ends before {count} items");
         return count;
     }

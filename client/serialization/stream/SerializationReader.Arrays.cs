@@ -48,7 +48,7 @@ public sealed partial class SerializationReader
     /// <summary>Reads a count and the elements. Some entries represent several elements.</summary>
     public object?[] ReadOptimizedObjectArray(Type? elementType)
     {
-        if (elementType is { IsValueType: true }) throw new InvalidCastException($"An array of {elementType} holds no objects");
+        if (elementType is { IsValueType: true }) throw new InvalidCastException($"An array of {elementType} can't contain objects");
         Enter();
         try
         {
@@ -79,7 +79,7 @@ public sealed partial class SerializationReader
                         value = ProcessObject(code);
                         break;
                 }
-                if (more >= count - filled) throw new InvalidDataException($"A run of {more + 1L} values where {count - filled} are left");
+                if (more >= count - filled) throw new InvalidDataException($"A run of {more + 1L} values, but only {count - filled} remain");
                 if (value is not null) Array.Fill(values, value, filled, (int)more + 1);
                 filled += (int)more + 1;
             }

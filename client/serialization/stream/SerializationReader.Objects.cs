@@ -44,7 +44,7 @@ public sealed partial class SerializationReader
     {
         uint count = ReadVarint32();
         _slotsLeft -= count;
-        if (_slotsLeft < 0) throw new InvalidDataException($"An array of {count} elements is more than the data can hold");
+        if (_slotsLeft < 0) throw new InvalidDataException($"An array of {count} elements is too large for the data");
         return (int)count;
     }
 
@@ -53,7 +53,7 @@ public sealed partial class SerializationReader
         < SerializedType.NullType => ReadTokenizedString((byte)code),
         SerializedType.NullType => null,
         SerializedType.DBNullType => DBNull.Value,
-        SerializedType.OtherType => throw new InvalidOperationException("Compact streams hold no values of the general formatter"),
+        SerializedType.OtherType => throw new InvalidOperationException("Compact streams don't support values of the general formatter"),
         SerializedType.BooleanTrueType => true,
         SerializedType.BooleanFalseType => false,
         SerializedType.ByteType => ReadByte(),
@@ -219,7 +219,7 @@ public sealed partial class SerializationReader
     });
 
     private static Type EnumNumber(Type type) =>
-        type.IsEnum ? Enum.GetUnderlyingType(type) : throw new InvalidCastException($"{type} is no enumeration");
+        type.IsEnum ? Enum.GetUnderlyingType(type) : throw new InvalidCastException($"{type} is not an enumeration");
 
     private static object? CreateSingleInstance(string typeName)
     {

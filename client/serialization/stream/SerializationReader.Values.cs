@@ -13,7 +13,7 @@ public sealed partial class SerializationReader
         float value = base.ReadSingle();
         return float.IsPositiveInfinity(MaxNumber) || MathF.Abs(value) <= MaxNumber
             ? value
-            : throw new InvalidDataException($"The number {value} where {MaxNumber} is the most");
+            : throw new InvalidDataException($"The number {value} exceeds the limit of {MaxNumber}");
     }
 
     public SerializedType ReadTypeCode() => (SerializedType)ReadByte();

@@ -30,7 +30,7 @@ public sealed partial class SerializationReader : BinaryReader
             if (length != 0)
             {
                 int strings = ReadInt32(), objects = ReadInt32();
-                if (strings < 0 || objects < 0) throw new InvalidDataException($"A header with negative counts: {strings}, {objects}");
+                if (strings < 0 || objects < 0) throw new InvalidDataException($"The header has negative counts: {strings}, {objects}");
             }
         }
         _endPosition = length == 0 ? 0 : _startPosition + length;

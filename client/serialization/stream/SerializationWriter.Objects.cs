@@ -128,7 +128,7 @@ public sealed partial class SerializationWriter
         }
         else
         {
-            throw new InvalidOperationException($"Compact streams can't hold a {type}: it has no surrogate, or writes itself but isn't registered");
+            throw new InvalidOperationException($"Compact streams can't store a {type}: it has no surrogate, or it writes its own content but isn't registered");
         }
     }
 
@@ -249,13 +249,13 @@ public sealed partial class SerializationWriter
                 Write(number);
                 break;
             default:
-                throw new InvalidCastException($"{type} has no number to write");
+                throw new InvalidCastException($"{type} has no numeric value to write");
         }
     }
 
     private void WriteTypedArray(Array value)
     {
-        if (!value.GetType().IsSZArray) throw new InvalidOperationException("Compact streams hold arrays of one dimension only");
+        if (!value.GetType().IsSZArray) throw new InvalidOperationException("Compact streams only support one-dimensional arrays");
         Type element = value.GetType().GetElementType()!;
 
         // An array of an enumeration can be cast to an array of its underlying type, so check the element type instead.

@@ -35,7 +35,7 @@ public static class StreamTypes
 
     public static void Register(Type type)
     {
-        if (type.IsGenericType || type.IsArray) throw new ArgumentException($"{type} can't be named in a compact stream", nameof(type));
+        if (type.IsGenericType || type.IsArray) throw new ArgumentException($"{type} can't be registered for compact streams", nameof(type));
         Add(type, type.FullName!, ModuleOf(type));
     }
 

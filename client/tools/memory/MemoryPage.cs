@@ -168,7 +168,7 @@ internal sealed class MemoryPage(Action changed)
         {
             dumper.Close();
         }
-        Logger.Log(nameof(MemoryProfiler), $"{name} is written to {Path.GetDirectoryName(SnapShotPath)}");
+        Logger.Log(nameof(MemoryProfiler), $"{name} was written to {Path.GetDirectoryName(SnapShotPath)}");
         Show(tree.RootNode);
     }
 
@@ -200,7 +200,7 @@ internal sealed class MemoryPage(Action changed)
         return HeapDumper.CreateSnapShots();
     }
 
-    private void DumpDiff() => HeapDumper.DumpDiff(_earlier ?? throw new InvalidOperationException("No heap was remembered yet."), CreateHeap());
+    private void DumpDiff() => HeapDumper.DumpDiff(_earlier ?? throw new InvalidOperationException("There is no earlier heap to compare with."), CreateHeap());
 
     private Type FindType()
     {
