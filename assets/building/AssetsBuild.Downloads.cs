@@ -6,7 +6,7 @@ using EnginePlatform = Engine.Platform;
 
 namespace Zorvik.Assets;
 
-// Content that isn't part of the installation. The game knows about it, and the services report which version they offer.
+// Content that isn't part of the installation. The game contains a list of it, and the services report which version they offer.
 internal sealed partial class AssetsBuild
 {
     private const int VersionLength = 12;

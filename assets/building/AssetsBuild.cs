@@ -40,7 +40,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         _isCodeUnchanged = code == _state.Code;
         string[] gone = [.. _state.Pieces.Keys.Except(pieces.Select(NameOf))];
         foreach (string name in gone) RemovePiece(name);
-        // Hardly anything is built then, but a slow computer may need seconds to check it.
+        // Don't report progress for unchanged code, because hardly anything is built. Only the check may take seconds on a slow computer.
         if (_isCodeUnchanged) progress = null;
         else children?.Start(IsMissing);
         foreach (Type piece in children?.Order(pieces) ?? pieces)
@@ -158,9 +158,9 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
             || ContentHash.Of(File.ReadAllBytes(input.Key)).ToString() != input.Value)) return false;
         // Built for another platform, which uses other paths.
         if (old.Outputs.Keys.Any(ContentPaths.IsForOtherPlatform)) return false;
-        // Text in a substitute typeface is only kept while nothing better is installed.
+        // Rebuild images with text in a substitute typeface once another typeface is in use.
         if (old.Typeface is not ("" or Lettering.Family) && old.Typeface != Lettering.FamilyInUse) return false;
-        // A removed text is reported when the piece is rebuilt.
+        // Rebuild pieces that use a removed text, so that the missing text is reported.
         if (!_isCodeUnchanged && !old.Texts.IsSubsetOf(GameTexts.Ids)) return false;
         foreach ((string name, string hash) in old.Uses)
             if (pieces.FirstOrDefault(piece => NameOf(piece) == name) is not { } used || EnsureBuilt(used).OutputHash != hash) return false;

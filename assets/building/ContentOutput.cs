@@ -102,7 +102,9 @@ public sealed class ContentOutput
         }
     }
 
-    /// <summary>The file that the game reads before it downloads a bundle: the check sum is in the second line, the hash in the sixth.</summary>
+    /// <summary>
+    /// Returns the file that the game reads before it downloads a bundle: the check sum is in the second line, the hash in the sixth.
+    /// </summary>
     private static byte[] TextManifest(BundleWriter writer) => System.Text.Encoding.ASCII.GetBytes(
         $"ManifestFileVersion: 0\nCRC: {writer.CheckSum}\nHashes:\n  AssetFileHash:\n    serializedVersion: 2\n    Hash: {writer.Hash}\n");
 

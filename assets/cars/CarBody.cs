@@ -34,7 +34,7 @@ internal static class CarBody
         return LiverySheet.Wrap(car.Build("Body"), Painted, pattern);
     }
 
-    /// <summary>The driver's cell from the bulkhead to the gearbox, with an opening above the seat.</summary>
+    /// <summary>Adds the driver's cell from the bulkhead to the gearbox, with an opening above the seat.</summary>
     private static void Cell(MeshBuilder car, int steps)
     {
         const float half = 0.215f;
@@ -67,7 +67,7 @@ internal static class CarBody
         car.AddHull(1, [new(-2.49f, 0.29f, 0.37f, 0.035f, 0.035f, 0.01f), new(-2.53f, 0.29f, 0.37f, 0.035f, 0.035f, 0.01f)]);
     }
 
-    /// <summary>The unpainted inside of the cell.</summary>
+    /// <summary>Adds the unpainted inside of the cell.</summary>
     private static void Lining(MeshBuilder car, float half)
     {
         const float gap = 0.003f;
@@ -85,7 +85,7 @@ internal static class CarBody
         car.Quad(new(-wide, foot, front), new(-wide, top, front), new(wide, top, front), new(wide, foot, front));
     }
 
-    /// <summary>The engine cover. Its mesh is relative to its hinge.</summary>
+    /// <summary>Builds the engine cover. Its mesh is relative to its hinge.</summary>
     public static Mesh Cover(CarShape shape, LiveryPattern pattern, int detail)
     {
         int steps = detail switch { 0 => 4, 1 => 2, _ => 1 };
@@ -120,7 +120,7 @@ internal static class CarBody
         return cover;
     }
 
-    /// <summary>The parts below the cover, and the exhaust behind it.</summary>
+    /// <summary>Adds the parts below the cover, and the exhaust behind it.</summary>
     private static void Engine(MeshBuilder car)
     {
         (car.Part, car.Color) = (Bare, _dark);

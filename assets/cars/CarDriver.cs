@@ -90,7 +90,7 @@ internal sealed class CarDriver : ContentPiece
             (angles[Keys / 2].Upper, angles[Keys / 2].Fore, angles[Keys / 2].Elbow - Seat);
     }
 
-    /// <summary>The glove holds a vertical grip at the arm's end: palm outside, fingers around the front, thumb behind.</summary>
+    /// <summary>Adds a glove that holds a vertical grip at the arm's end: palm outside, fingers around the front, thumb behind.</summary>
     private static void AddGlove(MeshBuilder arm, float side)
     {
         arm.Color = Palette.Signal;

@@ -37,7 +37,7 @@ internal sealed class CarPictures : ContentPiece
         }
     }
 
-    /// <summary>The image for the shop.</summary>
+    /// <summary>Adds the image for the shop.</summary>
     private static void AddSideFrontView(TeamPlan team, CarPlan car, ContentOutput content)
     {
         const int width = 760, height = 380;

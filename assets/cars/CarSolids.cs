@@ -14,7 +14,7 @@ internal readonly record struct Cut(float Z, float Low, float High, float FootHa
 /// <summary>The basic shapes of single-seaters.</summary>
 internal static class CarSolids
 {
-    /// <summary>A surface over a row of cross-sections. If there is an opening, all of them must have one; a depth of 0 closes it.</summary>
+    /// <summary>Adds a surface over a row of cross-sections. If there is an opening, all of them must have one; a depth of 0 closes it.</summary>
     public static MeshBuilder AddHull(this MeshBuilder car, int steps, ReadOnlySpan<Cut> cuts, bool hasOpening = false, bool caps = true)
     {
         var outlines = new Vector3[cuts.Length][];
@@ -22,7 +22,7 @@ internal static class CarSolids
         return car.Loft(outlines, caps: caps, soft: 40f);
     }
 
-    /// <summary>A surface with a thickness over a row of cross-sections, offset to the inside and open at the bottom.</summary>
+    /// <summary>Adds a surface with a thickness over a row of cross-sections, offset to the inside and open at the bottom.</summary>
     public static MeshBuilder AddShell(this MeshBuilder car, int steps, float inside, float thickness, ReadOnlySpan<Cut> cuts)
     {
         var outlines = new Vector3[cuts.Length][];
@@ -30,7 +30,7 @@ internal static class CarSolids
         return car.Loft(outlines, soft: 40f);
     }
 
-    /// <summary>A wing element between stations across the car. Each has its leading edge, chord length, and angle in degrees.</summary>
+    /// <summary>Adds a wing element between stations across the car. Each has its leading edge, chord length, and angle in degrees.</summary>
     public static MeshBuilder AddWing(this MeshBuilder car, float thickness, params ReadOnlySpan<(Vector3 Lead, float Chord,
         float Angle)> stations)
     {
@@ -52,7 +52,7 @@ internal static class CarSolids
         return car.Loft(outlines, soft: 50f);
     }
 
-    /// <summary>A vertical plate along the car. Its outline consists of z and y.</summary>
+    /// <summary>Adds a vertical plate along the car. Its outline consists of z and y.</summary>
     public static MeshBuilder AddPlate(this MeshBuilder car, float x, float thickness, params ReadOnlySpan<Vector2> outline)
     {
         var faces = new Vector3[2][];
@@ -65,7 +65,7 @@ internal static class CarSolids
         return car.Loft(faces, soft: 25f);
     }
 
-    /// <summary>A horizontal plate. Its right half consists of x and z from front to rear.</summary>
+    /// <summary>Adds a horizontal plate. Its right half consists of x and z from front to rear.</summary>
     public static MeshBuilder AddBoard(this MeshBuilder car, float low, float high, params ReadOnlySpan<Vector2> rightHalf)
     {
         int count = rightHalf.Length;
@@ -83,7 +83,7 @@ internal static class CarSolids
         return car.Loft(faces, soft: 25f);
     }
 
-    /// <summary>A strut, which is flat if width and height differ.</summary>
+    /// <summary>Adds a strut. It is flat if width and height differ.</summary>
     public static MeshBuilder AddRod(this MeshBuilder car, Vector3 from, Vector3 to, float width, float height = 0f, int corners = 6)
     {
         Quaternion along = Quaternion.LookRotation((to - from).Normalized);
@@ -93,7 +93,7 @@ internal static class CarSolids
         Vector3[] Place(Vector3 at) => [.. outline.Select(point => at + along * new Vector3(point.X, point.Y, 0f))];
     }
 
-    /// <summary>A curved tube through points, with smooth interpolation.</summary>
+    /// <summary>Adds a curved tube through points, with smooth interpolation.</summary>
     public static MeshBuilder AddTube(this MeshBuilder car, float width, float height, int corners, int steps,
         params ReadOnlySpan<Vector3> points)
     {
@@ -110,7 +110,7 @@ internal static class CarSolids
     private static Vector3 Between(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
         (b * 2f + (c - a) * t + (a * 2f - b * 5f + c * 4f - d) * (t * t) + (b * 3f - a - c * 3f + d) * (t * t * t)) * 0.5f;
 
-    /// <summary>From the right foot over both shoulders to the left foot.</summary>
+    /// <summary>Returns the outline from the right foot over both shoulders to the left foot.</summary>
     private static Vector3[] ArchOf(Cut cut, int steps, float inside)
     {
         Cut smaller = cut with { High = cut.High - inside, FootHalf = cut.FootHalf - inside, ShoulderHalf = cut.ShoulderHalf - inside, Round = cut.Round - inside };

@@ -7,7 +7,7 @@ internal static class CarWings
 
     private static readonly Color _carbon = Color.FromHex(0x24272E);
 
-    /// <summary>One half of the front wing; side 1 is the right one.</summary>
+    /// <summary>Builds one half of the front wing; side 1 is the right one.</summary>
     public static Mesh FrontHalf(CarShape shape, LiveryPattern pattern, float side, int detail)
     {
         var wing = new MeshBuilder();
@@ -38,7 +38,7 @@ internal static class CarWings
         return LiverySheet.Wrap(wing.Build("Front wing"), Painted, pattern);
     }
 
-    /// <summary>The nose with the centre of the front wing.</summary>
+    /// <summary>Builds the nose with the centre of the front wing.</summary>
     public static Mesh Nose(CarShape shape, LiveryPattern pattern, int detail)
     {
         int steps = detail switch { 0 => 4, 1 => 2, _ => 1 };
@@ -97,7 +97,7 @@ internal static class CarWings
         }
     }
 
-    /// <summary>The head protection: a hoop on three supports.</summary>
+    /// <summary>Builds the head protection: a hoop on three supports.</summary>
     public static Mesh HeadGuard(int detail)
     {
         var guard = new MeshBuilder { Color = _carbon };

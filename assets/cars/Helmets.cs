@@ -8,7 +8,9 @@ internal sealed class Helmets : ContentPiece
 {
     private const int Around = 28, SheetSize = 256, VisorRows = 6, VisorColumns = 14;
 
-    /// <summary>The texture shows the helmet from its right side. This unused corner is the visor's.</summary>
+    /// <summary>
+    /// Size of the texture's corner that colours the visor, as a fraction. The helmet, seen from its right side, doesn't use that corner.
+    /// </summary>
     private const float VisorCorner = 0.04f;
 
     /// <summary>Half of the visor's angle around the head in degrees, and its vertical range in metres.</summary>
@@ -39,7 +41,7 @@ internal sealed class Helmets : ContentPiece
         return material;
     }
 
-    /// <summary>A shell with a long back and a chin, a visor in a frame, and a rear spoiler.</summary>
+    /// <summary>Builds a shell with a long back and a chin, a visor in a frame, and a rear spoiler.</summary>
     public static Mesh MakeShape()
     {
         var shell = new MeshBuilder();

@@ -55,7 +55,7 @@ internal static class LiverySheet
         }
     });
 
-    /// <summary>The game adds the driver's number.</summary>
+    /// <summary>Paints a team's livery without the driver's number, which the game adds.</summary>
     /// <param name="fineness">Fraction of the full resolution. Cars that are only seen from outside need less.</param>
     public static Texture Paint(Livery livery, float fineness = 1f) =>
         Paint($"livery {livery.Team}", fineness, (canvas, view) => Draw(canvas, livery, view));
@@ -121,7 +121,7 @@ internal static class LiverySheet
         return wrapped.Build(mesh.Name);
     }
 
-    /// <summary>Bands continue over shoulders, because those are painted from the side too.</summary>
+    /// <summary>Returns the view that a face shows. Shoulders show the side view, so that bands continue over them.</summary>
     private static View ViewOf(Vector3 a, Vector3 b, Vector3 c, LiveryPattern pattern)
     {
         Vector3 normal = Vector3.Cross(b - a, c - a).Normalized, middle = (a + b + c) / 3f;
@@ -174,7 +174,7 @@ internal static class LiverySheet
         }
     }
 
-    /// <summary>A band over the whole body that leans backwards.</summary>
+    /// <summary>Draws a band over the whole body that leans backwards.</summary>
     private static void Slash(SKCanvas canvas, Color color, float from, float width)
     {
         const float lean = 0.75f;

@@ -36,7 +36,7 @@ internal sealed class VehicleMaterials : ContentPiece
         return material;
     }
 
-    /// <summary>A weave in which each thread passes over two others and under two.</summary>
+    /// <summary>Draws a weave in which each thread passes over two others and under two.</summary>
     private static Texture DrawCarbon()
     {
         const int size = 64, threads = 4, thread = size / threads;

@@ -17,10 +17,10 @@ internal static class VehicleModels
             new Livery("plum", Palette.Plum, Palette.Paper, Palette.Sun, LiveryPattern.Spine)),
     ];
 
-    /// <summary>The teams' cars come from three makers in turn.</summary>
+    /// <summary>Returns the shape of a team's car. The teams' cars come from three makers in turn.</summary>
     public static int ShapeOf(TeamPlan team) => team.Id % Cars.Length;
 
-    /// <summary>Each shape has its own pattern.</summary>
+    /// <summary>Returns a team's livery. Its pattern depends on the car's shape.</summary>
     public static Livery LiveryOf(TeamPlan team) =>
         new(team.ShortName, team.Main, team.Second, team.Accent, Cars[ShapeOf(team)].Livery.Pattern);
 }

@@ -102,7 +102,7 @@ internal sealed class VehicleTemplates : ContentPiece
         merger._mergeSettings = new ActorMergeSettings { Name = "Moving parts", _orderedMergeChunks = [.. CarHierarchy.Moving.Select(static part => new ActorMergeSettings.ActorMergeChunk { _chunkName = part, _rootTransformName = part })] };
     }
 
-    /// <summary>A car that is only displayed, so it needs few meshes. It can be touched.</summary>
+    /// <summary>Creates a car that is only displayed, so it needs few meshes. It can be touched.</summary>
     private static SceneObject MakeShownCar(ActorType type, KivoCustomizer.FontStickerData[] fonts)
     {
         var car = new SceneObject("Car");
@@ -124,7 +124,7 @@ internal sealed class VehicleTemplates : ContentPiece
         customizer._fontStickersData = fonts;
     }
 
-    /// <summary>A car with limits that keep the camera outside.</summary>
+    /// <summary>Creates a car with limits that keep the camera outside.</summary>
     private static SceneObject MakeCarForSale(KivoCustomizer.FontStickerData[] fonts)
     {
         SceneObject car = MakeShownCar(ActorType.CarDealer, fonts);
@@ -136,7 +136,7 @@ internal sealed class VehicleTemplates : ContentPiece
         return car;
     }
 
-    /// <summary>Destroyed immediately afterwards, so merging isn't worthwhile.</summary>
+    /// <summary>Creates a car that is destroyed after it has been photographed, so merging its meshes isn't worthwhile.</summary>
     private static SceneObject MakePhotographedCar()
     {
         var car = new SceneObject("Photographed car");

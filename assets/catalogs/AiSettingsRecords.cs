@@ -113,7 +113,9 @@ internal static class AiSettingsRecords
         _pidDerivative = 0.15f,
     };
 
-    /// <summary>Under full braking, a reaction that is a tenth of a second later needs some metres, and so does the next car behind.</summary>
+    /// <summary>
+    /// Leaves enough distance for late reactions: under full braking, a tenth of a second costs some metres, which add up in a row of cars.
+    /// </summary>
     private static RaceAvoidanceSettings BuildDistances() => new(DefaultId) { _followSafetyDistance = 12f, _clrSamplingPeriod = 0.1f };
 
     private static AvoidanceMapSettings BuildMaps()

@@ -14,7 +14,7 @@ internal sealed class CareerServiceRules : IAreaRules
     /// <summary>Per minute. Duels and daily events pay more.</summary>
     private static readonly RewardPack _race = new() { ResourcePoints = 25, Experience = 25 };
 
-    // The first victory in a race brings twice its points, later ones as many as any other race against rivals.
+    // Shares of a race's points for each star. A first victory with all stars earns twice the points, and a repeated one as many as any other race.
     private static readonly float[] _starShares = [1.5f, 0.25f, 0.25f];
     private const float RepeatedStarShare = 0.5f;
 

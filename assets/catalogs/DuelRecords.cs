@@ -67,7 +67,7 @@ internal static class DuelRecords
         };
     }
 
-    /// <summary>The shortest sector is a considerable part of a lap.</summary>
+    /// <summary>Returns the limits for plausible times. No sector is shorter than an eighth of a lap.</summary>
     private static MinDuelTimes FindPace(KivoRace race)
     {
         long lap = Array.Find(SeriesCircuits.All, circuit => SeriesIds.Circuits + circuit.Id == race.TrackUID)!.MinLapTime.Ticks;

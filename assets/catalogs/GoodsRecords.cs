@@ -45,7 +45,7 @@ internal static class GoodsRecords
             MaxPerDay = entry switch
             {
                 StoreDescription when entry.HasTag(ServerTag.KivoTickets) && !isOnce => TicketOffersPerDay,
-                // Counted, so that the career's services know what was paid for.
+                // With a daily limit the backend counts the purchases, so that the career's services can check what was paid for.
                 DailyEventRetryDescription => MaxMinutes,
                 DailyEventRerollDescription => RerollsPerDay,
                 _ => 0,

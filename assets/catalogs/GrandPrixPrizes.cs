@@ -44,7 +44,9 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
     /// <summary>Returns the price for entering a grand prix, in tickets.</summary>
     public static int GetEntryCost(int league) => league >= 7 ? 1 : league >= 3 ? 2 : 3;
 
-    /// <summary>The rewards at the end of a season, for the highest tier. Tier 0 is the best one in a season, but 3 in a grand prix.</summary>
+    /// <summary>
+    /// Returns the rewards at the end of a season, for the highest tier. Tier 0 is the best one in a season, but 3 in a grand prix.
+    /// </summary>
     /// <param name="count">Number of grands prix in the season.</param>
     /// <param name="hasEnd">If false, the tiers only sort the players and have no rewards.</param>
     public static List<GPEventRewardsWithCondition> OfSeason(int count, bool hasEnd) => _ofSeasons.GetOrAdd((count, hasEnd), static season =>
@@ -56,7 +58,7 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
         return tiers;
     });
 
-    /// <summary>The reward for finishing this number of grands prix.</summary>
+    /// <summary>Returns the reward for finishing this number of grands prix.</summary>
     public static GPEventRewardWithCondition ForFinishing(int count)
     {
         lock (_forFinishing)

@@ -88,7 +88,7 @@ internal sealed class GrandPrixServiceRules
     private static Dictionary<int, int> ReadNumbers(JSONNode? json) =>
         (json as JSONClass ?? []).ToDictionary(static pair => JSONNode.Parse(pair.Key).AsInt, static pair => pair.Value.AsInt);
 
-    /// <summary>The records don't contain the requirement for the elite league.</summary>
+    /// <summary>Takes the requirement for the elite league from the restriction, because the JSON doesn't contain it.</summary>
     private static GrandPrixEntryRules ReadEntryRules(JSONNode? json, GPEventSeasonRestriction? restriction) => new(
         json?[Keys.RaceEvent.MinimumLeagueID.Value] is { } league ? league.AsInt : null,
         restriction is { ApplyMinimumHighestEliteLeagueId: true, MinimumHighestEliteLeagueId: var elite } ? elite : null,

@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Rules for players' names and appearances, for the game that asks for them and for the services that check them.</summary>
+/// <summary>Rules for players' names and appearances, used by the game and checked by the services.</summary>
 internal static class IdentityRecords
 {
     /// <summary>Parts of real names and places that contain a forbidden word. They are replaced with a blank before the check.</summary>

@@ -46,7 +46,7 @@ internal static class LeagueRecords
         return new KivoExperienceCatalogData { Description = table };
     }
 
-    /// <summary>The services' rules for experience points.</summary>
+    /// <summary>Returns the services' rules for experience points.</summary>
     public static ExperienceRules BuildExperienceRules()
     {
         KivoRaceXpSettingsDescription races = SettingsRecords.Build().Description!.KivoRacesXpSettings;

@@ -95,7 +95,7 @@ internal static partial class PurchaseRecords
         catalog.AddCustom(pack);
     }
 
-    /// <summary>Available once for each league that a player reaches, at a reduced price.</summary>
+    /// <summary>Adds a pack for each league. It is available once, at a reduced price, to players who reach the league.</summary>
     private static void AddLeaguePacks(PurchaseDescription catalog)
     {
         const int points = 500, tickets = 5, parts = 8, rare = 2;
@@ -115,7 +115,7 @@ internal static partial class PurchaseRecords
         }
     }
 
-    /// <summary>Available once each: a good start for new players, and a holiday pack.</summary>
+    /// <summary>Adds packs that are available once each: a good start for new players, and a holiday pack.</summary>
     private static void AddEventPacks(PurchaseDescription catalog)
     {
         Add(ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID, "NEWSEASON", ShopHelpers.NewSeasonOffer, tickets: 5, packValue: 5f).SetPackContent([], 3, 900, 0, 4, 4, 4, 0, 0, 0);

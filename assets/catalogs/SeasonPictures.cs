@@ -139,7 +139,7 @@ internal sealed class SeasonPictures : ContentPiece
         static float At(float y) => 540f + 70f * (y - 440f) / (Height - 440f);
     }
 
-    /// <summary>Snow, petals, birds, leaves, bats.</summary>
+    /// <summary>Draws snow, petals, birds, leaves, bats.</summary>
     private static void DrawAir(SKCanvas canvas, Random random, SeasonLook look, Colors colors)
     {
         using SKPaint paint = Picture.Fill(look == SeasonLook.Haunted ? Color.Black : look == SeasonLook.Winter ? Color.White.WithAlpha(0.9f) : colors.Mark);
@@ -156,7 +156,7 @@ internal sealed class SeasonPictures : ContentPiece
         }
     }
 
-    /// <summary>A slanted shield with the season's icon.</summary>
+    /// <summary>Draws a slanted shield with the season's icon.</summary>
     private static void DrawMark(SKCanvas canvas, SeasonLook look)
     {
         Colors colors = _looks[(int)look];
@@ -211,7 +211,7 @@ internal sealed class SeasonPictures : ContentPiece
         }
     }
 
-    /// <summary>Fades out to the right.</summary>
+    /// <summary>Draws a banner that fades out to the right.</summary>
     private static void DrawBanner(SKCanvas canvas, Color metal)
     {
         using SKShader fade = SKShader.CreateLinearGradient(new SKPoint(0f, 0f), new SKPoint(MarkSize, 0f), [metal.WithAlpha(0.55f).ToSkia(), metal.WithAlpha(0f).ToSkia()], SKShaderTileMode.Clamp);
@@ -227,7 +227,7 @@ internal sealed class SeasonPictures : ContentPiece
         canvas.DrawRect(0f, 0f, GlowSize, GlowSize, paint);
     }
 
-    /// <summary>A slanted card with a chip, a star and a few lines.</summary>
+    /// <summary>Draws a slanted card with a chip, a star and a few lines.</summary>
     private static void DrawPass(SKCanvas canvas)
     {
         using SKPaint edge = Picture.Fill(Color.White), ground = Picture.Fill(_metals[^1]), dark = Picture.Fill(Color.Lerp(_metals[^1], Color.Black, 0.25f)), ink = Picture.Fill(new Color(0.2f, 0.22f, 0.28f));

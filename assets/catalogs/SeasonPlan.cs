@@ -95,7 +95,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
         };
     }
 
-    /// <summary>For the best players. It is free, but requires completed e-sports missions.</summary>
+    /// <summary>Creates a season for the best players. It is free, but requires completed e-sports missions.</summary>
     private static SeasonPlan MakeMasters(int number)
     {
         DateTime begin = ThirdMondayOf(1 + MonthsBetweenMasters * number);

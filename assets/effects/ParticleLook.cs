@@ -31,7 +31,7 @@ internal sealed class ParticleLook : SharedAssets
         return material;
     }
 
-    /// <summary>A puff of smoke: dense in the middle, frayed at the edge, transparent at the texture's border.</summary>
+    /// <summary>Returns a pixel of a puff of smoke: dense in the middle, frayed at the edge, transparent at the texture's border.</summary>
     private static Color PuffAt(float x, float y)
     {
         float fromMiddle = new Vector2(x - 0.5f, y - 0.5f).Length * 2f;

@@ -3,7 +3,7 @@ namespace Zorvik.Assets.Effects;
 /// <summary>Creates the four kinds of particle effects that the game uses. Each emits its particles forward from its object.</summary>
 public static class ParticleRecipes
 {
-    /// <summary>Thin, rising clouds from slipping wheels.</summary>
+    /// <summary>Creates thin, rising clouds from slipping wheels.</summary>
     public static ParticleSystem TyreSmoke(string name, Color color)
     {
         ParticleSystem smoke = Make(name, ParticleLook.Cloud, rate: 42f, most: 140);
@@ -16,7 +16,7 @@ public static class ParticleRecipes
         return smoke;
     }
 
-    /// <summary>Heavy clouds close to the ground: sand, gravel, dry earth.</summary>
+    /// <summary>Creates heavy clouds close to the ground: sand, gravel, dry earth.</summary>
     public static ParticleSystem Dust(string name, Color color)
     {
         ParticleSystem dust = Make(name, ParticleLook.Cloud, rate: 36f, most: 120);
@@ -29,7 +29,7 @@ public static class ParticleRecipes
         return dust;
     }
 
-    /// <summary>Glowing drops of metal, stretched along their flight.</summary>
+    /// <summary>Creates glowing drops of metal, stretched along their flight.</summary>
     public static ParticleSystem Sparks(string name, Color color)
     {
         ParticleSystem sparks = Make(name, ParticleLook.Glow, rate: 160f, most: 140);
@@ -42,7 +42,7 @@ public static class ParticleRecipes
         return sparks;
     }
 
-    /// <summary>Torn grass and bits of earth that fly up and fall.</summary>
+    /// <summary>Creates torn grass and bits of earth that fly up and fall.</summary>
     public static ParticleSystem Grass(string name, Color color)
     {
         ParticleSystem grass = Make(name, ParticleLook.Confetti, rate: 110f, most: 140);

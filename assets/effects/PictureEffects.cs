@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Effects;
 /// <summary>Post-processing effects of a level. The player's machine may omit some.</summary>
 internal static class PictureEffects
 {
-    /// <summary>Bloom around nearly white things only: lamps, sparks, sunlight on paint.</summary>
+    /// <summary>Creates bloom around nearly white things only: lamps, sparks, sunlight on paint.</summary>
     /// <param name="from">The brightness from which things glow, from 0 to 1.</param>
     public static BloomPostProcess Glow(float from, float strength) => Make<BloomPostProcess>("Glow", GameShaders.Bloom, glow =>
         (glow._bloomThreshold, glow._bloomIntensity, glow._bloomBlurSize, glow._bloomQuality) = (from, strength, 1f, BloomPostProcess.BloomQualityLevel.High));
@@ -25,7 +25,7 @@ internal static class PictureEffects
     public static LightShaftPostProcess Shafts() => Make<LightShaftPostProcess>("Shafts of light", GameShaders.LightShaft, static shafts =>
         (shafts._thresold, shafts._length, shafts._exposure, shafts._numSamples, shafts._excludeLensFlare) = (0.45f, 0.9f, 1.1f, 28, false));
 
-    /// <summary>Lens flares of a low sun: a ring around it, and small spots across the screen.</summary>
+    /// <summary>Creates lens flares of a low sun: a ring around it, and small spots across the screen.</summary>
     public static LensFlarePostProcess Flares() => Make<LensFlarePostProcess>("Flares", GameShaders.LensFlares, static flares =>
     {
         const float half = 0.5f;
@@ -63,7 +63,7 @@ internal static class PictureEffects
     public static DepthOfFieldPostProcess Focus(float distance, float aperture) => Make<DepthOfFieldPostProcess>("Focus", GameShaders.DepthOfField, focus =>
         (focus._focusDistance, focus._aperture, focus._kernelSize) = (distance, aperture, DepthOfFieldPostProcess.KernelSize.Medium));
 
-    /// <summary>Slightly more depth and colour: lit areas are tinted like the sunlight, shaded ones like the sky's light.</summary>
+    /// <summary>Adds slightly more depth and colour: lit areas are tinted like the sunlight, shaded ones like the sky's light.</summary>
     /// <param name="richness">1 keeps colours as strong as they are.</param>
     public static ColorGradingPostProcess ColorGrading(Color sun, Color sky, float richness) => Make<ColorGradingPostProcess>("Mood", GameShaders.ColorGrading, mood =>
     {

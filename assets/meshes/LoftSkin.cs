@@ -43,7 +43,7 @@ internal sealed class LoftSkin
 
     private Vector3 Middle(int row) => _outlines[row].Aggregate(Vector3.Zero, static (sum, point) => sum + point) / _outlines[row].Length;
 
-    /// <summary>The mean normal of the faces around a corner, without those at a sharp angle to the current face.</summary>
+    /// <summary>Returns the mean normal of the faces around a corner, without those at a sharp angle to the current face.</summary>
     private Vector3 SoftNormal(int i, int j, int row, int column)
     {
         Vector3 own = _normals[i, j].Normalized, sum = default;
@@ -59,7 +59,7 @@ internal sealed class LoftSkin
         return sum == Vector3.Zero ? own : sum.Normalized;
     }
 
-    /// <summary>The position of each point along the whole length, from 0 to 1.</summary>
+    /// <summary>Returns the position of each point along the whole length, from 0 to 1.</summary>
     private static float[] Shares(int count, Func<int, float> step)
     {
         var shares = new float[count];

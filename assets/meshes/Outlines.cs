@@ -3,7 +3,7 @@ namespace Zorvik.Assets;
 /// <summary>Creates and measures closed outlines.</summary>
 public static class Outlines
 {
-    /// <summary>An oval or, with few corners, a polygon within it.</summary>
+    /// <summary>Returns an oval or, with few corners, a polygon within it.</summary>
     public static Vector2[] Round(float radiusX, float radiusY, int corners) => [.. Enumerable.Range(0, corners).Select(i =>
     {
         (float sin, float cos) = MathF.SinCos(MathF.Tau * i / corners);
@@ -25,7 +25,7 @@ public static class Outlines
         return [.. points];
     }
 
-    /// <summary>Positive if the points turn from x to y.</summary>
+    /// <summary>Returns the area, which is positive if the points turn from x to y.</summary>
     public static float Area(ReadOnlySpan<Vector2> outline)
     {
         float sum = 0f;

@@ -68,7 +68,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
     /// <summary>Indices in the list above, in the order of appearance. A mission that requires a higher league also delays all after it.</summary>
     private static readonly int[] _order = [0, 15, 2, 3, 16, 1, 4, 5, 6, 17, 18, 7, 8, 9, 10, 11, 12, 13, 14];
 
-    /// <summary>IDs depend on the positions in this list. The pools below determine who gets the missions, and when.</summary>
+    /// <summary>IDs depend on the positions in this list. The pools below determine which leagues get the missions, and in which order.</summary>
     private static Plan[] Daily =>
     [
         new(new KivoWinDuelMission { _raceCount = 2 }, "WIN", Bonus),

@@ -165,7 +165,7 @@ internal static partial class Flags
 
     public static Action<SKCanvas> Of(string country) => _flags[country];
 
-    /// <summary>The flag of players without a country.</summary>
+    /// <summary>Draws the flag of players without a country.</summary>
     public static void Plain(SKCanvas flag)
     {
         Fill(flag, 0x7C8796);

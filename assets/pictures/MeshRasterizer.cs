@@ -148,7 +148,7 @@ public sealed class MeshRasterizer
 
     private Color ApplyHaze(Color color, float distance) => Color.Lerp(_haze, color, MathF.Pow(0.5f, distance / _hazeHalfDistance));
 
-    /// <summary>In supersampled pixels from the lower left corner, with the distance from the camera.</summary>
+    /// <summary>Returns a point's position in supersampled pixels from the lower left corner, with the distance from the camera.</summary>
     private Vector3 Project(Vector3 point)
     {
         Vector3 seen = _view.MultiplyPoint(point);

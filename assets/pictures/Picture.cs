@@ -34,7 +34,7 @@ public static class Picture
         return new SKColor(bytes.R, bytes.G, bytes.B, bytes.A);
     }
 
-    /// <summary>A brush for filled shapes with smooth edges.</summary>
+    /// <summary>Creates a brush for filled shapes with smooth edges.</summary>
     public static SKPaint Fill(Color color) => new() { Color = color.ToSkia(), IsAntialias = true };
 
     public static SKPaint Stroke(Color color, float width) => new()

@@ -40,7 +40,7 @@ internal static class RaceEffects
 
     private static MaterialFxPair For(TrackSurface surface, MaterialFxDescriptor effects) => new() { _material = surface.Name, _groundFx = effects };
 
-    /// <summary>The racing line: green for full throttle, red for braking.</summary>
+    /// <summary>Creates the racing line: green for full throttle, red for braking.</summary>
     private static RacingLineDrawOptions GuideLine(ContentOutput content) => content.Data<RacingLineDrawOptions>("Racing line", static line =>
     {
         line._mode = RacingLineDrawMode.Colored2d;

@@ -53,7 +53,7 @@ internal sealed class RaceFilm : ContentPiece
         return film;
     }
 
-    /// <summary>The sound of a quick camera movement, with random variations.</summary>
+    /// <summary>Creates the sound of a quick camera movement, with random variations.</summary>
     private static SceneObject MakeCutSound()
     {
         var breath = new SceneObject("Cut");

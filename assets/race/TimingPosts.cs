@@ -31,7 +31,7 @@ internal sealed class TimingPosts : ContentPiece
         }
     }
 
-    /// <summary>A board on a post, in the three colours of sector times.</summary>
+    /// <summary>Builds a board on a post, in the three colours of sector times.</summary>
     private static Mesh MakePost()
     {
         var mesh = new MeshBuilder { Color = Palette.Night };

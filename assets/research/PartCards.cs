@@ -24,7 +24,7 @@ internal static class PartCards
         return target;
     }
 
-    /// <summary>The template of all cards.</summary>
+    /// <summary>Adds the template of all cards.</summary>
     public static PerformancePartUI Template(Component parent)
     {
         Image ground = UiKit.Panel(parent, UiStyle.Raised, name: "Card").Card();
@@ -46,7 +46,7 @@ internal static class PartCards
         return card;
     }
 
-    /// <summary>The background in the colour of the part's rarity.</summary>
+    /// <summary>Adds the background in the colour of the part's rarity.</summary>
     private static Image Rarity(Component card)
     {
         Image color = UiKit.Panel(card, Color.White, name: "Rarity").Fill();
@@ -54,7 +54,7 @@ internal static class PartCards
         return color;
     }
 
-    /// <summary>A card for parts that players can buy or win.</summary>
+    /// <summary>Adds a card for parts that players can buy or win.</summary>
     public static PerformancePartUILite Small(Component parent)
     {
         const float width = 180f, height = 205f;
@@ -72,7 +72,7 @@ internal static class PartCards
         return card;
     }
 
-    /// <summary>A slot for a card.</summary>
+    /// <summary>Adds a slot for a card.</summary>
     public static PerformancePartSocketUI Socket(Component parent)
     {
         Image ground = UiKit.Panel(parent, UiStyle.Raised.WithAlpha(0.5f), name: "Place").Sized(Width, Height).Card();
@@ -96,7 +96,7 @@ internal static class PartCards
         return socket;
     }
 
-    /// <summary>A large card in a window.</summary>
+    /// <summary>Adds a large card in a window.</summary>
     public static RnDPartOverview Overview(Component parent, bool showsProgress = true)
     {
         UiRect box = UiKit.Box(parent, "Part").Sized(LargeWidth, LargeHeight);
@@ -106,7 +106,9 @@ internal static class PartCards
         return overview;
     }
 
-    /// <summary>The same for a part that has just been upgraded: the bar of copies empties, then the points appear one after another.</summary>
+    /// <summary>
+    /// Adds a large card for a part that has just been upgraded: the bar of copies empties, then the points appear one after another.
+    /// </summary>
     public static RnDPartOverview NewLevel(Component parent)
     {
         RnDPartOverview overview = Overview(parent);
@@ -176,7 +178,7 @@ internal static class PartCards
         return front;
     }
 
-    /// <summary>The improvement of the next level. It is shown and hidden with its row.</summary>
+    /// <summary>Adds the improvement of the next level. It is shown and hidden with its row.</summary>
     public static Label Gain(Component parent, float width = -1f) =>
         UiKit.Text(UiKit.Box(parent, "Gain").Sized(width, 50f), UiStyle.Heading, "", UiStyle.Good, UiAnchor.MiddleCenter).Fill();
 
@@ -252,7 +254,7 @@ internal static class PartCards
             .WithText("R&D_LEAGUE").Localized();
     }
 
-    /// <summary>The texts beside an enlarged card: its name and effects.</summary>
+    /// <summary>Adds the texts beside an enlarged card: its name and effects.</summary>
     private static void AddBigTexts(PerformancePartUI card, UiRect face)
     {
         const float aside = 16f, width = 230f;

@@ -44,7 +44,7 @@ internal sealed class PartPictures : ContentPiece
         (Downforce, "M10 84 H86|M38 8 H58 V44 H76 L48 74 L20 44 H38 Z"),
     ];
 
-    /// <summary>The path of a part's icon, by its category and its index among the parts of the same rarity.</summary>
+    /// <summary>Returns the path of a part's icon, by its category and its index among the parts of the same rarity.</summary>
     public static string PathOf(int category, int place) => $"Kivo/Sprites/Parts/{category}{place}";
 
     public override void Build(ContentOutput content)

@@ -114,7 +114,7 @@ internal static class PartWindows
         return dialog;
     }
 
-    /// <summary>The safe answer is the main button, so that an accidental press neither costs nor gives away anything.</summary>
+    /// <summary>Adds the answers. The safe one is the main button, so that an accidental press neither costs nor gives away anything.</summary>
     private static void End<T>(RnDPartPopup<T> window, DialogFrame dialog, Action close, Action agree, string text) where T : RnDPartPopup<T>
     {
         dialog.AddAnswer(close, isMain: true).WithText("COMMON_BACK");
@@ -122,7 +122,7 @@ internal static class PartWindows
         (window._buttonText, window._button) = (button.Localized(), button.SceneObject);
     }
 
-    /// <summary>The number of parts, and the probability of each rarity.</summary>
+    /// <summary>Adds the number of parts, and the probability of each rarity.</summary>
     private static BlueprintPack AddPack(VerticalLayout parent)
     {
         const float height = 190f;
@@ -149,7 +149,7 @@ internal static class PartWindows
 
     private static HorizontalLayout Middle(Component parent, float height) => UiKit.Row(parent, 30f, UiAnchor.MiddleCenter).Sized(height: height);
 
-    /// <summary>A text that is set by code.</summary>
+    /// <summary>Creates a text that is set by code.</summary>
     internal static LocalizedString Text(string id)
     {
         UiKit.UsedTextIds.Add(id);

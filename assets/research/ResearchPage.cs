@@ -82,7 +82,7 @@ internal sealed class ResearchPage : IMenuArea
         index._statBonusText = UiKit.Text(place, UiStyle.Heading, "").At(UiAnchor.TopLeft, UiStyle.Margin + 56f, -MenuHeader.Height - 184f, 200f, 50f);
         RnDSpiderGraph character = AddSpider(place, radius: 80f).At(UiAnchor.TopLeft, UiStyle.Margin + 330f, -MenuHeader.Height - 24f, size, size);
         stats._stats = [index, character];
-        // Between the icons.
+        // The area between the icons opens the explanation.
         Image question = UiKit.Shape(character, null, Color.Clear, "Question").At(UiAnchor.MiddleCenter, 0f, -8f, 144f, 144f);
         UiKit.Control<ButtonClassic>(question).OnClick(character.OnSpiderClicked).Navigation = default;
         character._spiderPopUp = Below(Tooltips.AddNote(place, "R&D_CHARACTER")).SceneObject;
@@ -208,7 +208,7 @@ internal sealed class ResearchPage : IMenuArea
     private static HorizontalLayout AddTileRow(UiRect place, float up) =>
         UiKit.Row(place, TileGap).At(UiAnchor.BottomLeft, UiStyle.Margin, up, UiStyle.Width - 2f * UiStyle.Margin, TileHeight);
 
-    /// <summary>Each tile shows the number of new parts.</summary>
+    /// <summary>Adds the tiles of the categories, which show the numbers of new parts.</summary>
     private static SceneObject AddCategoryTiles(UiRect box, RnDMenu panel)
     {
         UiRect place = UiKit.Box(box, "Ways").Fill();

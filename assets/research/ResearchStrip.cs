@@ -33,7 +33,7 @@ internal static class ResearchStrip
         LessonAnchors.Mark(menu.Menu, manager._slotUIs[0], TutorialHighlightAnchorType.firstResearchSlot);
     }
 
-    /// <summary>An icon of a blueprint, in the colour of its rarity.</summary>
+    /// <summary>Adds an icon of a blueprint, in the colour of its rarity.</summary>
     public static Image Blueprint(Component parent, Color color)
     {
         Image box = UiKit.Panel(parent, color, name: "Blueprint");

@@ -17,7 +17,7 @@ internal static class SeriesLeagues
 
     public static int Count => FirstCups.Length;
 
-    /// <summary>The indices of a league's weakest and strongest rivals.</summary>
+    /// <summary>Returns the indices of a league's weakest and strongest rivals.</summary>
     public static (int Lowest, int Highest) IndicesOf(int league)
     {
         int lowest = MinIndex + (Count - 1 - league) * IndexPerLeague;
@@ -25,7 +25,8 @@ internal static class SeriesLeagues
     }
 
     /// <summary>
-    /// The same for a tier of the first league. The lowest tier begins where the league below ends, and each other one where the tier below it ends.
+    /// Returns the same for a tier of the first league. The lowest tier begins where the league below ends, and each other one where the tier below
+    /// it ends.
     /// </summary>
     public static (int Lowest, int Highest) IndicesOfTier(int tier)
     {

@@ -30,7 +30,7 @@ internal sealed class ShopPictures : ContentPiece
     /// <inheritdoc cref="TicketsOf"/>
     public static string PointsOf(int size) => PathOf($"Points{size}");
 
-    /// <summary>The path of a wrapped gift, which doesn't show its content.</summary>
+    /// <summary>Returns the path of a wrapped gift, which doesn't show its content.</summary>
     public static string ParcelOf(int day, bool isSpecial) => PathOf(isSpecial ? "LargeParcel" : $"Parcel{day % 3}");
 
     public override void Build(ContentOutput content)

@@ -206,7 +206,7 @@ internal static class ShopPopups
         }
     }
 
-    /// <summary>The pass for a whole year, with a car and a helmet.</summary>
+    /// <summary>Adds the pass for a whole year, with a car and a helmet.</summary>
     private static SceneObject AddYear(UiRect root)
     {
         UiRect place = UiKit.Box(root, "Year").Fill();

@@ -41,7 +41,7 @@ internal sealed class CarAudio : ContentPiece
         return engine.Build(content);
     }
 
-    /// <summary>A small electric motor that turns the engine until it runs.</summary>
+    /// <summary>Creates the sound of a small electric motor that turns the engine until it runs.</summary>
     private static SoundEvent Starter(ContentOutput content)
     {
         Wave motor = Wave.Make(0.9f, 310f, Tone.Triangle).Mix(Wave.Make(0.9f, 935f), 0.5f).Mix(Wave.Noise(0.9f, 21).BandPass(1300f, 3f), 0.6f);
@@ -49,7 +49,7 @@ internal sealed class CarAudio : ContentPiece
         return new SoundEventBuilder("Starter").Loop(motor.Loop(0.1f).Normalize(0.7f).ToClip("starter"), 0.4f).Build(content);
     }
 
-    /// <summary>The volume over the revs: loudest at the recording's own revs, silent at those of its neighbours.</summary>
+    /// <summary>Returns the volume over the revs: loudest at the recording's own revs, silent at those of its neighbours.</summary>
     private static (float, float)[] Window(int i)
     {
         var window = new List<(float, float)>();
@@ -141,7 +141,7 @@ internal sealed class CarAudio : ContentPiece
     private static Wave Whine() => Wave.Make(2f, 1150f, Tone.Triangle).Mix(Wave.Make(2f, 1725f), 0.5f).Mix(Wave.Make(2f, 2300f),
         0.3f).Loop(0.1f).Normalize(0.6f);
 
-    /// <summary>Ten ribs per second, as for wheels on a kerb at about 100 km/h.</summary>
+    /// <summary>Creates ten knocks per second, as for wheels on a kerb's ribs at about 100 km/h.</summary>
     private static Wave Ribs()
     {
         Wave rib = Wave.Make(0.08f, time => 130f - 500f * time).Struck(0.045f).Mix(Wave.Noise(0.05f, 16).LowPass(900f).Struck(0.02f), 0.6f);

@@ -61,7 +61,7 @@ internal sealed class MenuSounds : SharedAssets
         return source;
     }
 
-    /// <summary>Small wooden knocks in quick succession.</summary>
+    /// <summary>Creates small wooden knocks in quick succession.</summary>
     private static SoundClip Knocks(string name, float strength, params ReadOnlySpan<float> pitches)
     {
         Wave wave = Knock(pitches[0]);
@@ -69,7 +69,7 @@ internal sealed class MenuSounds : SharedAssets
         return wave.Normalize(strength * Loudness).ToClip(name);
     }
 
-    /// <summary>A whoosh that rises or falls.</summary>
+    /// <summary>Creates a whoosh that rises or falls.</summary>
     private static SoundClip Air(string name, float seconds, float from, float to) => Wave.Noise(seconds)
         .BandPass(time => from + (to - from) * time / seconds, 1.6f).Gain(time => MathF.Sin(MathF.PI * time / seconds))
         .Normalize(0.07f * Loudness).ToClip(name);

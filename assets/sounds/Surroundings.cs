@@ -50,7 +50,7 @@ internal sealed class Surroundings : SharedAssets
         .LowPass(time => brightness * (1f + 0.5f * MathF.Sin(time * 0.9f) * MathF.Sin(time * 0.37f)))
         .Gain(static time => 0.6f + 0.4f * MathF.Sin(time * MathF.Tau / 7f));
 
-    /// <summary>A few short bird songs, some nearer than others.</summary>
+    /// <summary>Creates a few short bird songs, some nearer than others.</summary>
     private static Wave Songs()
     {
         var random = new Random(12);

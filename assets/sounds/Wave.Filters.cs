@@ -12,7 +12,7 @@ public sealed partial class Wave
     public Wave BandPass(float center, float resonance = 2f) => BandPass(_ => center, resonance);
     public Wave BandPass(Func<float, float> center, float resonance = 2f) => Filter(center, resonance, static (_, band, _) => band);
 
-    /// <summary>A state-variable filter, which remains stable while its frequency changes.</summary>
+    /// <summary>Applies a state-variable filter, which remains stable while its frequency changes.</summary>
     private Wave Filter(Func<float, float> cutoff, float resonance, Func<float, float, float, float> choose)
     {
         float first = 0f, second = 0f, damping = 1f / resonance;

@@ -28,7 +28,7 @@ public sealed partial class Wave
 
     public static Wave Make(float seconds, float frequency, Tone tone = Tone.Sine) => Make(seconds, _ => frequency, tone);
 
-    /// <summary>A tone whose pitch changes with time.</summary>
+    /// <summary>Creates a tone whose pitch changes with time.</summary>
     public static Wave Make(float seconds, Func<float, float> frequency, Tone tone = Tone.Sine)
     {
         var samples = new float[(int)(seconds * Rate)];
@@ -42,7 +42,7 @@ public sealed partial class Wave
         return new Wave(samples);
     }
 
-    /// <summary>White noise; the same seed gives the same noise.</summary>
+    /// <summary>Creates white noise; the same seed gives the same noise.</summary>
     public static Wave Noise(float seconds, int seed = 1)
     {
         var random = new Random(seed);

@@ -16,7 +16,7 @@ public static class LevelRoot
         return screen;
     }
 
-    /// <summary>For modes that only show screens.</summary>
+    /// <summary>Adds a camera for modes that only show screens.</summary>
     public static Camera PlainCamera(SceneObject level)
     {
         var eye = new SceneObject("Camera", typeof(Camera));

@@ -92,13 +92,13 @@ internal static class QualityProfiles
         holder.SetActive(wasActive);
     }
 
-    /// <summary>For levels with a 3D scene.</summary>
+    /// <summary>Applies the graphics settings to a level with a 3D scene.</summary>
     public static void Apply(SceneObject level, GraphicsLevelType type = GraphicsLevelType.Track) =>
         level.AddComponent<GraphicsQualityLevel>()._levelType = type;
 
     /// <summary>
-    /// The profiles for one or several players. On a shared screen the world is drawn once for each player, and reflections are only captured around
-    /// one of them.
+    /// Creates the profiles for one or several players. On a shared screen the world is drawn once for each player, and reflections are only captured
+    /// around one of them.
     /// </summary>
     private static MultiPlayerGraphicsQualityProfile ForAll(Row row, CarQuality cars) => Data<MultiPlayerGraphicsQualityProfile>($"Quality {row.Mode}", all =>
     {

@@ -53,7 +53,7 @@ internal sealed class StartLevel : ContentPiece
         (network._requestRetryCount, network._timeBetweenRequestRetriesInSeconds) = (2, 1f);
         // Nothing uses the result yet.
         network._testInternetConnection = false;
-        // Players who wait for the network shouldn't have to wait much longer than necessary.
+        // Also the interval between attempts to reconnect, for which players wait.
         network._internetConnectionTestIntervalInMinutes = 0.25f;
         var live = new BackendServerSettings
         {
@@ -147,7 +147,7 @@ internal sealed class StartLevel : ContentPiece
         ];
         transitions._crossfadeDuration = 0.2f;
 
-        // Duels ask for the deck while they load.
+        // Players can choose a deck while a duel loads.
         DeckChoice.Add(Screen(level, "Decks", ScreenOrders.Decks));
 
         Canvas fades = Screen(level, "Fades", ScreenOrders.Fades);

@@ -63,7 +63,7 @@ internal static partial class GameTexts
     private static IEnumerable<GameText> OfScreens() => new GathersAttribute(typeof(IScreenTexts))
         .All<GameText[]>(nameof(IScreenTexts.Texts)).SelectMany(static texts => texts);
 
-    /// <summary>French and German have these blanks. They must not cause a line break.</summary>
+    /// <summary>Matches the blanks before punctuation in French and German texts, at which lines must not break.</summary>
     [GeneratedRegex(" (?=[!?:;…])")]
     private static partial Regex BlankBeforeMark();
 }

@@ -47,7 +47,7 @@ internal sealed class LessonPanels : ContentPiece
         return race.SceneObject;
     }
 
-    /// <summary>Texts above and below the action.</summary>
+    /// <summary>Creates texts above and below the action.</summary>
     private static SceneObject MakeWords()
     {
         var panel = UiKit.Root<Tuto_ExplainTopBottomText>("Words");
@@ -84,7 +84,7 @@ internal sealed class LessonPanels : ContentPiece
         }
     }
 
-    /// <summary>A text that covers the research page's blueprints, so that the rest of the page stays visible.</summary>
+    /// <summary>Creates a text that covers the research page's blueprints, so that the rest of the page stays visible.</summary>
     private static SceneObject MakeAside(string name)
     {
         SceneObject made = MakeWords();
@@ -100,7 +100,7 @@ internal sealed class LessonPanels : ContentPiece
         return made;
     }
 
-    /// <summary>A text beside the title of the leagues, whose path needs the rest of the screen.</summary>
+    /// <summary>Creates a text beside the title of the leagues, whose path needs the rest of the screen.</summary>
     private static SceneObject MakeOverLeagues()
     {
         const float height = 66f;
@@ -112,7 +112,7 @@ internal sealed class LessonPanels : ContentPiece
         return made;
     }
 
-    /// <summary>A text, and a card that moves from the list into the car.</summary>
+    /// <summary>Creates a text, and a card that moves from the list into the car.</summary>
     private static SceneObject MakeFitting()
     {
         SceneObject panel = MakeAside("Fitting");
@@ -125,7 +125,7 @@ internal sealed class LessonPanels : ContentPiece
         return panel;
     }
 
-    /// <summary>A text about one object, with the rest of the screen darkened.</summary>
+    /// <summary>Creates a text about one object, with the rest of the screen darkened.</summary>
     private static SceneObject MakeDialog()
     {
         var panel = UiKit.Root<Tuto_HighlightDialog>("Dialog");

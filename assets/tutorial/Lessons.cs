@@ -39,7 +39,7 @@ internal sealed class Lessons : IStartManagers
         manager._tutorialData = start.Content.Data<TutorialData>("Lessons", data => data._dynamicTutorials = [MakeFirstDuel(start), MakeSecondDuel(start), MakeThirdDuel(start), MakeFirstResearch(start), MakeFirstImprovement(start), MakeLeagues(start), MakeFewerAids(start), MakeName(start)]);
     }
 
-    /// <summary>Clutch, steering, brakes, positions; then the player's name, and touch controls.</summary>
+    /// <summary>Explains clutch, steering, brakes, positions; then the player's name, and touch controls.</summary>
     private static DynamicTutorialData MakeFirstDuel(StartParts start)
     {
         var lesson = new LessonPlan(start.Content, FirstDuel, "First duel");
@@ -56,7 +56,7 @@ internal sealed class Lessons : IStartManagers
         return lesson.WithRace(RaceOf(start, FirstDuel));
     }
 
-    /// <summary>The penalty for contact, and the meaning of sector times.</summary>
+    /// <summary>Explains the penalty for contact, and the meaning of sector times.</summary>
     private static DynamicTutorialData MakeSecondDuel(StartParts start)
     {
         var lesson = new LessonPlan(start.Content, SecondDuel, "Second duel");
@@ -67,7 +67,7 @@ internal sealed class Lessons : IStartManagers
         return lesson.After(FirstDuel).WithRace(RaceOf(start, SecondDuel));
     }
 
-    /// <summary>The adjustable rear wing, and then the whole menu.</summary>
+    /// <summary>Explains the adjustable rear wing, and then the whole menu.</summary>
     private static DynamicTutorialData MakeThirdDuel(StartParts start)
     {
         var lesson = new LessonPlan(start.Content, ThirdDuel, "Third duel");
@@ -79,7 +79,7 @@ internal sealed class Lessons : IStartManagers
         return lesson.After(SecondDuel).WithRace(RaceOf(start, ThirdDuel));
     }
 
-    /// <summary>The blueprint from the first duel, whose part makes the car faster. It doesn't hold up players who would rather race.</summary>
+    /// <summary>Explains the blueprint from the first duel, whose part makes the car faster. Players may race instead of completing it.</summary>
     private static DynamicTutorialData MakeFirstResearch(StartParts start)
     {
         LessonPlan lesson = new LessonPlan(start.Content, FirstResearch, "First research").Following(FirstDuel);
@@ -98,7 +98,7 @@ internal sealed class Lessons : IStartManagers
         return lesson.Data;
     }
 
-    /// <summary>Upgrades with copies from the second duel. Runs before the third duel, which starts immediately.</summary>
+    /// <summary>Explains upgrades, with copies from the second duel. Runs before the third duel, which starts immediately.</summary>
     private static DynamicTutorialData MakeFirstImprovement(StartParts start)
     {
         LessonPlan lesson = new LessonPlan(start.Content, FirstImprovement, "First improvement").Following(FirstResearch).After(SecondDuel);

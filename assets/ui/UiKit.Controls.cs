@@ -15,7 +15,7 @@ public static partial class UiKit
         Disabled = new Color(0.7f, 0.7f, 0.7f, 0.4f), FadeSeconds = 0.08f,
     };
 
-    /// <summary>The button's text moves down while it is pressed.</summary>
+    /// <summary>Adds a button whose text moves down while it is pressed.</summary>
     public static ButtonClassic Button(Component parent, string text, bool isMain = false) => Button<ButtonClassic>(parent, text, isMain);
 
     /// <inheritdoc cref="Button(Component, string, bool)"/>
@@ -36,7 +36,7 @@ public static partial class UiKit
         return button;
     }
 
-    /// <summary>The back key also presses the button while it is visible.</summary>
+    /// <summary>Lets the back key press the button while it is visible.</summary>
     public static T PressedByBackKey<T>(this T button) where T : Button
     {
         button.SceneObject.AddComponent<BackButtonInput>()._backButton = button;
@@ -127,7 +127,7 @@ public static partial class UiKit
         return Control<T>(ground);
     }
 
-    /// <summary>One of several options, highlighted while it is on.</summary>
+    /// <summary>Adds one of several options, highlighted while it is on.</summary>
     public static Toggle Tab(Component parent, string text, ToggleGroup group, bool isOn = false) => Tab<Toggle>(parent, text, group, isOn);
 
     public static T Tab<T>(Component parent, string text, ToggleGroup group, bool isOn = false) where T : Toggle, new()
@@ -140,7 +140,7 @@ public static partial class UiKit
         return tab;
     }
 
-    /// <summary>A tab that opens a panel, highlighted while that is open.</summary>
+    /// <summary>Adds a tab that opens a panel, highlighted while that is open.</summary>
     public static TabPanelButton PanelTab(Component parent, TabPanelController panels, bool isOn = false)
     {
         Image face = Panel(parent, isOn ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: "Tab");
@@ -164,7 +164,7 @@ public static partial class UiKit
         return toggle;
     }
 
-    /// <summary>An on/off switch with a knob.</summary>
+    /// <summary>Adds an on/off switch with a knob.</summary>
     public static ButtonToggle Switch(Component parent)
     {
         Image ground = Shape(parent, null, Color.Clear, "Switch").Sized(SwitchWidth, SwitchHeight);

@@ -8,7 +8,7 @@ public static partial class UiKit
 {
     private static readonly Color _unlit = new(0.72f, 0.72f, 0.72f);
 
-    /// <summary>The background of full screens: dark, with a slanted light on the right.</summary>
+    /// <summary>Adds the background of full screens: dark, with a slanted light on the right.</summary>
     public static UiRect Backdrop(Component parent)
     {
         UiRect ground = Box(parent, "Backdrop").Fill();
@@ -41,7 +41,7 @@ public static partial class UiKit
         return screen;
     }
 
-    /// <summary>The game's logo, 760 units wide and 250 high.</summary>
+    /// <summary>Adds the game's logo, 760 units wide and 250 high.</summary>
     public static UiRect Wordmark(Component parent)
     {
         UiRect mark = Box(parent, "Kivo Racing");

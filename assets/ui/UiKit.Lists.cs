@@ -12,7 +12,7 @@ public static partial class UiKit
     /// <summary>Keeps the corners of slanted rows visible at the list's edges.</summary>
     private const float RowInset = 16f;
 
-    /// <summary>A scrolling column that grows with its content, with a scroll bar on the right.</summary>
+    /// <summary>Adds a scrolling column that grows with its content, with a scroll bar on the right.</summary>
     public static ScrollView List(Component parent, out VerticalLayout content, float spacing = 8f)
     {
         ScrollView view = Scroller<ScrollView>(parent);
@@ -25,10 +25,10 @@ public static partial class UiKit
         return view;
     }
 
-    /// <summary>A horizontal scroll view that fills its parent, with a bar below. The caller adds the content.</summary>
+    /// <summary>Adds a horizontal scroll view that fills its parent, with a bar below. The caller adds the content.</summary>
     public static ScrollView Strip(Component parent) => Scroller<ScrollView>(parent, isVertical: false).Fill();
 
-    /// <summary>A scrolling row that grows with its content, and moves to the selected item.</summary>
+    /// <summary>Adds a scrolling row that grows with its content, and moves to the selected item.</summary>
     public static ScrollView RowList(Component parent, out HorizontalLayout content, float spacing = UiStyle.SmallGap)
     {
         ScrollView view = Scroller<ScrollView>(parent, isVertical: false);
@@ -42,7 +42,7 @@ public static partial class UiKit
         return view;
     }
 
-    /// <summary>A vertical list of any length. Only visible rows exist; the game fills them on request.</summary>
+    /// <summary>Adds a vertical list of any length. Only visible rows exist; the game fills them on request.</summary>
     /// <param name="template">Contains the row that is cloned.</param>
     public static GridLayoutGroupDynamic LongList(Component parent, out UiRect template, float height, float spacing = 8f) =>
         Rows<GridLayoutGroupDynamic>(parent, out template, height, spacing);
@@ -64,14 +64,14 @@ public static partial class UiKit
         return climb;
     }
 
-    /// <summary>A horizontal list of any number of cards.</summary>
+    /// <summary>Adds a horizontal list of any number of cards.</summary>
     /// <inheritdoc cref="LongList"/>
     public static GridLayoutGroupDynamic LongRow(Component parent, out UiRect template, float width, float spacing = UiStyle.SmallGap) =>
         Grid<GridLayoutGroupDynamic>(Scroller<ScrollView>(parent, isVertical: false), out template, isVertical: false, new Vector2(width, 0f), spacing);
 
     /// <summary>
-    /// A list of items with different sizes and types, which scrolls to the selected one. The list and the templates of its items start at the top or
-    /// on the left.
+    /// Adds a list of items with different sizes and types, which scrolls to the selected one. The list and the templates of its items start at the
+    /// top or on the left.
     /// </summary>
     /// <param name="streams">Whether only visible items exist.</param>
     public static ScrollRectList ItemList(Component parent, bool isVertical = true, bool streams = true)

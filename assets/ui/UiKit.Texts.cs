@@ -36,7 +36,7 @@ public static partial class UiKit
         return target;
     }
 
-    /// <summary>A text with several lines.</summary>
+    /// <summary>Adds a text with several lines.</summary>
     public static Label Paragraph(Component parent, TypeStyle style, Color? color = null, UiAnchor alignment = UiAnchor.TopLeft)
     {
         Label text = Text(parent, style, "", color, alignment);

@@ -76,7 +76,7 @@ public static partial class UiKit
         return image;
     }
 
-    /// <summary>A panel with round corners. Slanted ones are used for buttons and dynamic content.</summary>
+    /// <summary>Adds a panel with round corners. Slanted ones are used for buttons and dynamic content.</summary>
     public static Image Panel(Component parent, Color color, float slant = 0f, bool throwsShadow = false, string name = "Panel")
     {
         Image panel = Shape(parent, UiShapes.Round, color, name);

@@ -216,7 +216,7 @@ internal static class CarEventScreen
         return car;
     }
 
-    /// <summary>Shown while the car is being worked on.</summary>
+    /// <summary>Adds the panel that is shown while the car is being worked on.</summary>
     private static UIUnavailableVehiclePanel AddWaiting(Image ground, float width)
     {
         UiRect box = UiKit.Box(ground, "Busy").Fill().AsTemplate();

@@ -64,7 +64,7 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
             .Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false).Finish(name);
     }
 
-    /// <summary>The shadow on an invisible ground. Without it, the car would seem to float.</summary>
+    /// <summary>Returns the shadow on an invisible ground. Without it, the car would seem to float.</summary>
     private static Color ShadeBelow(Vector3 place)
     {
         // In metres: the size of the area with full strength, from the car's middle, and the width of its soft edge.

@@ -51,7 +51,7 @@ internal sealed class LeagueLandmark : ContentPiece
         return root;
     }
 
-    /// <summary>The arena rises from its foundations, with confetti above it.</summary>
+    /// <summary>Creates the opening of the arena, which rises from its foundations with confetti above it.</summary>
     private static SceneObject MakeOpening()
     {
         SceneObject root = Make("Opening arena", built: 1f);
@@ -75,7 +75,7 @@ internal sealed class LeagueLandmark : ContentPiece
         return root;
     }
 
-    /// <summary>Confetti is thrown up from the arena and sinks slowly.</summary>
+    /// <summary>Adds confetti that is thrown up from the arena and sinks slowly.</summary>
     private static ParticleSystem AddConfetti(Transform parent, string name, Color color, int count)
     {
         ParticleSystem scraps = ParticleRecipes.Grass(name, color);

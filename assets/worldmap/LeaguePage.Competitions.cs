@@ -10,7 +10,7 @@ internal sealed partial class LeaguePage
 {
     private const float InfoRoom = 310f, CrestRoom = 122f, RewardWidth = 120f, RewardRowHeight = 64f, BoardWidth = 800f;
 
-    /// <param name="isLarge">Whether its texts move with the visible days.</param>
+    /// <param name="isLarge">Whether the tile is large. Its texts then move with the visible days.</param>
     private static LeagueCompetitionTile MakeCompetition(UiRect view, ContentOutput content, bool isLarge)
     {
         Image face = TileFace(view);
@@ -73,7 +73,7 @@ internal sealed partial class LeaguePage
         tile._rewardTemplate = UiKit.Fit(UiKit.Text(window, UiStyle.Number, "", UiStyle.Gold)).At(UiAnchor.MiddleLeft, 0f, 0f, RewardWidth, 40f).WithShadow().AsTemplate();
     }
 
-    /// <summary>On a large tile they are above the car, because they move past it with the visible days.</summary>
+    /// <summary>Adds the player's rank and points. On a large tile they are above the car, because they move past it with the visible days.</summary>
     private static LeagueCompetitionTile.PlayerInfos MakeInfos(UiRect parent, bool isLarge)
     {
         UiRect place = UiKit.Box(parent, "Place"), points = UiKit.Box(parent, "Points");
@@ -119,7 +119,7 @@ internal sealed partial class LeaguePage
         return tile;
     }
 
-    /// <summary>The player's best time, and the resulting rank.</summary>
+    /// <summary>Adds the player's best time, and the resulting rank.</summary>
     private static EventRaceUITile.PlayerInfos MakeOwnRun(Image face)
     {
         UiRect place = UiKit.Box(face, "Place").At(UiAnchor.BottomLeft, 28f, 12f, 220f, 48f), time = UiKit.Box(face, "Time").At(UiAnchor.BottomLeft, 262f, 16f, 220f, 40f);

@@ -70,7 +70,9 @@ internal sealed partial class LeaguePage
         }
     }
 
-    /// <summary>The zones at the ends are for relegation and promotion. The first and the last league only have one of them.</summary>
+    /// <summary>
+    /// Adds the points' bar. The zones at its ends are for relegation and promotion. The first and the last league only have one of them.
+    /// </summary>
     private static LeagueSeasonPointsProgressBar AddPoints(UiRect active)
     {
         const float bar = Inner - 2f * ZoneWidth, height = 26f;
@@ -149,7 +151,7 @@ internal sealed partial class LeaguePage
         chosen.SceneObject.AddComponent<UIFollower>()._boundsTransform = place;
     }
 
-    /// <summary>The best three players, in larger rows.</summary>
+    /// <summary>Adds the best three players, in larger rows.</summary>
     private static UIGlobalLeagueLeaderboard AddPodium(UiRect place)
     {
         var board = AddList<UIGlobalLeagueLeaderboard>(place, "LEAGUE_NOBODY");
@@ -213,7 +215,7 @@ internal sealed partial class LeaguePage
         return rows;
     }
 
-    /// <summary>A badge for the best three.</summary>
+    /// <summary>Adds a badge for the best three.</summary>
     private static LeaderboardItemRankImage AddBadge(Image ground)
     {
         var badge = ground.SceneObject.AddComponent<LeaderboardItemRankImage>();

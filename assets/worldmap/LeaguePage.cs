@@ -140,7 +140,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         return panel;
     }
 
-    /// <summary>The best three are shown separately.</summary>
+    /// <summary>Creates the page of the best players, which shows the first three separately.</summary>
     private static TopPlayersLeaguePanel MakeBest(UiRect box)
     {
         var panel = box.SceneObject.AddComponent<TopPlayersLeaguePanel>();

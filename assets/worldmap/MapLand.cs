@@ -32,7 +32,7 @@ internal static class MapLand
 
     private static readonly Landscape[] _countries = [.. SeriesCircuits.All.Select(static circuit => circuit.Design.Landscape)];
 
-    /// <summary>Flat around circuits and the arena, hilly between them, and under water beyond the coast.</summary>
+    /// <summary>Returns the height of the land: flat around circuits and the arena, hilly between them, and under water beyond the coast.</summary>
     public static float HeightAt(float x, float z)
     {
         float hills = PlainHeight + MathF.Max(0f, Noise.Cloudy(x / 34f + 30f, z / 34f + 30f, 4, seed: 2) - 0.34f) * 11f;
@@ -50,18 +50,18 @@ internal static class MapLand
         return Maths.Lerp(land, SeaFloor, Maths.SmoothStep(0f, 1f, (out_ - 0.985f) / 0.22f));
     }
 
-    /// <summary>1 at the coast, more in the sea.</summary>
+    /// <summary>Returns 1 at the coast, and more in the sea.</summary>
     public static float GetCoastRatio(float x, float z)
     {
         float bays = Noise.Cloudy(x / 40f + 60f, z / 40f + 60f, 4, seed: 23) - 0.5f;
         return new Vector2(x / CoastWide, z / CoastDeep).Length + bays * 0.2f;
     }
 
-    /// <summary>The landscape of the nearest circuit.</summary>
+    /// <summary>Returns the landscape of the nearest circuit.</summary>
     public static Landscape CountryAt(float x, float z) =>
         _countries[Enumerable.Range(0, _countries.Length).MinBy(i => Between(x, z, MapRecords.Places[i].X, MapRecords.Places[i].Z))];
 
-    /// <summary>The density of the woods, up to 1.</summary>
+    /// <summary>Returns the density of the woods, up to 1.</summary>
     public static float WoodAt(float x, float z) => Maths.SmoothStep(0f, 1f, (Noise.Cloudy(x / 24f + 9f, z / 24f + 9f, 3, seed: 21) - 0.5f) * 6f);
 
     public static float Between(float x, float z, float otherX, float otherZ) => new Vector2(x - otherX, z - otherZ).Length;

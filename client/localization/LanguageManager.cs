@@ -116,7 +116,7 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
         return found.ReplacementLanguage;
     }
 
-    /// <summary>Selects the language before the player is signed in, so that earlier error messages are understandable.</summary>
+    /// <summary>Selects the language before the player is signed in, so that error messages until then are understandable.</summary>
     public void PrepareLanguage()
     {
         if (_isLanguageDetected) return;

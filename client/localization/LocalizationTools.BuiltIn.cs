@@ -40,7 +40,7 @@ public static partial class LocalizationTools
 
     internal static void ResetLanguage() => _languageRetrieved = false;
 
-    /// <summary>"Updating local data : 3/12".</summary>
+    /// <summary>Returns a text like "Updating local data : 3/12".</summary>
     public static string GetNFIsUpdateText(int currentNFIIndex, int totalNFIsToUpdate) =>
         RetrieveStaticLocalizedString("USERMESSAGE_LOCALFILESUPDATE")
             .Replace("%%itemAmount%%", currentNFIIndex.ToString()).Replace("%%count%%", totalNFIsToUpdate.ToString());

@@ -66,7 +66,7 @@ public static partial class LocalizationTools
         }
     }
 
-    /// <summary>"14 July", and in German "14. Juli".</summary>
+    /// <summary>Formats a date like "14 July", and in German "14. Juli".</summary>
     public static string FormatddMMMM(DateTime date) =>
         $"{date.Day}{(CultureInfo.CurrentCulture.DateTimeFormat.MonthDayPattern.StartsWith("d.", StringComparison.Ordinal) ? "." : "")} {FormatMonth(date)}";
 

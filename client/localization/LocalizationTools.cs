@@ -25,7 +25,7 @@ public static partial class LocalizationTools
 
     public static LocalizationCatalog? Catalog => DatabaseManager.Instance.Database.LocalizationCatalog;
 
-    /// <summary>"3rd".</summary>
+    /// <summary>Formats a number like "3rd".</summary>
     public static string FormatOrdinal(int value) => $"{value}{GetOrdinalSuffix(value)}";
 
     public static string GetOrdinalSuffix(int value)
@@ -50,7 +50,7 @@ public static partial class LocalizationTools
         return _formatBuilder.Clear().Append(speed).Append(separator).Append(GetSpeedUnit(speedUnit)).ToString();
     }
 
-    // Some screens only know the rounded values in km/h and metres. All conversions start from those, so that they match.
+    // Some screens only have the rounded values in km/h and metres. All conversions start from those, so that they match.
     public static int ToMph(float kmh) => (int)MathF.Round(MathF.Round(kmh) * Constants.KmphToMph);
     public static int ToFeet(float metres) => (int)MathF.Round(MathF.Round(metres, 1) * Constants.MeterToFeet);
 
@@ -101,7 +101,7 @@ public static partial class LocalizationTools
         _ => throw new NotImplementedException($"No text for {consumable}"),
     });
 
-    /// <summary>"-", "1 pt" or "2 pts".</summary>
+    /// <summary>Returns "-", "1 pt" or "2 pts".</summary>
     public static string FormatPoints(float points) => (int)points switch
     {
         < 1 => "-",

@@ -17,7 +17,7 @@ public static class NameTools
     /// <summary>Names in the language that was selected when they were first needed. Null until there is one.</summary>
     public static string[]? Names => _names ??= LoadNames();
 
-    /// <summary>Each name is used once before any is repeated. Empty if there are none.</summary>
+    /// <summary>Returns each name once before any is repeated, or an empty string if there are none.</summary>
     public static string GetRandomName()
     {
         if (Names is not { Length: > 0 } names) return "";

@@ -21,7 +21,9 @@ public sealed partial class MainMenuData
         /// <summary>Whether the player's own device is connected. Keys that replace a gamepad don't count.</summary>
         internal bool HasDevice => _inputdevice is { IsAttached: true } && !_hasSubstituteKeys;
 
-        /// <summary>Replacement keys stay marked as such when they get their own number back.</summary>
+        /// <summary>
+        /// Keys that replace a lost gamepad stay marked as a replacement, even if the keyboard's number changes back while they are assigned.
+        /// </summary>
         internal void AssignDevice(InputDevice device)
         {
             if (device != _inputdevice) (_inputdevice, _hasSubstituteKeys) = (device, device is KeyboardInputDevice { IsReplacement: true });

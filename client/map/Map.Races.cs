@@ -53,7 +53,7 @@ public sealed partial class Map
             Logger.LogError(nameof(OnStartRaceButtonPermission), "Problem with Race");
             return;
         }
-        // Events of the league aren't on the map, but the menu knows their dates.
+        // Events of the league aren't on the map, but the menu has their dates.
         bool isTimed = contest.AsTimeEvent() is not null, isOver = place?.IsFinished() ?? ChooseRaceMenu?.IsRaceFinished() == true;
         if (!CanLaunch(race))
         {

@@ -63,11 +63,11 @@ public static partial class MapUtils
         return sorted;
     }
 
-    /// <summary>The championship whose menu is open.</summary>
+    /// <summary>Returns the championship whose menu is open.</summary>
     public static ChampionshipSolo? GetChooseRaceChampionshipSolo() =>
         (MenuContext.MenuContextManager as MenuContextManagerMap)?.GetMapInfoFromContextType(typeof(MenuContextChampionship))?.UsedEvent as ChampionshipSolo;
 
-    /// <summary>The race whose menu is open.</summary>
+    /// <summary>Returns the race whose menu is open.</summary>
     public static Race? GetChooseRaceRace() =>
         (MenuContext.MenuContextManager as MenuContextManagerMap)?.GetMapInfoFromContextType(typeof(MenuContextRace))?.UsedRace;
 

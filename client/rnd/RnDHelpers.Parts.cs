@@ -30,7 +30,7 @@ public static partial class RnDHelpers
     public static int ComputeV1PartsValue(IRnDProfile profile) => (int)MathF.Ceiling(AllPartsOf(profile).Sum(static part =>
         ComputeTotalPartCount(part) * Catalog!.Description!.GeneralSettings.GetV1PartValue(part.Rarity)));
 
-    /// <summary>The value in resource points.</summary>
+    /// <summary>Returns the value in resource points.</summary>
     public static int ComputeV1UpgradesValue(IRnDProfile profile) => AllPartsOf(profile).Sum(static part =>
         Enumerable.Range(1, Math.Max(0, part.Level - 1)).Sum(level => GetUpgradePrice(part, level)));
 

@@ -77,7 +77,7 @@ public static partial class RnDHelpers
         return last + 1;
     }
 
-    /// <summary>In experience points.</summary>
+    /// <summary>Returns the experience points for an upgrade.</summary>
     public static int GetUpgradeXP(PerformancePart part) => Catalog?.Description?.UpgradeXpRewards.GetValueOrDefault(part.Rarity) ?? 0;
 
     // Price in tickets for all copies.

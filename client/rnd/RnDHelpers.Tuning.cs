@@ -84,7 +84,7 @@ public static partial class RnDHelpers
         return new RuntimePerformanceStats(shares[0], shares[1], shares[2], brakes: shares[4], handling: shares[3], starter: stats.Starter);
     }
 
-    /// <summary>Returns the usual index of rivals, which rises with the cups within a league. Null without leagues.</summary>
+    /// <summary>Returns the usual performance index of AI rivals, which rises with the cups within a league. Returns null without leagues.</summary>
     private static float? FindRivalsPi(int leagueIndex, int eliteLeagueIndex, int cups)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { Description: { } ladder } leagues)

@@ -44,7 +44,7 @@ internal static class CarDescriber
         car.StartMaxVelocityInKmph = car.EndMaxVelocityInKmph = 375f;
         car.AntiPitchCoefficient = 0.4f;
         car.AntiRollCoefficient = 0.75f;
-        // Immediate, because the throttle doesn't wake a car that has started to become inactive.
+        // Immediate, because the throttle doesn't reactivate a car that has started to become inactive.
         car.ActivationTime = car.DeactivationTime = 0f;
         car.StabilityAssistanceMaxPenaltyCoefficient = 0f;
         car.AutoSteeringControlMaxPenaltyCoefficient = 0.1f;
@@ -271,7 +271,7 @@ internal static class CarDescriber
         return AnimationCurve.Smooth(keys);
     }
 
-    /// <summary>A curve over the speed in km/h that grows with its square: this value at 100, and four times as much at 200.</summary>
+    /// <summary>Creates a curve over the speed in km/h that grows with its square: this value at 100, and four times as much at 200.</summary>
     private static AnimationCurve BySquare(float valueAt100Kmph)
     {
         const float last = 400f;

@@ -24,7 +24,7 @@ internal static class StraightLineTable
     /// <summary>The car's state when it passed one of the table's speeds.</summary>
     private readonly record struct Passing(float Time, float Distance, float Velocity);
 
-    /// <summary>Sorted by increasing speed, up to the car's top speed.</summary>
+    /// <summary>Returns the measurements by increasing speed, up to the car's top speed.</summary>
     public static LinearMotionData[] Measure(CarTestBench bench)
     {
         List<Passing> speedingUp = SpeedUp(bench);
@@ -44,7 +44,7 @@ internal static class StraightLineTable
         return table;
     }
 
-    /// <summary>From a standstill to the top speed.</summary>
+    /// <summary>Accelerates from a standstill to the top speed.</summary>
     private static List<Passing> SpeedUp(CarTestBench bench)
     {
         var passings = new List<Passing> { default };
@@ -66,7 +66,7 @@ internal static class StraightLineTable
         return passings;
     }
 
-    /// <summary>From the top speed through the same speeds to a standstill.</summary>
+    /// <summary>Brakes from the top speed through the same speeds to a standstill.</summary>
     private static Passing[] SlowDown(CarTestBench bench, List<Passing> velocities, float brakePedal)
     {
         var passings = new Passing[velocities.Count];

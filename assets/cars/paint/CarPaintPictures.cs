@@ -35,7 +35,7 @@ internal sealed class CarPaintPictures : ContentPiece
     private static void AddIcon(ContentOutput content, string path, Texture texture) => content.Bundle(path, texture,
         new Sprite(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f)) { Name = Path.GetFileName(path) });
 
-    /// <summary>The academy's car from its lit left side, in the livery's default colours.</summary>
+    /// <summary>Draws the academy's car from its lit left side, in the livery's default colours.</summary>
     private static Texture DrawSide(PaintedLivery livery, Texture mask, ContentOutput content)
     {
         float view = 2f * MathF.Atan(ViewWidth / 2f / CameraDistance) * Maths.ToDegrees;
@@ -72,7 +72,7 @@ internal sealed class CarPaintPictures : ContentPiece
             }
         });
 
-    /// <summary>White up to the edge and beyond. Otherwise stickers would have dark borders.</summary>
+    /// <summary>Draws the sticker's shape. Transparent pixels are white too, because stickers would otherwise have dark borders.</summary>
     private static Texture DrawShape(CarSticker sticker)
     {
         Texture shape = Draw(sticker, static _ => Color.White);

@@ -70,7 +70,7 @@ internal sealed record CarSticker(int Id, string Name, Unlock Unlock, int[] Colo
                                                        where (column + row) % 2 == 0
                                                        select $"M{10 + column * 20} {10 + row * 20} h20 v20 h-20 Z");
 
-    /// <summary>Six arms with two pairs of branches each.</summary>
+    /// <summary>Returns the outline of six arms with two pairs of branches each.</summary>
     private static string Snowflake() => string.Join(' ', from arm in Enumerable.Range(0, 6)
                                                           from bar in ((float From, float Along, float Turn)[])[(0f, 46f, 0f), (18f, 16f, 1f), (18f, 16f, -1f), (31f, 12f, 1f), (31f, 12f, -1f)]
                                                           select Bar(arm * MathF.PI / 3f, bar.From, bar.Along, bar.Turn));
@@ -84,7 +84,7 @@ internal sealed record CarSticker(int Id, string Name, Unlock Unlock, int[] Colo
         return FormattableString.Invariant($"M{x + overX} {y + overY} L{x + overX + alongX * length} {y + overY + alongY * length} L{x - overX + alongX * length} {y - overY + alongY * length} L{x - overX} {y - overY} Z");
     }
 
-    /// <summary>Leaves around a circle that is open at the top.</summary>
+    /// <summary>Returns the outline of leaves around a circle that is open at the top.</summary>
     private static string Laurel() => string.Join(' ', from side in (int[])[-1, 1]
                                                        from leaf in Enumerable.Range(0, 6)
                                                        let angle = side * (2.9f - leaf * 0.42f)

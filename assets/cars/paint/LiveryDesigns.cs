@@ -212,7 +212,7 @@ internal static class LiveryDesigns
         }
     }
 
-    /// <summary>Small flakes at the top, and fallen snow at the bottom.</summary>
+    /// <summary>Draws small flakes at the top, and fallen snow at the bottom.</summary>
     public static void Snowfall(LiveryBrush brush)
     {
         brush.Cover(0);

@@ -27,7 +27,7 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
         return mesh.Build("Barriers");
     }
 
-    /// <summary>The collision surface for barriers of one kind.</summary>
+    /// <summary>Builds the collision surface for barriers of one kind.</summary>
     public Mesh Solid(int from, int to, TrackSurface kind)
     {
         var mesh = new MeshBuilder();
@@ -38,7 +38,7 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
         return mesh.Build(kind.Name);
     }
 
-    /// <summary>Protects spectators who are close to the road.</summary>
+    /// <summary>Builds the fence that protects spectators who are close to the road.</summary>
     public Mesh Fence(int from, int to, Func<int, int, bool> isNeeded)
     {
         var mesh = new MeshBuilder();
@@ -59,7 +59,7 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
         return mesh.Build("Fence");
     }
 
-    /// <summary>The posts of the fence.</summary>
+    /// <summary>Builds the posts of the fence.</summary>
     public Mesh FencePosts(int from, int to, Func<int, int, bool> isNeeded)
     {
         var mesh = new MeshBuilder { Color = _post };

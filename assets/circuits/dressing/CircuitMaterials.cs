@@ -53,7 +53,7 @@ internal sealed class CircuitMaterials
         return material;
     }
 
-    /// <summary>A nearly white texture with fine and coarse noise that tiles seamlessly.</summary>
+    /// <summary>Creates a nearly white texture with fine and coarse noise that tiles seamlessly.</summary>
     /// <param name="stones">Contrast of single stones. Also adds lanes with a dark joint between them.</param>
     private static Texture Grain(string name, float strength, float fine, float broad, int seed, float stones = 0f)
     {
@@ -86,7 +86,7 @@ internal sealed class CircuitMaterials
         return Maths.Lerp(Maths.Lerp(At(x, y), At(x - 1f, y), x), Maths.Lerp(At(x, y - 1f), At(x - 1f, y - 1f), x), y);
     }
 
-    /// <summary>A wire mesh with holes.</summary>
+    /// <summary>Draws a wire mesh with holes.</summary>
     private static Texture Mesh() => Smooth(Picture.Compute("Wires", 64, 64, static (x, y) =>
     {
         float toWire = MathF.Min(MathF.Abs(Maths.Repeat(x + y, 0.5f) - 0.25f), MathF.Abs(Maths.Repeat(x - y + 1f, 0.5f) - 0.25f));

@@ -39,7 +39,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         return mesh.Build(name);
     }
 
-    /// <summary>Wide painted stripes, which don't affect the grip.</summary>
+    /// <summary>Returns the colour of wide painted stripes, which don't affect the grip.</summary>
     private static Color PavedColor(int number) => (number / 3 % 4) switch { 0 => Palette.Sea, 2 => Palette.Paper, _ => _runOff };
 
     /// <summary>Adds the sections with a width above 0, in driving order and row order.</summary>
@@ -54,7 +54,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         }
     }
 
-    /// <summary>A ribbon beside the road. It consists of separate tiles, so that colours have sharp edges.</summary>
+    /// <summary>Adds a ribbon beside the road. It consists of separate tiles, so that colours have sharp edges.</summary>
     /// <param name="rowAt">Returns a row for its index, the index of its tile, and the side.</param>
     private static void Tiles(MeshBuilder mesh, GroundPiece piece, int side, Func<int, int, float> shareAt, Func<int, int, int, Spot[]> rowAt)
     {
@@ -90,7 +90,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         return [.. row];
     }
 
-    /// <summary>Rises from the road and drops steeply behind.</summary>
+    /// <summary>Returns a row of the kerb, which rises from the road and drops steeply behind.</summary>
     private Spot[] KerbRow(int number, int tile, int side)
     {
         float width = Roadside.KerbWidth * sides.Kerb(number, side), high = 0.06f * MathF.Min(1f, width * 2f);
@@ -130,7 +130,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         return side > 0 ? row : [.. row.Reverse()];
     }
 
-    /// <summary>A run-off area on the grass, from a line beside the road towards the barrier.</summary>
+    /// <summary>Returns a row of a run-off area on the grass, from a line beside the road towards the barrier.</summary>
     private Spot[] RunOffRow(int number, int side, float from, float share, Color color)
     {
         const float edge = 0.3f;
@@ -147,7 +147,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         return side > 0 ? row : [.. row.Reverse()];
     }
 
-    /// <summary>The dark groove follows the racing line, with more rubber in corners.</summary>
+    /// <summary>Returns the offset and strength of the dark groove. It follows the racing line, with more rubber in corners.</summary>
     private static (float, float)[] DrivenLine(Road road, Roadside sides, RacingLine racingLine)
     {
         var line = new (float, float)[road.Count];

@@ -103,7 +103,7 @@ internal sealed class Land
                 yield return Surface(_near, x, z, Math.Min(x + ChunkCells, _near.Columns), Math.Min(z + ChunkCells, _near.Rows));
     }
 
-    /// <summary>The distant terrain, which can't be reached.</summary>
+    /// <summary>Builds the distant terrain, which can't be reached.</summary>
     public Mesh BuildFar() => Surface(_far, 0, 0, _far.Columns, _far.Rows, IsBeyond);
 
     public Mesh BuildWater()
@@ -152,7 +152,7 @@ internal sealed class Land
         return mesh.Build("Land");
     }
 
-    /// <summary>The land's colour, for objects that should blend into it.</summary>
+    /// <summary>Returns the land's colour, for objects that should blend into it.</summary>
     public Color ColorAt(float x, float z)
     {
         const float step = 6f;
@@ -172,7 +172,7 @@ internal sealed class Land
         return Color.Lerp(color, Palette.Paper, snow);
     }
 
-    /// <summary>Small flat waves that glitter.</summary>
+    /// <summary>Adds small flat waves that glitter.</summary>
     private void AddWater(MeshBuilder mesh, Grid grid, Func<int, int, bool> isShown)
     {
         for (int x = 0; x < grid.Columns; x++)
@@ -229,7 +229,7 @@ internal sealed class Land
         return height - 5f * Maths.SmoothStep(0f, 1f, (5f - outside) / 7f);
     }
 
-    /// <summary>The maximum height beside the road. The slope up to a much higher part of the road begins behind the barrier.</summary>
+    /// <summary>Returns the maximum height beside the road. The slope up to a much higher part of the road begins behind the barrier.</summary>
     private float HighestBeside(int nearest, float x, float z, float outside)
     {
         const float level = 6f, steepness = 0.6f;
@@ -243,7 +243,7 @@ internal sealed class Land
         return (x - point.Position.X) * point.Right.X + (z - point.Position.Z) * point.Right.Z >= 0f ? 1 : -1;
     }
 
-    /// <summary>Sharp ridges with deep valleys between them.</summary>
+    /// <summary>Returns the height of the mountains, which have sharp ridges with deep valleys between them.</summary>
     private float MountainAt(float x, float z)
     {
         float ridge = 1f - MathF.Abs(Noise.Cloudy(x / 620f + 70f, z / 620f + 70f, 4, seed: 31) * 2f - 1f) * 2f;
@@ -251,7 +251,7 @@ internal sealed class Land
         return _landscape.Mountains * (0.35f + 0.65f * Maths.Clamp01(ridge));
     }
 
-    /// <summary>The distance to the water; negative in it.</summary>
+    /// <summary>Returns the distance to the water, which is negative in it.</summary>
     private float ShoreAt(float x, float z)
     {
         float nearest = float.MaxValue, bays = Noise.Cloudy(x / 230f + 60f, z / 230f + 60f, 4, seed: 23) - 0.5f;

@@ -78,7 +78,7 @@ internal sealed record Landscape
     /// <summary>The brightness above which things glow, from 0 to 1.</summary>
     public float GlowFrom { get; init; } = 0.96f;
 
-    /// <summary>The density of woods at a point, up to 1.</summary>
+    /// <summary>Returns the density of woods at a point, up to 1.</summary>
     public float WoodAt(float x, float z)
     {
         float broad = Noise.Cloudy(x / 310f + 40f, z / 310f + 40f, 3, seed: 27), fine = Noise.Cloudy(x / 70f + 9f, z / 70f + 9f, 3, seed: 21);
@@ -115,7 +115,7 @@ internal sealed record Landscape
         });
     }
 
-    /// <summary>A simple environment map of sky over land, for objects without a better one.</summary>
+    /// <summary>Creates a simple environment map of sky over land, for objects without a better one.</summary>
     private Texture MakeEnvironmentMap()
     {
         float sun = MathF.Sin(SunHeight * Maths.ToRadians) * SunStrength;
@@ -189,7 +189,7 @@ internal sealed record Landscape
         }
     }
 
-    /// <summary>Water on the ground: a film everywhere, and more in broad hollows.</summary>
+    /// <summary>Draws the water on the ground: a thin layer everywhere, and more in broad hollows.</summary>
     private static Texture Puddles()
     {
         Texture flat = Picture.Compute("Puddles", 256, 256, static (x, y) =>

@@ -15,10 +15,10 @@ internal sealed class Plants(Landscape landscape)
             new Vector3(size, size * (0.9f + random.NextSingle() * 0.3f), size)), random, isFar);
     }
 
-    /// <summary>A random size relative to others of the kind.</summary>
+    /// <summary>Returns a random size relative to others of the kind.</summary>
     public static float SizeOf(Random random) => 0.8f + random.NextSingle() * 0.7f;
 
-    /// <summary>The radius of a plant's shade, in metres.</summary>
+    /// <summary>Returns the radius of a plant's shade, in metres.</summary>
     public static float GetShadeRadius(Plant plant) => plant switch
     {
         Plant.Cypress => 1.9f,
@@ -114,7 +114,7 @@ internal sealed class Plants(Landscape landscape)
         }
     }
 
-    /// <summary>A bare stem under a flat crown.</summary>
+    /// <summary>Adds a bare stem under a flat crown.</summary>
     private static void AddUmbrella(MeshBuilder mesh, in Matrix4x4 place, Random random, Color leaf, float high, float wide, int crowns)
     {
         mesh.Add(Shapes.Cylinder(0.26f, high, 5, 0.16f, smooth: false),
@@ -135,7 +135,7 @@ internal sealed class Plants(Landscape landscape)
                 new Vector3(1f, 1f, 0.7f)));
     }
 
-    /// <summary>A few tall stones that lean against each other.</summary>
+    /// <summary>Adds a few tall stones that lean against each other.</summary>
     private void AddCrag(MeshBuilder mesh, in Matrix4x4 place, Random random)
     {
         for (int i = 0; i < 4; i++)

@@ -50,7 +50,7 @@ internal sealed class Roadside
 
     public float Barrier(int number, int side) => _barriers[Slot(side)][_road.Wrap(number)];
 
-    /// <summary>The kerb's width, from 0 (none) to 1 (full).</summary>
+    /// <summary>Returns the kerb's width, from 0 (none) to 1 (full).</summary>
     public float Kerb(int number, int side) => _kerbs[Slot(side)][_road.Wrap(number)];
     public float Gravel(int number, int side) => _gravel[Slot(side)][_road.Wrap(number)];
     public float Paved(int number, int side) => _paved[Slot(side)][_road.Wrap(number)];
@@ -59,7 +59,7 @@ internal sealed class Roadside
 
     public int Steps(float metres) => (int)MathF.Round(metres / _road.Step);
 
-    /// <summary>A point on the ground beside the road. The ground continues the road's banking and soon levels out.</summary>
+    /// <summary>Returns a point on the ground beside the road. The ground continues the road's banking and soon levels out.</summary>
     public Vector3 Ground(int number, int side, float away)
     {
         const float levelling = 7f, sunk = 0.015f;
@@ -69,7 +69,7 @@ internal sealed class Roadside
         return edge + outward * away + Vector3.Up * (lean - sunk * MathF.Min(1f, away * 4f));
     }
 
-    /// <summary>A transform for objects beside the road: z along it, x away from it, y straight up.</summary>
+    /// <summary>Returns a transform for objects beside the road: z along it, x away from it, y straight up.</summary>
     public Matrix4x4 Place(int number, int side, float away)
     {
         Vector3 forward = _road[number].Forward;
@@ -123,7 +123,7 @@ internal sealed class Roadside
         return result;
     })];
 
-    /// <summary>The room to the side before another part of the road or the corner's centre gets too close.</summary>
+    /// <summary>Returns the room to the side before another part of the road or the corner's centre gets too close.</summary>
     private float RoomAt(int number, int side, float wanted)
     {
         const float betweenRoads = 7f;

@@ -37,7 +37,7 @@ internal sealed partial class Scenery
     private bool CanHoldBirds(int number, int side) =>
         MathF.Abs(_road[number].Curvature) < 0.0015f && _sides.Barrier(number, side) > 2f * DistanceFromRail && !NeedsFence(number, side);
 
-    /// <summary>The birds rise one after another and spread out.</summary>
+    /// <summary>Creates the animation in which the birds rise one after another and spread out.</summary>
     private static AnimationClip Flight()
     {
         var clip = new AnimationClip("Flight");
@@ -66,7 +66,7 @@ internal sealed partial class Scenery
         return seat + new Vector3(aside * flown * 0.5f, 3.4f * flown + random.NextSingle() * flown, 2.5f * flown * flown);
     }
 
-    /// <summary>White, with dark tips.</summary>
+    /// <summary>Builds a white bird with dark wing tips.</summary>
     private static Mesh Bird()
     {
         var mesh = new MeshBuilder { Color = Palette.Paper };

@@ -43,7 +43,7 @@ internal sealed partial class Scenery
         }
     }
 
-    /// <summary>A house with windows on all sides and a roof or a terrace.</summary>
+    /// <summary>Adds a house with windows on all sides and a roof or a terrace.</summary>
     private void AddHouse(MeshBuilder solid, Matrix4x4 place, float width, float depth, int floors, Random random)
     {
         Landscape country = _design.Landscape;
@@ -104,7 +104,7 @@ internal sealed partial class Scenery
         }
     }
 
-    /// <summary>Sailing boats near the circuit.</summary>
+    /// <summary>Builds sailing boats near the circuit.</summary>
     private Mesh Boats()
     {
         var mesh = new MeshBuilder();

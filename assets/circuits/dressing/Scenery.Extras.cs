@@ -110,7 +110,7 @@ internal sealed partial class Scenery
         void AddBox(Vector3 size, Vector3 centre) => solid.Add(Shapes.Box(size.X, size.Y, size.Z), place * Matrix4x4.Translate(centre));
     }
 
-    /// <summary>How much a board must be raised so that the ground doesn't hide it.</summary>
+    /// <summary>Returns how much a board must be raised so that the ground doesn't hide it.</summary>
     private float RiseAlong(Vector3 foot, Vector3 half)
     {
         float rise = 0f;
@@ -182,7 +182,7 @@ internal sealed partial class Scenery
         }
     }
 
-    /// <summary>Woods, with single trees and bushes between them.</summary>
+    /// <summary>Adds woods, with single trees and bushes between them.</summary>
     private void AddPlants()
     {
         var random = new Random(8);
@@ -199,7 +199,7 @@ internal sealed partial class Scenery
         }
     }
 
-    /// <summary>A place close behind the barriers, so that the road runs along a wood.</summary>
+    /// <summary>Returns a place close behind the barriers, so that the road runs along a wood.</summary>
     private (float X, float Z, float Away) PlaceAtEdge(Random random)
     {
         int number = random.Next(_road.Count), side = random.Next(2) * 2 - 1;
@@ -223,7 +223,7 @@ internal sealed partial class Scenery
         return false;
     }
 
-    /// <summary>The height of the roadside near the barriers, and of the land beyond.</summary>
+    /// <summary>Returns the height of the roadside near the barriers, and of the land beyond.</summary>
     private float HeightAt(float x, float z)
     {
         float outside = _land.Outside(x, z, out int nearest, out _);

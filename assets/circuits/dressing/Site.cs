@@ -7,7 +7,7 @@ internal readonly record struct Site(float From, float To, int Side, float Depth
 {
     public float Middle => (From + To) * 0.5f;
 
-    /// <summary>1 within the site, falling to 0 outside.</summary>
+    /// <summary>Returns 1 within the site, falling to 0 outside.</summary>
     public float ShareAt(Road road, int number, int side, float outside)
     {
         const float slope = 25f;

@@ -43,7 +43,7 @@ internal static class Stand
             solid.Add(Shapes.Box(0.35f, roof + 3f, 0.35f), place * Matrix4x4.Translate(new Vector3(depth - 0.4f, (roof - 3f) * 0.5f, z)));
     }
 
-    /// <summary>Only the parts that are visible from the road: a front, a top and a head.</summary>
+    /// <summary>Adds a spectator with only the parts that are visible from the road: a front, a top and a head.</summary>
     private static void Person(MeshBuilder crowd, in Matrix4x4 place, Vector3 at, float height)
     {
         const float half = 0.21f;

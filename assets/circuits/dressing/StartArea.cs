@@ -20,14 +20,14 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
     private static readonly Color _red = Color.FromHex(0xFF3B2E);
     private static readonly Color _glass = Color.FromHex(0x3F5A78), _white = Color.FromHex(0xF1F0EC), _lane = Color.FromHex(0x6B7078);
 
-    /// <summary>The line at a car's front on the grid, facing along the road. The first place is 0.</summary>
+    /// <summary>Returns the line at a car's front on the grid, facing along the road. The first place is 0.</summary>
     public static (Vector3 Position, Quaternion Rotation) GridPlace(Road road, int place)
     {
         RoadPoint point = road.At(-GridFront - 0.3f - place * GridSpacing);
         return (point.Beside(place % 2 == 0 ? -GridSide : GridSide), Quaternion.LookRotation(point.Forward, point.Up));
     }
 
-    /// <summary>Paint slightly above the road.</summary>
+    /// <summary>Builds the paint, which is slightly above the road.</summary>
     public Mesh Paint()
     {
         var paint = new MeshBuilder();
@@ -113,14 +113,14 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
         }
     }
 
-    /// <summary>The place of a lamp's box, counted from the left as seen from the grid.</summary>
+    /// <summary>Returns the place of a lamp's box, counted from the left as seen from the grid.</summary>
     private Matrix4x4 LampPlace(int number) => sides.Place(1, 1, 0f)
         * Matrix4x4.Translate(new Vector3((number - (Lamps - 1) * 0.5f) * 1.2f - road[1].HalfWidth, 5.5f, -0.35f));
 
-    /// <summary>The transform of a disc in front of the box, facing the grid.</summary>
+    /// <summary>Returns the transform of a disc in front of the box, facing the grid.</summary>
     private static Matrix4x4 Facing(float height, float before) => Matrix4x4.Compose(new Vector3(0f, height, -before), Quaternion.Euler(-90f, 0f, 0f), Vector3.One);
 
-    /// <summary>Pit lane, garages with a terrace above, and a tower at the end.</summary>
+    /// <summary>Adds the pit lane, garages with a terrace above, and a tower at the end.</summary>
     public void AddPits(MeshBuilder solid, MeshBuilder written, float from, float to)
     {
         solid.Color = _lane;

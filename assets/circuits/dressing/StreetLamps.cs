@@ -64,7 +64,7 @@ internal sealed class StreetLamps(Road road, Roadside sides)
 
     private Matrix4x4 PlaceOf(int number, int side) => sides.Place(number, side, sides.Barrier(number, side) + BehindBarrier);
 
-    /// <summary>The faint glow of damp air, which fades towards the ground.</summary>
+    /// <summary>Adds the faint glow of damp air, which fades towards the ground.</summary>
     private static void AddBeam(MeshBuilder mesh, in Matrix4x4 at)
     {
         const int Sides = 8;

@@ -48,7 +48,7 @@ internal sealed class TreePictures
         return mesh.Build();
     }
 
-    /// <summary>Two rows of trees on a slope, with bushes that hide their feet.</summary>
+    /// <summary>Builds two rows of trees on a slope, with bushes that hide their feet.</summary>
     private Mesh GroveMesh()
     {
         var mesh = new MeshBuilder();

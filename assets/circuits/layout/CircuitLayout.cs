@@ -28,7 +28,7 @@ internal static class CircuitLayout
 
     private static int CountOf(IReadOnlyList<Section> plan) => (int)MathF.Round(plan.Sum(static section => section.Length) / Step);
 
-    /// <summary>The factor for the step length that makes whole steps fill the lap.</summary>
+    /// <summary>Returns the factor for the step length that makes whole steps fill the lap.</summary>
     private static float Stretch(IReadOnlyList<Section> plan) => plan.Sum(static section => section.Length) / (CountOf(plan) * Step);
 
     private static List<Section> Close(List<Section> plan, (int First, int Second) free)
@@ -62,7 +62,7 @@ internal static class CircuitLayout
         return new Vector3((float)x, 0f, (float)z);
     }
 
-    /// <summary>The direction and curvature of each step of the road.</summary>
+    /// <summary>Returns the direction and curvature of each step of the road.</summary>
     private static IEnumerable<(Vector3 Forward, float Curvature)> Headings(IReadOnlyList<Section> plan)
     {
         double step = Step * Stretch(plan), heading = 0;
@@ -99,7 +99,7 @@ internal static class CircuitLayout
         return points;
     }
 
-    /// <summary>A value of the sections at every step around the lap, with each jump spread over a distance.</summary>
+    /// <summary>Returns a value of the sections at every step around the lap, with each jump spread over a distance.</summary>
     private static float[] Along(IReadOnlyList<Section> plan, Func<Section, float> valueOf, float blend)
     {
         int count = CountOf(plan), reach = (int)(blend / Step / 2f);

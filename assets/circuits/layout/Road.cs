@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>The closed centre line of a circuit, in equal steps. The scenery knows nothing else of the layout.</summary>
+/// <summary>The closed centre line of a circuit, in equal steps. The scenery uses nothing else of the layout.</summary>
 internal sealed class Road(IReadOnlyList<RoadPoint> points, float length)
 {
     public IReadOnlyList<RoadPoint> Points => points;
@@ -15,10 +15,10 @@ internal sealed class Road(IReadOnlyList<RoadPoint> points, float length)
     public int IndexAt(float distance) => Wrap((int)MathF.Round(distance / Step));
     public int Wrap(int number) => (number % Count + Count) % Count;
 
-    /// <summary>Steps between two points, the shorter way around.</summary>
+    /// <summary>Returns the number of steps between two points, the shorter way around.</summary>
     public int StepsBetween(int a, int b) => Math.Min(Wrap(a - b), Wrap(b - a));
 
-    /// <summary>A square around the whole lap, seen from above.</summary>
+    /// <summary>Returns a square around the whole lap, seen from above.</summary>
     public Rect AreaAround(float margin)
     {
         float left = points.Min(static point => point.Position.X), right = points.Max(static point => point.Position.X);
@@ -27,7 +27,7 @@ internal sealed class Road(IReadOnlyList<RoadPoint> points, float length)
         return new Rect((left + right - size) * 0.5f, (near + far - size) * 0.5f, size, size);
     }
 
-    /// <summary>The point nearest to a place, seen from above, and the square of its distance.</summary>
+    /// <summary>Returns the point nearest to a place, seen from above, and the square of its distance.</summary>
     public int Nearest(float x, float z, out float squareDistance)
     {
         int nearest = 0;

@@ -9,6 +9,6 @@ internal readonly record struct RoadPoint(float Distance, Vector3 Position, Vect
 {
     public Vector3 Up => Vector3.Cross(Forward, Right);
 
-    /// <summary>A place beside the middle, to the right when positive.</summary>
+    /// <summary>Returns a place beside the middle of the road. Positive offsets are to the right.</summary>
     public Vector3 Beside(float offset) => Position + Right * offset;
 }

@@ -27,6 +27,6 @@ internal sealed record Section
 
     public Section WithLength(float length) => this with { Length = length };
 
-    /// <summary>The same section, driven in the opposite direction.</summary>
+    /// <summary>Returns the same section, driven in the opposite direction.</summary>
     public Section Reversed() => this with { Angle = -Angle, Climb = -Climb };
 }

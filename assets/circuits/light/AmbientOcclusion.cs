@@ -94,7 +94,7 @@ internal sealed class AmbientOcclusion(Occluders occluders)
         return all == 0 ? 0.6f : (float)free / all;
     }
 
-    /// <summary>Directions all over the sky, denser towards the zenith; each set is rotated a little.</summary>
+    /// <summary>Returns directions all over the sky, denser towards the zenith; each set is rotated a little.</summary>
     private static Vector3[][] Directions(int count) => [.. Enumerable.Range(0, Turns).Select(turn => Enumerable.Range(0, count).Select(i =>
     {
         float height = MathF.Sqrt(1f - (i + (turn * 7 % Turns + 0.5f) / Turns) / count), flat = MathF.Sqrt(1f - height * height);

@@ -24,7 +24,7 @@ internal sealed record GroundPiece(Road Road, int Quarter, int From, int To, flo
             new GroundPiece(road, quarter, from + (to - from) * quarter / Count, from + (to - from) * (quarter + 1) / Count, half))];
     }
 
-    /// <summary>The second texture coordinates of a point in a row across the road.</summary>
+    /// <summary>Returns the second texture coordinates of a point in a row across the road.</summary>
     public Vector2 PlaceOf(int number, Vector3 at)
     {
         RoadPoint point = Road[number];
@@ -34,7 +34,7 @@ internal sealed record GroundPiece(Road Road, int Quarter, int From, int To, flo
     }
 
     /// <summary>
-    /// The place that a texel shows: the number of a road point, with the fraction of the way to the next, and metres to the right.
+    /// Returns the place that a texel shows: the number of a road point, with the fraction of the way to the next, and metres to the right.
     /// </summary>
     public (float Number, float Aside) At(int x, int y)
     {

@@ -20,7 +20,7 @@ internal static class ShadeOfCars
             static (grid, arc, offset) => grid.ComputeProbePositions(arc, offset), occluders);
     }
 
-    /// <summary>The same for a track of the older kind.</summary>
+    /// <summary>Measures the sunlight on a track of the older kind.</summary>
     public static void Measure(OlderTrack.Track track, Occluders? occluders) => track.SceneObject.GetOrAdd<OlderTrack.TrackShadowProbes>().Probes =
         Measure(track.Blocks, OlderTrack.TrackShadowProbes.Create, OlderTrack.TrackShadowProbes.ComputeProbePositions, occluders);
 

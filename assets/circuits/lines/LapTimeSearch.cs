@@ -26,7 +26,7 @@ internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
     {
         _lapTime = _pace.LapTime;
 
-        // What worked at a place is likely to work there again.
+        // The shift to try next at each position. One that was successful is likely to work there again.
         float[][] pushes = Array.ConvertAll(_reaches, _ => Enumerable.Repeat(FirstPush, _items.Length).ToArray());
         for (int round = 0; round < Rounds; round++)
             for (int i = 0; i < _reaches.Length; i++)

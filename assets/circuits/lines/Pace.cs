@@ -37,7 +37,7 @@ internal sealed class Pace
     public IReadOnlyList<float> Velocities => _velocities;
     public float LapTime { get; private set; }
 
-    /// <summary>The actual radius of the line, before radii are smoothed for the AI drivers.</summary>
+    /// <summary>Returns the actual radius of the line, before radii are smoothed for the AI drivers.</summary>
     public static float RadiusAt(RacingLineItem item) => MathF.Abs(
         RacingLineItem.GetCurvatureRadius(item.PositionOffsetFromPreviousItem, item.Up, item.PositionOffsetToNextItem));
 
@@ -74,7 +74,7 @@ internal sealed class Pace
         return left <= 0f ? float.MaxValue : MathF.Sqrt(_grip * radius / left);
     }
 
-    /// <summary>The grip that the tyres have left for accelerating or braking, in m/s².</summary>
+    /// <summary>Returns the grip that the tyres have left for accelerating or braking, in m/s².</summary>
     private float GripAlong(int i)
     {
         float square = _velocities[i] * _velocities[i];

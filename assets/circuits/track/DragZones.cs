@@ -39,7 +39,7 @@ internal static class DragZones
         }
     }
 
-    /// <summary>By the numbers of their first and last points; the last may lie beyond the end of the lap.</summary>
+    /// <summary>Returns the numbers of the first and the last point of each straight. The last may lie beyond the end of the lap.</summary>
     private static List<(int From, int To)> FindStraights(Road road)
     {
         var straights = new List<(int, int)>();

@@ -7,7 +7,7 @@ internal static class SectorLines
 {
     private const int Sectors = 3;
 
-    /// <summary>The beginning of each sector as normalized time of the built track, so it depends on the track's blocks and type.</summary>
+    /// <summary>Returns the beginning of each sector as normalized time of the built track, so it depends on the track's blocks and type.</summary>
     public static float[] Find(CircuitDesign design, Road road)
     {
         Track track = TrackMaking.Build(design, road);

@@ -82,7 +82,7 @@ internal sealed class TrackMaking(Road road, Roadside sides)
         arc.SetTangentOut(curve.P3 - curve.P4, update: false);
     }
 
-    /// <summary>A node with the road's cross-section there.</summary>
+    /// <summary>Creates a node with the road's cross-section there.</summary>
     private TNode At<TNode, TArc>(int number) where TNode : RoadNode<TNode, TArc>, new() where TArc : RoadArc<TNode, TArc>
     {
         RoadPoint point = road[number];

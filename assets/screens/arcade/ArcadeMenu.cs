@@ -105,7 +105,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         return panel;
     }
 
-    /// <summary>A large choice with an icon, a name and a description.</summary>
+    /// <summary>Adds a large choice with an icon, a name and a description.</summary>
     private static ButtonClassic Choice(Component row, Sprite picture, string name, string about, Action pressed)
     {
         Image face = CardFace(row, CardWidth, CardHeight, name, about);

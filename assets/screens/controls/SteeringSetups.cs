@@ -54,7 +54,7 @@ internal static class SteeringSetups
         setup._stabilityAssistance = 1f;
     }
 
-    /// <summary>Analogue controls: precise around the centre, and fast.</summary>
+    /// <summary>Sets up analogue controls, which are precise around the centre, and fast.</summary>
     private static void FillSticks(ControllerSteeringSetup setup, float stabilityAssistance)
     {
         setup._stickResponseCurve = new AnimationCurve(new Keyframe(0f, 0f, 0.45f, 0.45f), new Keyframe(1f, 1f, 1.55f, 1.55f));

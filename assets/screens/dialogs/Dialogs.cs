@@ -155,7 +155,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         return board.SceneObject;
     }
 
-    /// <summary>The board subscribes to the button when it has an answer.</summary>
+    /// <summary>Creates a button for an answer. The board subscribes to the button when a dialog has that answer.</summary>
     private static UIMessageBoardButton MakeAnswer(DialogFrame dialog, HorizontalLayout row, bool isMain)
     {
         ButtonClassic button = dialog.AddAnswer(isMain).Sized(ButtonWidth, UiStyle.ButtonHeight).WithText("COMMON_CONFIRM");
@@ -178,7 +178,9 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         return dialog;
     }
 
-    /// <summary>For actions that end, cost or lose something. Cancel comes first, so that an accidental press has no effect.</summary>
+    /// <summary>
+    /// Creates a dialog for actions that end, cost or lose something. Cancel comes first, so that an accidental press has no effect.
+    /// </summary>
     internal static MessageBoardDialog MakeConfirmation(string name, string yes, string title) => Make(name, name, [(Cancel, "COMMON_CANCEL"), (Confirm, yes)], title);
 
     private static MessageBoardDialog Make(string name, string body, params (DialogButtonResult, string)[] buttons) =>

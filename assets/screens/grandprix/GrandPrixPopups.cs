@@ -177,7 +177,7 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         return preview;
     }
 
-    /// <summary>The shade keeps the name readable on bright images.</summary>
+    /// <summary>Adds the circuit's flag, and a shade that keeps the circuit's name readable on bright images.</summary>
     private static Image Flag(TrackPreview preview)
     {
         Image shade = UiKit.Shape(preview, null, UiStyle.Ink.WithAlpha(0.62f), "Shade");

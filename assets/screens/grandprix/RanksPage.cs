@@ -68,7 +68,7 @@ internal static class RanksPage
         }
     }
 
-    /// <summary>One list for both views: with the tiers around the player beside it, or with tabs for all tiers above it.</summary>
+    /// <summary>Adds one list for both views: with the tiers around the player beside it, or with tabs for all tiers above it.</summary>
     public static GPEventUISeasonLeaderboardSubPanel AddSeason(Component box)
     {
         const float infosWidth = 400f;

@@ -113,7 +113,7 @@ internal sealed class RewardBand : IScreenTexts
         return bar;
     }
 
-    /// <summary>A marker on the bar that shows the points.</summary>
+    /// <summary>Adds a marker on the bar that shows the points.</summary>
     private static GPEventFriezeCursor AddFlag(UiRect band)
     {
         UiRect place = UiKit.Box(band, "Player");

@@ -97,12 +97,14 @@ internal sealed class SeasonsPage : IScreenTexts
         return card;
     }
 
-    /// <summary>The card in front of a season's grands prix. It has no button for entering, and the season pass replaces the best players.</summary>
+    /// <summary>
+    /// Creates the card in front of a season's grands prix. It has no button for entering, and the season pass replaces the best players.
+    /// </summary>
     public static GPEventUISeasonOverviewItem MakeHead(HorizontalLayout row, EventColorPalette palette, float height)
     {
         const float width = 340f, inside = width - 2f * Edge;
         GPEventUISeasonOverviewItem card = MakeCard(row, palette, width, height, out Image ground);
-        // The countdown needs the full width.
+        // Above the countdown, which needs the full width.
         card._titleImage!.At(UiAnchor.TopLeft, Edge - 6f, -6f, 124f, 124f);
         UiRect way = UiKit.Box(ground, "Way in").AsTemplate();
         card._actionButton.Transform.SetParent(way, keepWorldPlace: false);

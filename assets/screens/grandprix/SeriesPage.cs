@@ -86,7 +86,7 @@ internal sealed class SeriesPage : IScreenTexts
     private static string Head(string word) => $"<size=20>{word}</size>%%time%%";
     private static string HeadPlace(string word) => $"<size=20>{word}</size>%%currentRanking%%";
 
-    /// <summary>The season's emblem and name, and the points in the colour of the reached tier.</summary>
+    /// <summary>Adds the season's emblem and name, and the points in the colour of the reached tier.</summary>
     private static void AddHeader(UiRect place, GPEventUISeriesSubPanel panel)
     {
         Image ground = panel._headerBackgroundImage = UiKit.Shape(place, null, Color.Clear, "Season").At(UiAnchor.BottomRight, -UiStyle.Margin, RowsBottom + RowsHeight + Spacing, Width, HeaderHeight);

@@ -47,7 +47,9 @@ internal static class LeagueMarkers
         return place.SceneObject.AddComponent<T>();
     }
 
-    /// <summary>Its width is that of the league's path. It begins half a step before the first marker.</summary>
+    /// <summary>
+    /// Adds the marker of a league, which the game makes as wide as the league's path. Its content begins half a step before the first marker.
+    /// </summary>
     private static LeagueRewardMarker AddLeague(UiRect templates)
     {
         var marker = Marker<LeagueRewardMarker>(templates, "League", 900f, 0f, LeagueScreen.LeagueHeight, pivot: 0f);
@@ -93,7 +95,7 @@ internal static class LeagueMarkers
         return picture;
     }
 
-    /// <summary>The background keeps the text readable in front of any sky.</summary>
+    /// <summary>Adds a title with a background that keeps it readable in front of any sky.</summary>
     private static Label Title(UiRect item, string text)
     {
         Image band = UiKit.Shape(item, null, UiStyle.Ink.WithAlpha(0.72f), "Band");
@@ -187,7 +189,7 @@ internal static class LeagueMarkers
         return marker;
     }
 
-    /// <summary>A sign on the bar. Its colour shows whether the player has reached it.</summary>
+    /// <summary>Adds a sign on the bar. Its colour shows whether the player has reached it.</summary>
     private static LeagueIconStepMarker AddSign(UiRect templates)
     {
         const float Size = 62f, Up = 12f;

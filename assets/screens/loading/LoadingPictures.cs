@@ -21,7 +21,7 @@ internal sealed class LoadingPictures : ContentPiece
     {
         public Color Sky(Vector3 look) => Color.Lerp(Low, High, MathF.Pow(Maths.Clamp01(look.Y * 1.7f), 0.7f));
 
-        /// <summary>A straight road along the z axis with kerbs, and mown stripes beside it.</summary>
+        /// <summary>Returns the colour of the ground: a straight road along the z axis with kerbs, and mown stripes beside it.</summary>
         public Color Ground(Vector3 place)
         {
             float side = MathF.Abs(place.X);
@@ -119,7 +119,7 @@ internal sealed class LoadingPictures : ContentPiece
         picture.Add(content.From<CarDriver, SceneObject>("pilot_anim"), place * Matrix4x4.Translate(CarDriver.Seat));
     }
 
-    /// <summary>A grandstand on one side, trees and hills on the other.</summary>
+    /// <summary>Adds a grandstand on one side, trees and hills on the other.</summary>
     private static void Scenery(MeshRasterizer picture)
     {
         var random = new Random(7);

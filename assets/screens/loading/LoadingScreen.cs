@@ -6,14 +6,14 @@ using static GameManager;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The screen that covers all changes of the game mode, and its images.</summary>
+/// <summary>The screen that is shown while the game mode changes, and its images.</summary>
 internal sealed class LoadingScreen : ContentPiece
 {
     public const string Pictures = "GUI/Prefabs/Common/Transitions/RacingPictures", Title = "GUI/Prefabs/Common/Transitions/Title";
 
     private const float BarHeight = 14f;
 
-    /// <summary>The loading screen's settings for a mode.</summary>
+    /// <summary>Creates the loading screen's settings for a mode.</summary>
     public static TransitionParameters MakeTransition(string name, DunvikGameModes mode, string pictures = Pictures, bool isRace = false)
     {
         TransitionParameters way = isRace ? new CommonRaceTransitionParameters() : new TransitionParameters();

@@ -65,7 +65,7 @@ internal sealed class DuelPages : IScreenTexts
     /// <summary>Returns a place below the header for news from other areas: 0 for a card, 1 for a button below it.</summary>
     public static Transform FindNewsPlace(UIMainMenu menu, int place) => menu._initialPanel.Transform.First(child => child.SceneObject.Name == NewsName(place));
 
-    /// <summary>The page slides to the side when another one opens, and back afterwards.</summary>
+    /// <summary>Makes the page slide to the side when another one opens, and back afterwards.</summary>
     public static void AddSlide(UIMainMenu menu, MainMenuNavigatorButton home)
     {
         var slide = menu.SceneObject.AddComponent<MainMenuGarageAnimation>();

@@ -93,7 +93,7 @@ internal sealed class GaragePage : IScreenTexts
             control.Navigation = new Navigation { Mode = NavigationMode.Automatic };
     }
 
-    /// <summary>Shown over the car until the selected one has loaded.</summary>
+    /// <summary>Adds a loading indicator that is shown over the car until the selected one has loaded.</summary>
     public static SceneObject AddWait(CustoPanelPreviewer panel)
     {
         SceneObject wait = UiKit.Spinner(panel, UiStyle.Gold).At(UiAnchor.TopCenter, 60f, -MenuHeader.Height - 60f, 72f, 72f).SceneObject;

@@ -108,7 +108,7 @@ internal sealed class PlayerPage : IScreenTexts
         return message.SceneObject;
     }
 
-    /// <summary>Returns the area above its name.</summary>
+    /// <summary>Adds a button with a name, and returns the area above the name.</summary>
     private static UiRect AddChoice(HorizontalLayout row, string name, Action pressed)
     {
         Image face = UiKit.Panel(row, UiStyle.Raised, name: name).Sized(ChoiceWidth, 184f);

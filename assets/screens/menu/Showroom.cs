@@ -76,7 +76,7 @@ internal static class Showroom
         });
     }
 
-    /// <summary>The car's reflections: the lit floor, walls with lamps, and two long ceiling lights that emphasise the car's shape.</summary>
+    /// <summary>Creates the car's reflections: the lit floor, walls with lamps, and two long ceiling lights that emphasise the car's shape.</summary>
     internal static Texture MakeEnvironmentMap() => Texture.MakeCube("Showroom", 128, static way =>
     {
         float around = MathF.Atan2(way.X, way.Z) / MathF.Tau * WallPanels, height = way.Y;
@@ -92,7 +92,7 @@ internal static class Showroom
         return Color.Lerp(color, new Color(0.95f, 0.97f, 1f), light * 0.65f);
     });
 
-    /// <summary>Slanted panels all around, some of which glow.</summary>
+    /// <summary>Adds slanted panels all around, some of which glow.</summary>
     internal static void AddWalls(SceneObject room, float radius)
     {
         var wall = new MeshBuilder();
@@ -123,7 +123,7 @@ internal static class Showroom
         return room.Child("Floor").WithMesh(floor.Build($"Floor of {radius} m"), Matte(0.5f, 0.18f));
     }
 
-    /// <summary>A lit strip for cars side by side, which fades out in front of and behind them.</summary>
+    /// <summary>Adds a lit strip for cars side by side, which fades out in front of and behind them.</summary>
     internal static SceneObject AddRunway(SceneObject room, float width)
     {
         var floor = new MeshBuilder();
@@ -159,7 +159,7 @@ internal static class Showroom
         room.Child("Edge").WithMesh(edge.Build("Edge"), new Material(BuiltInShaders.Unlit) { Name = "Edge" });
     }
 
-    /// <summary>A flat disc. Each ring has its own brightness, because the lamps light the centre.</summary>
+    /// <summary>Adds a flat disc. Each ring has its own brightness, because the lamps light the centre.</summary>
     private static void AddRings(MeshBuilder floor, float height, (float Radius, float Light)[] rings)
     {
         for (int ring = 1; ring < rings.Length; ring++)
@@ -185,7 +185,7 @@ internal static class Showroom
         return material;
     }
 
-    /// <summary>The close-up camera moves around the car within limits that follow the car's shape and exclude the walls.</summary>
+    /// <summary>Adds the close-up camera. It moves around the car within limits that follow the car's shape and exclude the walls.</summary>
     private static void AddCloseUp(SceneObject room, GarageCloseUpPanel panel)
     {
         SceneObject eye = MakeCameraObject(room.Child("Close-up"), nearPlane: 0.05f).With<SoundListener>().Off();
@@ -208,7 +208,7 @@ internal static class Showroom
         Enclose(panel._innerLimits, 1.5f, 3.1f);
     }
 
-    /// <summary>An oval around the car, clockwise.</summary>
+    /// <summary>Sets the limits to an oval around the car, clockwise.</summary>
     internal static void Enclose(OrbitalCamLimits shape, float halfWidth, float halfLength)
     {
         const int Corners = 8;

@@ -98,7 +98,7 @@ internal sealed class SingleRacePage : IScreenTexts
         }
     }
 
-    /// <summary>Centred on the image.</summary>
+    /// <summary>Adds the lock, centred on the image.</summary>
     private static void AddLock(Component box, SinglePlayerMenuPanel panel)
     {
         panel._lockedTrackIcon = UiKit.Shape(box, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.MiddleCenter, 300f, 60f, 120f, 120f);

@@ -20,7 +20,7 @@ internal static class Tooltips
         return disc;
     }
 
-    /// <summary>A press on the icon opens the note, and the next one closes it.</summary>
+    /// <summary>Opens the note with a press on the icon, and closes it with the next one.</summary>
     public static ButtonClassic Explain(Image sign, TooltipType type, Image note)
     {
         var bubble = sign.SceneObject.AddComponent<TooltipBubble>();
@@ -33,7 +33,7 @@ internal static class Tooltips
         return button;
     }
 
-    /// <summary>A note that another control opens. The next press closes it.</summary>
+    /// <summary>Adds a note that another control opens. The next press closes it.</summary>
     public static Image AddNote(Component parent, string text)
     {
         Image note = UiKit.Panel(parent, UiStyle.Raised, name: "Note");

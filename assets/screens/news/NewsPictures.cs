@@ -24,7 +24,7 @@ internal sealed class NewsPictures : ContentPiece
         static Sprite Show(Texture picture, string name) => new(picture, new Rect(0f, 0f, picture.Width, picture.Height), new Vector2(0.5f, 0.5f)) { Name = name };
     }
 
-    /// <summary>A hand of cards in the rarities' colours.</summary>
+    /// <summary>Draws a hand of cards in the rarities' colours.</summary>
     private static void DrawParts(SKCanvas canvas)
     {
         using SKPaint ground = Picture.Fill(Color.White);

@@ -10,7 +10,7 @@ internal static class AidsPage
 {
     private const float Steps = 4f;
 
-    /// <summary>Activated when it is shown.</summary>
+    /// <summary>Creates the separate screen, which is inactive until it is shown.</summary>
     public static KivoUIAssistanceMenu MakeScreen()
     {
         var menu = UiKit.Root<KivoUIAssistanceMenu>("Driving aids");
@@ -75,7 +75,7 @@ internal static class AidsPage
         }
     }
 
-    /// <summary>The slider with its name and the names of its steps above.</summary>
+    /// <summary>Adds a slider with its name and the names of its steps above.</summary>
     /// <param name="steps">Names that replace the usual levels.</param>
     private static KivoUIAssistanceMenuSlider AddSlider(VerticalLayout rows, string name, params string[] steps)
     {

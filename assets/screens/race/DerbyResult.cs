@@ -56,8 +56,8 @@ internal sealed class DerbyResult : IScreenTexts
             .At(UiAnchor.TopLeft, Left, -64f, ListWidth, 76f).WithText(text).Localized();
     }
 
-    /// <summary>Adds a row with the run's rewards and its rank in a contest.</summary>
-    /// <param name="display">Receives them before the result is shown.</param>
+    /// <summary>Adds the run's rewards and its rank in a contest to a row.</summary>
+    /// <param name="display">Active before the result is shown, so that the component on it receives both in time.</param>
     public static RunRewardsPanel AddPay(IRaceModeUI display, HorizontalLayout row)
     {
         var pay = display.SceneObject.AddComponent<RunRewardsPanel>();

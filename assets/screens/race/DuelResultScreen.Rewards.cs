@@ -89,7 +89,7 @@ internal sealed partial class DuelResultScreen
     private static Image Reward(Component parent, string name) =>
         UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: name).At(UiAnchor.MiddleLeft, Left, -120f, 660f, 130f);
 
-    /// <summary>A glow around the box, which is wider for rarer ones.</summary>
+    /// <summary>Adds a glow around the box, which is wider for rarer ones.</summary>
     private static SceneObject Light(Component parent, PartRarity rarity)
     {
         float width = 24f + 12f * (int)rarity;
@@ -100,7 +100,7 @@ internal sealed partial class DuelResultScreen
     private static SceneObject Blueprint(Component parent, PartRarity rarity) =>
         ResearchStrip.Blueprint(parent, ResearchLook.Palette.GetRarityColor(rarity)).At(UiAnchor.MiddleLeft, 56f, 0f, 96f, 84f).SceneObject;
 
-    /// <summary>Appears when it is activated, and calls back after this time.</summary>
+    /// <summary>Makes the reward appear when it is activated, and calls back after this time.</summary>
     private static void ShowFor(Component reward, float seconds, Action seen)
     {
         var launcher = reward.SceneObject.AddComponent<EngineEventLauncher>();

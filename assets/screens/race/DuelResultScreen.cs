@@ -70,8 +70,8 @@ internal sealed partial class DuelResultScreen : IScreenTexts
     }
 
     /// <summary>
-    /// Shown while the rival is driving or the backend hasn't responded. The result can appear at any moment with its button in the usual place. The
-    /// exit is elsewhere and not preselected, so that players don't leave by accident.
+    /// Adds the page that is shown while the rival is driving or the backend hasn't responded. The result can appear at any moment with its button in
+    /// the usual place. The exit is elsewhere and not preselected, so that players don't leave by accident.
     /// </summary>
     private static void AddWaiting(DuelEndRacePanel panel, KivoRaceModeUI display)
     {
@@ -96,7 +96,7 @@ internal sealed partial class DuelResultScreen : IScreenTexts
         return root;
     }
 
-    /// <summary>Selected as soon as it is shown.</summary>
+    /// <summary>Adds a button that is selected as soon as it is shown.</summary>
     private static ButtonClassic MainButton(Component parent, string text)
     {
         ButtonClassic button = UiKit.Button(parent, "", isMain: true).At(UiAnchor.BottomLeft, Left, ButtonsUp, 400f, UiStyle.ButtonHeight).WithText(text);

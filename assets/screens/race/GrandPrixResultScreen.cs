@@ -117,7 +117,7 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         return panel;
     }
 
-    /// <summary>The common parts: driver and circuit, points and buttons.</summary>
+    /// <summary>Adds the common parts: driver and circuit, points and buttons.</summary>
     private static T Frame<T>(Component screen, KivoRaceModeUI display, string name) where T : GrandPrixEndRaceResultPanel, new()
     {
         UiRect root = UiKit.Box(screen, name).Fill();

@@ -45,7 +45,7 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
         return menu;
     }
 
-    /// <summary>A large countdown above the paused race, with the pedals that were held and the device's tilt.</summary>
+    /// <summary>Creates a large countdown above the paused race, with the pedals that were held and the device's tilt.</summary>
     private static UIResumeLogic Countdown()
     {
         UiRect root = UiKit.Root("Countdown");
@@ -61,7 +61,7 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
         return countdown;
     }
 
-    /// <summary>Rotates with the device like a steering wheel.</summary>
+    /// <summary>Adds a sign that rotates with the device like a steering wheel.</summary>
     private static UISteeringPositionHelper Tilt(Component root)
     {
         UiRect turning = UiKit.Box(root, "Tilt").At(UiAnchor.MiddleCenter, 0f, 40f, 900f, 480f);

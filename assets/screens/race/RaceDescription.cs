@@ -56,7 +56,7 @@ internal sealed class RaceDescription : IScreenTexts
         return panel;
     }
 
-    /// <summary>Below the panel's rewards.</summary>
+    /// <summary>Adds the gauge below the panel's rewards.</summary>
     public static UIIpDifficultyGauge AddGauge(UIRacePanel panel)
     {
         const float width = 150f;
@@ -105,7 +105,7 @@ internal sealed class RaceDescription : IScreenTexts
         return item;
     }
 
-    /// <summary>A scroller that snaps to each reward.</summary>
+    /// <summary>Adds a scroller that snaps to each reward.</summary>
     internal static ScrollRectSnap Scroller(Component parent, float y, float room, out GridLayoutGroupDynamic? rewards)
     {
         float width = room / 3f;

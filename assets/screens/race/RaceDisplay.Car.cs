@@ -35,7 +35,7 @@ internal sealed partial class RaceDisplay
         return meter;
     }
 
-    /// <summary>Ten centimetres wide, like a display on a steering wheel.</summary>
+    /// <summary>Adds a display that is ten centimetres wide, like one on a steering wheel.</summary>
     private static UIKivoSpeedometer3D WheelDisplay(Component screen)
     {
         var display = new SceneObject("Display") { Layer = Layers.Ui }.AddComponent<Canvas>();
@@ -109,7 +109,7 @@ internal sealed partial class RaceDisplay
         (hint._actions, hint._label) = ([InputActionType.Clutch], key);
     }
 
-    /// <summary>Adds a red light each second until all turn green.</summary>
+    /// <summary>Adds the start lights. Another one turns red each second, until all turn green.</summary>
     private static void Lights(Component screen, float top = 110f)
     {
         const int Seconds = 6;
@@ -151,7 +151,7 @@ internal sealed partial class RaceDisplay
         for (int i = 0; i < countdown._digitSequence.Count; i++) countdown._digitSequence[i].Text = i == 0 ? "GO" : $"{i}";
     }
 
-    /// <summary>A map of the roads around the car in the lower left corner, with its own camera.</summary>
+    /// <summary>Adds a map of the roads around the car in the lower left corner, with its own camera.</summary>
     private static MiniMapRenderer Map(SceneObject root)
     {
         SceneObject holder = root.Child("Map");
@@ -200,7 +200,7 @@ internal sealed partial class RaceDisplay
         }
     }
 
-    /// <summary>Shown below the clock and the positions, the newest first.</summary>
+    /// <summary>Adds the messages, which are shown below the clock and the positions, the newest first.</summary>
     private static void Messages(Component screen)
     {
         UiRect root = UiKit.Box(screen, "Messages").At(UiAnchor.MiddleLeft, 60f, -60f, 420f, 260f);

@@ -52,7 +52,7 @@ internal sealed partial class RaceDisplay
         sign._startTimeText = UiKit.Text(screen, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -60f, 700f, 60f);
     }
 
-    /// <summary>A loading indicator that is shown until the start time on which both games have agreed.</summary>
+    /// <summary>Adds a loading indicator that is shown until the start time on which both games have agreed.</summary>
     public static void AddStartWait(SceneObject level)
     {
         Canvas screen = UiKit.Screen("Wait for both", order: 6);
@@ -65,7 +65,7 @@ internal sealed partial class RaceDisplay
         wait._words = words.SceneObject;
     }
 
-    /// <summary>Connection data below the positions. For testers only.</summary>
+    /// <summary>Adds connection data below the positions, for testers only.</summary>
     private static void SessionFigures(Component screen)
     {
         UiRect place = UiKit.Box(screen, "Session").At(UiAnchor.BottomLeft, 36f, 330f, 340f, 190f);

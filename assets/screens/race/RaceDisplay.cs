@@ -96,7 +96,10 @@ internal sealed partial class RaceDisplay : IScreenTexts
         return root;
     }
 
-    /// <summary>Selected while driving, so that the display receives keys. Outside the screen, because its focus frame would be visible.</summary>
+    /// <summary>
+    /// Adds the control that is selected while driving, so that the display receives keys. It is outside the screen, because its focus frame would be
+    /// visible.
+    /// </summary>
     private static SceneObject Keys(Component screen)
     {
         SceneObject keys = UiKit.Box(screen, "Keys").At(UiAnchor.TopLeft, -100f, 100f, 1f, 1f).SceneObject;
@@ -104,7 +107,9 @@ internal sealed partial class RaceDisplay : IScreenTexts
         return keys;
     }
 
-    /// <summary>Beside the clock. The display activates its direct children, but the pause button needs the race's permission.</summary>
+    /// <summary>
+    /// Adds the pause button beside the clock. The display activates its direct children, but this button needs the race's permission.
+    /// </summary>
     private static Button PauseButton(Component series, IUIRaceHud frame, float left = Edge + 386f)
     {
         Button pause = Corner(series, left, frame.PauseGame);
@@ -113,7 +118,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         return pause;
     }
 
-    /// <summary>Beside the pause button, for touch and mouse.</summary>
+    /// <summary>Adds the rewind button beside the pause button, for touch and mouse.</summary>
     private static Button RewindButton(Component series, IUIRaceHud frame)
     {
         Button rewind = Corner(series, Edge + 458f, frame.StartRewind);

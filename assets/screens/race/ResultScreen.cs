@@ -83,7 +83,7 @@ internal sealed class ResultScreen : IScreenTexts
     private static KivoUISingleModeLeaderboard Board(Component parent) =>
         FillBoard(UiKit.Box(parent, "Board").At(UiAnchor.TopLeft, Left, -160f, ListWidth, 560f), RowHeight);
 
-    /// <summary>Many drivers require lower rows.</summary>
+    /// <summary>Adds the list of drivers. If there are many, it needs lower rows.</summary>
     public static KivoUISingleModeLeaderboard FillBoard(UiRect place, float rowHeight, bool hasPoints = false)
     {
         var board = place.SceneObject.AddComponent<KivoUISingleModeLeaderboard>();

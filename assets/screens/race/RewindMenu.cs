@@ -51,7 +51,7 @@ internal sealed class RewindMenu : ContentPiece, IScreenTexts
         return menu;
     }
 
-    /// <summary>A button with two arrows.</summary>
+    /// <summary>Adds a button with two arrows.</summary>
     private static Button Step(Component parent, UiAnchor place, float turn, Action pressed)
     {
         Button step = UiKit.Button(parent, "").At(place, 0f, 0f, 120f, UiStyle.ButtonHeight).OnClick(pressed);
@@ -70,7 +70,7 @@ internal sealed class RewindMenu : ContentPiece, IScreenTexts
         return shop.SceneObject;
     }
 
-    /// <summary>The sound of a rewinding tape.</summary>
+    /// <summary>Adds the sound of a rewinding tape.</summary>
     private static SoundSource AddRewindSound(Component menu)
     {
         const float seconds = 0.5f;

@@ -79,7 +79,7 @@ internal sealed class LevelUpScreen : ContentPiece, IStartManagers, IScreenTexts
         return message;
     }
 
-    /// <summary>A glow that moves with each step.</summary>
+    /// <summary>Adds a glow that moves with each step.</summary>
     private static void AddBackground(LevelUpMessage message, UiRect place)
     {
         Image shade = UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(UiStyle.PageShade), "Shade").Fill();

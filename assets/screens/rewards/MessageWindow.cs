@@ -48,7 +48,7 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         manager._collectibleRewardUITemplate = MakeCollecting(place).AsTemplate();
     }
 
-    /// <summary>Only the amounts are visible.</summary>
+    /// <summary>Creates the template for collecting a reward, of which only the amount is visible.</summary>
     private static CollectibleRewardAnimationUI MakeCollecting(UiRect place)
     {
         var collecting = UiKit.Box(place, "Collected").SceneObject.AddComponent<CollectibleRewardAnimationUI>();

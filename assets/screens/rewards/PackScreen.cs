@@ -163,6 +163,6 @@ internal static class PackScreen
 
     private static UiRect Point(UiRect stage, string name, float x, float y) => UiKit.Box(stage, name).At(UiAnchor.MiddleCenter, x, y, 0f, 0f);
 
-    /// <summary>Returns a part that represents its rarity.</summary>
+    /// <summary>Returns a part that represents the rarity.</summary>
     private static int FindPart(PartRarity rarity) => ResearchRecords.Places.First(part => part.Rarity == (int)rarity).UID;
 }

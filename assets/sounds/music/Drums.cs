@@ -23,7 +23,7 @@ internal static class Drums
 
     public static readonly Wave LowTom = Tom(82f), Tom2 = Tom(110f), HighTom = Tom(147f);
 
-    /// <summary>A rising whoosh that leads to a certain moment.</summary>
+    /// <summary>Creates a rising whoosh that leads to a certain moment.</summary>
     public static Wave Rise(float seconds) =>
         Wave.Noise(seconds, 39).BandPass(at => 350f * MathF.Pow(16f, at / seconds), 1.6f)
             .Gain(at => at / seconds * (at / seconds) * Math.Min(1f, (seconds - at) * 40f)).Normalize();

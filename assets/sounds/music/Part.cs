@@ -110,7 +110,7 @@ internal sealed class Part(Song song)
 
     private static string[] Words(string text) => text.Split([' ', '|', '\n', '\r'], StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>The MIDI number of a note; A4 is 69.</summary>
+    /// <summary>Returns the MIDI number of a note; A4 is 69.</summary>
     private static int KeyOf(string note)
     {
         int key = "C D EF G A B".IndexOf(note[0]), sharp = note[1] is '#' ? 1 : note[1] is 'b' ? -1 : 0;

@@ -22,7 +22,7 @@ internal sealed class Song
     /// <summary>The length of a sixteenth in seconds.</summary>
     public float StepTime { get; }
 
-    /// <summary>The start of a step, in samples.</summary>
+    /// <summary>Returns the start of a step, in samples.</summary>
     public int At(int step) => (int)Math.Round((double)step * StepTime * Wave.Rate);
 
     public Part Part() => new(this);

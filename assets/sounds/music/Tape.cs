@@ -113,7 +113,7 @@ internal sealed class Tape(int length)
         }
     }
 
-    /// <summary>Six parallel delays for the walls, followed by diffusing ones.</summary>
+    /// <summary>Returns the reverb of a channel: six parallel delays for the walls, followed by diffusing ones.</summary>
     private float[] Room(float[] dry, float hold, int offset)
     {
         float[] wet = new float[length];

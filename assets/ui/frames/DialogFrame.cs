@@ -29,7 +29,7 @@ public sealed class DialogFrame : ScreenFrame
 
     public Label Title => Section(1, () => UiKit.Fit(UiKit.Text(_column, UiStyle.Heading, "", UiStyle.Gold)).Sized(height: 56f));
 
-    /// <summary>An image above the title.</summary>
+    /// <summary>Adds an image above the title.</summary>
     public Image Icon(Sprite? picture)
     {
         Image icon = Section(0, () => UiKit.Shape(_column, picture, Color.White, "Icon").Sized(height: 112f));
@@ -49,7 +49,7 @@ public sealed class DialogFrame : ScreenFrame
     /// <summary>Adds a button whose press another component handles.</summary>
     public ButtonClassic AddAnswer(bool isMain = false) => AddButton(_answers, isMain, UiStyle.AnswerWidth);
 
-    /// <summary>A loading indicator beside the answers, shown while its object is active.</summary>
+    /// <summary>Adds a loading indicator beside the answers, shown while its object is active.</summary>
     public SceneObject Spinner() => UiKit.Spinner(_answers, UiStyle.Gold).Sized(56f, 56f).SceneObject;
 
     /// <summary>Adds a close button in the corner.</summary>

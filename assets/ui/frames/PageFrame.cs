@@ -68,7 +68,7 @@ public sealed class PageFrame : ScreenFrame
         return _columns;
     }
 
-    /// <summary>A hint between the columns and the buttons.</summary>
+    /// <summary>Adds a hint between the columns and the buttons.</summary>
     public LocalizedRichText Hint(string text)
     {
         _body.Fill(0f, FooterBottom + UiStyle.ButtonHeight + 2f * UiStyle.Gap + HintHeight, 0f, TitleTop + TitleHeight + UiStyle.Gap);

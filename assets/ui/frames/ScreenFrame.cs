@@ -26,7 +26,9 @@ public abstract class ScreenFrame
 
     public UiRect Root { get; }
 
-    /// <summary>Selects the first control for keys and gamepads. Only the first call has an effect. The main answer calls it by itself.</summary>
+    /// <summary>
+    /// Selects the first control for keys and gamepads. Only the first call has an effect. Adding a main button also calls this method.
+    /// </summary>
     public void SelectFirst(Component control)
     {
         if (Root.GetComponent<BaseUIHandler>() is { } handler)

@@ -74,14 +74,14 @@ internal sealed partial class TextPictures
         Lettering.Write(canvas, letters, 48f, 54f, 32f, Color.White);
     }
 
-    /// <summary>The directional pad, with one of its arms highlighted.</summary>
+    /// <summary>Draws the directional pad, with one of its arms highlighted.</summary>
     private static void Cross(SKCanvas canvas, SKPointI lit)
     {
         Draw(canvas, "M34 6 H62 V34 H90 V62 H62 V90 H34 V62 H6 V34 H34 Z", Grey);
         if (lit != default) Box(canvas, SKRect.Create(38f + lit.X * 28f, 38f + lit.Y * 28f, 20f, 20f), 3f, Color.White);
     }
 
-    /// <summary>A group of four buttons with one highlighted: up, right, down, left.</summary>
+    /// <summary>Draws a group of four buttons with one highlighted: up, right, down, left.</summary>
     private static void DrawFaceButtons(SKCanvas canvas, int lit)
     {
         SKPoint[] places = [new(48f, 20f), new(76f, 48f), new(48f, 76f), new(20f, 48f)];
@@ -90,7 +90,7 @@ internal sealed partial class TextPictures
 
     // Currencies and points.
 
-    /// <summary>A hexagonal chip with a bolt of energy.</summary>
+    /// <summary>Draws a hexagonal chip with a bolt of energy.</summary>
     private static void DrawResource(SKCanvas canvas)
     {
         Draw(canvas, "M48 3 L87 25 V71 L48 93 L9 71 V25 Z", Color.FromHex(0x1F9BCB));
@@ -157,7 +157,7 @@ internal sealed partial class TextPictures
         canvas.Restore();
     }
 
-    /// <summary>The slanted bar and the K of the game's name.</summary>
+    /// <summary>Draws the slanted bar and the K of the game's name.</summary>
     private static void DrawLogo(SKCanvas canvas)
     {
         Draw(canvas, "M22 6 H36 L18 90 H4 Z", Color.White);

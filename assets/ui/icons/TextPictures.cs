@@ -23,7 +23,7 @@ internal sealed partial class TextPictures : SharedAssets
         [22] = canvas => Sign(canvas, "M28 34 H68 M28 48 H68 M28 62 H68"),
         [23] = canvas => Sign(canvas, "M22 32 L46 48 L22 64 Z M56 32 V64 M70 32 V64"),
 
-        // Buttons shared by several gamepads, followed by those with shapes, with letters, and those of small controllers.
+        // Buttons that several types of gamepads share, then those with shapes, those with letters, and those of small controllers.
         [16] = canvas => Sign(canvas, "M39 32 V64 M57 32 V64"),
         [17] = canvas => Stick(canvas, "L"), [18] = canvas => Stick(canvas, "R"), [46] = canvas => Cross(canvas, default),
         [19] = canvas => Trigger(canvas, "L2"), [20] = canvas => Trigger(canvas, "R2"),

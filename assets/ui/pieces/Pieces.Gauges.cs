@@ -7,7 +7,7 @@ public static partial class Pieces
 {
     private const float DotSize = 14f;
 
-    /// <summary>A bar that animates to each new value, and can be the target of flying amounts.</summary>
+    /// <summary>Adds a bar that animates to each new value, and can be the target of flying amounts.</summary>
     public static Gauge RunningGauge(this Component parent, string name = "")
     {
         Image fill = parent.Gauge(name);
@@ -16,7 +16,7 @@ public static partial class Pieces
         return gauge;
     }
 
-    /// <summary>A bar that also shows the difference from another value.</summary>
+    /// <summary>Adds a bar that also shows the difference from another value.</summary>
     public static GaugeCompare Comparison(this Component parent, string name = "")
     {
         Image standard = parent.Gauge(name);

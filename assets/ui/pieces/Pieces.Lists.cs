@@ -5,14 +5,14 @@ namespace Zorvik.Assets.Ui;
 // Buttons, tabs, pages and lists.
 public static partial class Pieces
 {
-    /// <summary>A button with the width of its column.</summary>
+    /// <summary>Adds a button with the width of its column.</summary>
     public static ButtonClassic Button(this Component parent, string text, Action pressed, bool isMain = false) =>
         UiKit.Button(parent, "", isMain).Sized(height: UiStyle.ButtonHeight).OnClick(pressed).WithText(text);
 
-    /// <summary>A row of tabs, each with its own panel below. The first one is open.</summary>
+    /// <summary>Adds a row of tabs, each with its own panel below. The first one is open.</summary>
     public static Tabs Tabs(this VerticalLayout parent) => new(parent);
 
-    /// <summary>A dot for each page. The highlighted one is on.</summary>
+    /// <summary>Adds a dot for each page. The highlighted one is on.</summary>
     public static Toggle[] PageDots(this Component parent, int count)
     {
         HorizontalLayout row = UiKit.Row(parent, 14f, UiAnchor.MiddleCenter).Sized(height: 28f);
@@ -28,7 +28,7 @@ public static partial class Pieces
         return dots;
     }
 
-    /// <summary>A dot for each page, for any number of pages. They can't be pressed.</summary>
+    /// <summary>Adds a dot for each page, for any number of pages. They can't be pressed.</summary>
     public static PageIndicator PageIndicator(this Component parent)
     {
         // The indices of the dots are those of the row's children, so the template must be outside.
@@ -40,7 +40,7 @@ public static partial class Pieces
         return pages;
     }
 
-    /// <summary>A scrolling list that fills the remaining height of its column. Suitable for a few dozen rows.</summary>
+    /// <summary>Adds a scrolling list that fills the remaining height of its column. Suitable for a few dozen rows.</summary>
     public static VerticalLayout List(this Component parent)
     {
         UiKit.List(parent, out VerticalLayout rows).FillsHeight();
@@ -49,7 +49,7 @@ public static partial class Pieces
         return rows;
     }
 
-    /// <summary>A scrolling list of any length that fills the remaining height of its column. The game fills the visible rows.</summary>
+    /// <summary>Adds a scrolling list of any length that fills the remaining height of its column. The game fills the visible rows.</summary>
     /// <typeparam name="T">The rows' component.</typeparam>
     public static GridLayoutGroupDynamic LongList<T>(this Component parent, out T row, float height = UiStyle.RowHeight)
         where T : BaseGridLayoutItem, new()
@@ -72,7 +72,7 @@ public static partial class Pieces
     }
 
     /// <summary>
-    /// A scrolling list of any length that fills the remaining height of its column, with rows of different heights. The game provides the
+    /// Adds a scrolling list of any length that fills the remaining height of its column, with rows of different heights. The game provides the
     /// content of each row.
     /// </summary>
     /// <typeparam name="T">The rows' component, which handles its own clicks.</typeparam>
@@ -93,7 +93,7 @@ public static partial class Pieces
         return row;
     }
 
-    /// <summary>A horizontal list of any number of cards. The game fills the visible ones.</summary>
+    /// <summary>Adds a horizontal list of any number of cards. The game fills the visible ones.</summary>
     /// <typeparam name="T">The cards' component.</typeparam>
     public static GridLayoutGroupDynamic LongRow<T>(this Component parent, out T card, float width, float height)
         where T : BaseGridLayoutItem, new()
@@ -107,10 +107,10 @@ public static partial class Pieces
         return grid;
     }
 
-    /// <summary>Pages side by side, of which one is visible, with arrows at the sides and dots below.</summary>
+    /// <summary>Adds pages side by side, of which one is visible, with arrows at the sides and dots below.</summary>
     public static Pages Pages(this Component parent, float width, float height) => new(parent, width, height);
 
-    /// <summary>A scrolling grid of tiles that fills the remaining height of its column.</summary>
+    /// <summary>Adds a scrolling grid of tiles that fills the remaining height of its column.</summary>
     /// <param name="room">Width of all columns, including the focus frame of the outer tiles.</param>
     public static GridLayout Tiles(this Component parent, int columns, float room, float height)
     {

@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Ui;
 // Animations and changes of appearance. Each method returns the component that the game controls.
 public static partial class Pieces
 {
-    /// <summary>A row with an on/off switch.</summary>
+    /// <summary>Adds a row with an on/off switch.</summary>
     public static ButtonToggle Switch(this Component parent, string text)
     {
         HorizontalLayout row = parent.ListRow();
@@ -14,7 +14,7 @@ public static partial class Pieces
         return UiKit.Switch(row);
     }
 
-    /// <summary>A number that animates to each new value.</summary>
+    /// <summary>Adds a number that animates to each new value.</summary>
     public static TextAnimator RunningNumber(this Component parent, string name) =>
         parent.Fact(name).WithDigitFont(UiStyle.Text).Sample("128").AnimatesNumber();
 
@@ -77,7 +77,7 @@ public static partial class Pieces
         return button;
     }
 
-    /// <summary>An image that covers its parent with a constant aspect ratio. The rest is cut off.</summary>
+    /// <summary>Adds an image that covers its parent with a constant aspect ratio. The rest is cut off.</summary>
     /// <param name="ratio">Width divided by height.</param>
     public static Image CoverImage(this UiRect place, float ratio)
     {

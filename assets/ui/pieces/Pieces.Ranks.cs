@@ -8,7 +8,7 @@ public static partial class Pieces
 {
     private const float RankTabHeight = 64f;
 
-    /// <summary>Tabs for ranks, tiers or leagues, which the game adds. They share the row's width.</summary>
+    /// <summary>Adds a row for the tabs of ranks, tiers or leagues. The game adds the tabs, which share the row's width.</summary>
     public static RankTabWidget RankTabs(this Component parent, float height = RankTabHeight)
     {
         HorizontalLayout row = UiKit.Row(parent, 10f).Sized(height: height);

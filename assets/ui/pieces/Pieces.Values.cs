@@ -21,7 +21,7 @@ public static partial class Pieces
         return counter;
     }
 
-    /// <summary>The counter's amount flies to another counter, or to a position that the game sets.</summary>
+    /// <summary>Lets the counter's amount fly to another counter, or to a position that the game sets.</summary>
     public static TextCounterTransfertAnimation TransfersTo(this TextCounter from, TextCounter? to)
     {
         TextCounterTransfertAnimation flight = UiKit.Box(from, "Flight").OutsideLayout().AddTransfer(from);
@@ -37,7 +37,7 @@ public static partial class Pieces
         return flight;
     }
 
-    /// <summary>A bar that fills from 0 to 1 through its <see cref="Image.FillAmount"/>.</summary>
+    /// <summary>Adds a bar that fills from 0 to 1 through its <see cref="Image.FillAmount"/>.</summary>
     public static Image Gauge(this Component parent, string name = "")
     {
         UiRect row = UiKit.Box(parent, "Gauge").Sized(height: name.Length > 0 ? UiStyle.FactHeight : 18f);
@@ -50,7 +50,7 @@ public static partial class Pieces
         return fill;
     }
 
-    /// <summary>An image that keeps its aspect ratio.</summary>
+    /// <summary>Adds an image that keeps its aspect ratio.</summary>
     public static Image Picture(this Component parent, float width = 200f, float height = 200f)
     {
         Image picture = UiKit.Shape(parent, UiShapes.Sample, Color.White, "Picture").Sized(width, height);
@@ -64,14 +64,14 @@ public static partial class Pieces
 
     public static Image Flag(this Component parent) => parent.Picture(60f, 40f);
 
-    /// <summary>A counter for new items at the owner's upper right corner. Show or hide its parent.</summary>
+    /// <summary>Adds a counter for new items at the owner's upper right corner. Show or hide its parent.</summary>
     public static Label Badge(this Component owner)
     {
         Image disc = UiKit.Shape(owner, UiShapes.Disc, UiStyle.Accent, "Badge").At(UiAnchor.TopRight, 10f, 10f, 40f, 40f).OutsideLayout();
         return UiKit.Fit(UiKit.Text(disc, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter)).Fill(4f, 0f, 4f).Sample("2");
     }
 
-    /// <summary>The text on a button, a tab or a row.</summary>
+    /// <summary>Returns the text on a button, a tab or a row.</summary>
     public static Label GetLabel(this Component holder) => holder.GetComponentInChildren<Label>(includeInactive: true)!;
 
     /// <summary>Shows a text until the game writes its own.</summary>

@@ -8,18 +8,18 @@ namespace Zorvik.Assets.Ui;
 /// </summary>
 public static partial class Pieces
 {
-    /// <summary>The heading of a section in a column.</summary>
+    /// <summary>Adds the heading of a section in a column.</summary>
     public static Label Heading(this Component parent, string text) =>
         UiKit.Text(parent, UiStyle.Heading, "", UiStyle.Gold).Sized(height: 56f).WithText(text);
 
-    /// <summary>A text whose height follows from its content.</summary>
+    /// <summary>Adds a text whose height follows from its content.</summary>
     public static Label Body(this Component parent, string text = "") => WithOptionalText(UiKit.Paragraph(parent, UiStyle.Plain), text);
 
-    /// <summary>Small print.</summary>
+    /// <summary>Adds small print.</summary>
     public static Label Note(this Component parent, string text = "") =>
         WithOptionalText(UiKit.Paragraph(parent, UiStyle.Small, UiStyle.Muted), text);
 
-    /// <summary>A row with a name on the left and a value on the right.</summary>
+    /// <summary>Adds a row with a name on the left and a value on the right.</summary>
     public static Label Fact(this Component parent, string name)
     {
         Image row = UiKit.Panel(parent, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: name).Sized(height: UiStyle.FactHeight);
@@ -44,7 +44,7 @@ public static partial class Pieces
         return column;
     }
 
-    /// <summary>A row of a list, with its parts side by side.</summary>
+    /// <summary>Adds a row of a list, with its parts side by side.</summary>
     public static HorizontalLayout ListRow(this Component parent, float height = UiStyle.RowHeight)
     {
         Image panel = UiKit.Panel(parent, UiStyle.Raised, UiStyle.Slant, name: "Row").Sized(height: height);
@@ -53,7 +53,7 @@ public static partial class Pieces
         return row;
     }
 
-    /// <summary>A part of the race display. It has a fixed position on the screen.</summary>
+    /// <summary>Adds a part of the race display at a fixed position on the screen.</summary>
     public static Image DisplayPanel(this Component screen, UiAnchor corner, float x, float y, float width, float height, string name = "Panel") =>
         UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: name).At(corner, x, y, width, height);
 

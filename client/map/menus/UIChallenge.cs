@@ -57,7 +57,7 @@ public sealed class UIChallenge : Component
         else OnAcceptChallengeButtonClicked();
     }
 
-    /// <summary>Doesn't ask before the opponent has answered, because then nothing is lost.</summary>
+    /// <summary>Needs no confirmation before the opponent has answered, because then nothing is lost.</summary>
     public void ConfirmGiveUp()
     {
         if (_currentStatus == ChallengeState.Pending) OnGiveUpButtonClicked();

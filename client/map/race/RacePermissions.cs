@@ -11,7 +11,7 @@ public sealed class RacePermissions : IRacePermissions
 {
     private RaceModePermissions _permissions;
 
-    /// <summary>All except those for competing and for the pause menu's options.</summary>
+    /// <summary>Returns all permissions except those for competing and for the pause menu's options.</summary>
     public static RacePermissions AllFree() => new()
     {
         _permissions = RaceModePermissions.All
@@ -57,7 +57,7 @@ public sealed class RacePermissions : IRacePermissions
         if (GameManager.Instance.HasPermissions(allowed)) AddFlag(flag);
     }
 
-    /// <summary>Races that count cost a ticket; practice is free.</summary>
+    /// <summary>Adds the permissions of an event with paid entries. Races that count cost a ticket; practice is free.</summary>
     private void AddPaid(EventPvP paid, bool isPractice)
     {
         if (isPractice)

@@ -82,7 +82,7 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
     public string GetPartRarityCountsForUpgrade(PartRarity rarity) => Write(_upgradeLevels.Select(level => level.GetPartCount(rarity)));
     public string GetPartRarityUpgradePrices(PartRarity rarity) => Write(_manufactureLevel.Select(level => level.GetResourcePoints(rarity)));
 
-    /// <summary>Number of unlocked deck slots per league, starting with the best league.</summary>
+    /// <summary>Returns the number of unlocked deck slots per league, starting with the best league.</summary>
     public JSONArray GetSlotsCountPerLeague() => new(Enumerable.Range(0, KivoConstants.TUTORIAL_LEAGUE + 1)
         .Select(league => (JSONNode)_socketsUnlockingSettings.ComputeUnlockedSlotsNb(league)));
 

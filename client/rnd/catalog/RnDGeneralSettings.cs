@@ -88,7 +88,7 @@ public sealed class RnDGeneralSettings : StoredRecord
     public float CategoryIndicatorComparisonSeverity => _categoryIndicatorComparisonSeverity;
     public IReadOnlyList<DeckCategory> DeckCategories => _deckCategories;
 
-    /// <summary>In minutes.</summary>
+    /// <summary>Returns the duration of a research in minutes.</summary>
     public float GetResearchDuration(PartRarity rarity) => rarity switch
     {
         PartRarity.Regular => _regularResearchDuration,

@@ -36,7 +36,7 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
     public void Show() => Try("Show", ShowDecks);
     public void Hide() => Try("Hide", HideDecks);
 
-    // Bound to the button of those who have chosen.
+    // Bound to the button that confirms the choice.
     public void OnConfirmed()
     {
         if (_raceMode != null) _raceMode.DeckSelectionOperation?.Finish();

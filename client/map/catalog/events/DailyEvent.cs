@@ -56,7 +56,7 @@ public class DailyEvent : TimeEvent
         _rewards = Reward.CloneList(other._rewards, includeZeroRewards: true);
     }
 
-    /// <summary>Writes only type and ID, because the servers know the rest.</summary>
+    /// <summary>Writes only type and ID, because the servers have the rest.</summary>
     public override JSONClass ToJSONString(MapElementCatalog catalog) => ToJSONString();
 
     /// <inheritdoc cref="ToJSONString(MapElementCatalog)"/>
@@ -82,7 +82,7 @@ public class DailyEvent : TimeEvent
         static DateTime ReadDate(JSONNode date) => Utils.TryParseDate(date.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Logs values that only newer versions know. Only their event is dropped.</summary>
+    /// <summary>Returns false and logs an error for values that this version doesn't support. The caller then ignores the event.</summary>
     /// <param name="count">The enum's last member, which isn't a value.</param>
     protected bool TryRead<T>(JSONNode json, T count, out T value) where T : struct, Enum
     {

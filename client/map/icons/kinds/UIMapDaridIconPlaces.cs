@@ -42,7 +42,7 @@ public sealed class UIMapDaridIconCarDealer : UIMapDaridIcon
         logos.StartAnimation();
     }
 
-    /// <summary>The classes that the dealer sells. All dealers have the same name, which the scene contains.</summary>
+    /// <summary>Shows the classes that the dealer sells. All dealers have the same name, which the scene contains.</summary>
     public override void UpdateTexts()
     {
         if (Text2 is not { } classes || MapInfo?.UsedElement is not CarDealer dealer) return;
