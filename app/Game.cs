@@ -57,7 +57,7 @@ internal static class Game
     }
 
     /// <summary>
-    /// Starts the services in the background, so that they don't delay the first frame. Earlier requests wait for them. If the start fails, for
+    /// Uses services that start in the background, so that they don't delay the first frame. Requests wait for them. If the start fails, for
     /// example because the disk is full, the next request tries again.
     /// </summary>
     private static void UseWhenStarted(ServiceStart start)

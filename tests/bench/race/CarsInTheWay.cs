@@ -196,7 +196,7 @@ public sealed class CarsInTheWay : ILongMeasurement
                 }
                 else
                 {
-                    // Rivals that are past race on. Later contacts with them are the player's fault.
+                    // Rivals that have passed continue racing. Later contacts with them are the player's fault.
                     rivals.RemoveAll(car => GetLead(car, own) > passed);
                     if (rivals.Count == 0) outcome = Outcome.Passed;
                 }

@@ -160,7 +160,7 @@ internal sealed class RewardSealedPack : RewardPack
 
 internal sealed class RewardRows : GameScreen
 {
-    /// <summary>A reward that is delivered to the player's home.</summary>
+    /// <summary>Id of a physical reward, which is shipped to the player.</summary>
     private const string Trophy = "Trophy";
 
     public override string Shows => "rows of rewards: all kinds, a tier with the season pass, and a pack";
