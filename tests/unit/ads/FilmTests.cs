@@ -28,7 +28,7 @@ public sealed class FilmTests : ShippedGameTest
         KivoPlayerProfile player = KivoPlayerProfile.Current!;
         KivoAdButton button = Scenes.FindComponent<KivoAnimatedAdButton>()!;
         Assert.False(button._visualContainer.ActiveSelf);
-        // New players aren't offered any.
+        // New players aren't offered ads.
         player.Ranking.LeagueTier = 5;
         KivoAdsGameplayManager.Instance.RefreshVisibleAdButtons();
         Assert.True(button._button.Interactable && button._visualContainer.ActiveSelf);
@@ -53,8 +53,8 @@ public sealed class FilmTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Afterwards "Find a rival" is selected. Extra presses must not start a duel, which can't be refused, but a player who selects the button again
-    /// needn't wait.
+    /// After the video, "Find a rival" is selected. Extra presses must not start a duel, which can't be refused. A player who moves the selection
+    /// away and back can press it at once.
     /// </summary>
     [Theory]
     [InlineData("pad")]

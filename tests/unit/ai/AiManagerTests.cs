@@ -35,7 +35,7 @@ public sealed class AiManagerTests : GameTest
         manager.Initialize();
         manager.RaiseEvent((int)IAiManager.EventType.RaceInit, null);
         Cruiser[] drivers = [.. manager.AiBehaviours.Cast<Cruiser>()];
-        // The cars were placed before they had drivers.
+        // The cars were placed before they had drivers, so each driver is updated once now.
         Assert.Equal([1, 1, 1, 1, 1], drivers.Select(driver => driver.Thoughts));
 
         Race(manager, 360);
@@ -68,7 +68,7 @@ public sealed class AiManagerTests : GameTest
         manager.Initialize();
         manager.RaiseEvent((int)IAiManager.EventType.RaceInit, null);
         Race(manager, 60);
-        // Every third step.
+        // The drivers are updated in every third step.
         Assert.InRange(((Cruiser)car.AiBehaviour!).Thoughts, 19, 21);
 
         var second = new Manager();

@@ -48,7 +48,7 @@ public sealed class AssistanceTests : GameTest
         Assert.True(car.RacingLineAnalyzer!.MainDistance > _line.Length && fastest > 60f && slowest < 45f);
     }
 
-    /// <summary>Applies to the player's car and to AI cars.</summary>
+    /// <summary>After a rewind, the speeds for the next bends are computed again, for the player's car and for AI cars.</summary>
     [Fact]
     public void ARaceThatWasTakenBackPlansItsBendsAnew()
     {

@@ -55,7 +55,7 @@ public sealed class DirectiveTests : GameTest
     {
         CarDynamics car = _field.Add(
             Start, instantiate: static made => made.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
-        // As the rivals in a race do.
+        // The rivals in a race are also simulated in this way.
         car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
         _field.Begin();
         float own = DriveLap(car, director: null), wanted = own + 5f;

@@ -7,7 +7,7 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Tests.Analytics;
 
-/// <summary>Maps game events to the names that analytics services use.</summary>
+/// <summary>The names and values under which game events are reported to analytics services.</summary>
 public sealed class AnalyticsServiceTests : GameTest
 {
     private readonly RecordingAnalytics _reported = new();
@@ -61,7 +61,7 @@ public sealed class AnalyticsServiceTests : GameTest
         Assert.Equal(("2.5", "b", false, "42"), (_reported.Player["safety_rating"], _reported.Player["active_promo_2"], _reported.Player["marketing_user"], _reported.Player["user_id"]));
     }
 
-    /// <summary>Applies to every store outside of the game.</summary>
+    /// <summary>Purchases in stores outside of the game are only reported if they succeed.</summary>
     [Fact]
     public void APurchaseForMoneyIsToldOnceItWasPaid()
     {

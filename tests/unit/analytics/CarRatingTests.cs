@@ -9,7 +9,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Analytics;
 
-/// <summary>Ratings of the player's cars, which tell how hard a race will be.</summary>
+/// <summary>Ratings of the player's cars, which show how hard a race will be.</summary>
 public sealed class CarRatingTests : ShippedGameTest
 {
     private static AnalyticsVehicleStatistics Ratings => AnalyticsManager.Instance.GetService<GameService>()!.VehicleStatistics;

@@ -35,7 +35,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         public bool IsNew;
     }
 
-    /// <summary>Everyone, by seat. Some of them sit out for a while.</summary>
+    /// <summary>All players, by seat, including those who sit out for a while.</summary>
     private readonly List<Person> _people = [];
 
     /// <summary>The current players, also by seat.</summary>
@@ -213,7 +213,9 @@ public sealed class SharedEveningTests : ShippedGameTest
 
     private int SeatOf(Person person) => _people.IndexOf(person);
 
-    /// <summary>Whether the game can tell the players apart. It couldn't if two of them joined with other gamepads.</summary>
+    /// <summary>
+    /// Whether each player holds the gamepad that the game has assigned to them. Otherwise it could confuse the players when they join again.
+    /// </summary>
     private bool ArePlayersDistinct() => _people.TrueForAll(static person => person is { Hand: not Keys, IsNew: false });
 
     private void Join(List<Person> people)

@@ -374,7 +374,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         AssertDrives(players[0], Pad);
     }
 
-    /// <summary>The third player is the second one from now on.</summary>
+    /// <summary>The second player leaves after the first race. The third one is called "Player 2" from then on, also on the podium.</summary>
     [Fact]
     public void ThePodiumCallsEverybodyAsTheLastRaceDid()
     {
@@ -390,7 +390,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Equal(["Player 1", "Player 3", "Player 2"], Enumerable.Range(0, 3).Select(seat => race.SharedScreenData!.GetRanking(seat)!._nickname));
     }
 
-    /// <summary>One player left before it began, another one has an empty battery after the first race.</summary>
+    /// <summary>One player has left before the championship, and another one's battery is empty after the first race.</summary>
     [Fact]
     public void OnlyWhoeverWantsToLosesAChampionship()
     {
@@ -404,7 +404,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(10);
 
-        // A guest doesn't take part in it.
+        // New players can't join a championship that has begun.
         Menu.PopMenuPanelToInitialPanel();
         Assert.StartsWith("Race 2 of ", GetPanel<MainMenuMainPanel>()._multiplayerText.Label!.Text);
         InputDriver.PlugIn(ThirdPad);
@@ -441,7 +441,7 @@ public sealed class SharedMenuTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The player switches to the keyboard when the battery is empty. Then a friend joins whose gamepad has the number of the old one.
+    /// A player switches to the keyboard when their gamepad's battery is empty. Then a friend joins with a gamepad that gets the old one's number.
     /// </summary>
     [Fact]
     public void NoGuestTakesTheSeatOfWhoeverPlaysWithTheKeys()
@@ -498,7 +498,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         static InputDevice Plug(int number) => new() { JoystickId = number, IsAttached = true };
     }
 
-    /// <summary>A friend's battery dies while the keyboard's owner sits out.</summary>
+    /// <summary>A friend's battery is empty and they take the keyboard while its owner sits out.</summary>
     [Fact]
     public void BorrowedKeysGoBackToTheirOwner()
     {
@@ -511,7 +511,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         data.AssignPlayers([pad, empty]);
         (empty.IsAttached, keys.JoystickId) = (false, empty.JoystickId);
         data.UpdateDevices([pad, keys]);
-        // A player who joins gets a number of their own.
+        // Joining gives the keyboard its own number again.
         keys.JoystickId = keys.Slot;
         data.AssignPlayers([pad, keys]);
         Assert.Equal([players[0], players[1]], data.PlayerInformations);
@@ -521,8 +521,8 @@ public sealed class SharedMenuTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The first player's battery dies in the race, the second one's on the way to the menu. Turned on again, that gamepad has the first one's
-    /// number.
+    /// The first player's gamepad turns off in the race, the second player's on the way to the menu. When the second one is turned on again, it gets
+    /// the first one's number.
     /// </summary>
     [Fact]
     public void KeysThatStoodInKeepTheirSeat()

@@ -97,7 +97,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.Equal(always | RaceModePermissions.CanRetryLeaderboard, Ask(new Tuto(), RaceModeModifier.None));
         Assert.Equal(always | map | RaceModePermissions.CanReCompete, Ask(null, RaceModeModifier.DailyEvent));
         Assert.Equal(always | map | RaceModePermissions.CanReCompete | RaceModePermissions.CanPractice, Ask(new EventPvP { TicketsNeeded = true }, RaceModeModifier.None));
-        // Practice is free, whatever else is allowed.
+        // Practice is free, so the player may retry at any time.
         race.RaceModeData!.SetParameterState(RaceModeDataParameters.PracticeMode, true);
         Assert.Equal(always | map | RaceModePermissions.CanCompete | RaceModePermissions.CanRetryPauseMenu | RaceModePermissions.CanRetryLeaderboard,
             Ask(new EventPvP { TicketsNeeded = true }, RaceModeModifier.None));
@@ -205,7 +205,7 @@ public sealed class SharedRaceTests : ShippedGameTest
             StepFrames(pause);
             Assert.Equal(answer == "Quit" ? "MENUMULTIPLAYER_MISSINGDEVICE" : "GIVE_UP_SHARED", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
             hand.Choose(answer);
-            // One press too many.
+            // An extra press must not answer the next question.
             hand.Step(MoveDirection.Right);
             hand.Press();
         }
@@ -214,7 +214,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.False(Manager.IsPaused());
     }
 
-    /// <summary>Finished players also keep their place when the others quit or can't continue.</summary>
+    /// <summary>Players who have finished don't need their gamepads, and keep their position when the others quit or can't continue.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -229,7 +229,8 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
         Assert.False(Manager.IsPaused());
 
-        // Players who still drive come first. A key is enough to leave the game's window, but the next gamepad still goes to that player.
+        // Players who still drive are asked for a device. Any key assigns them the keyboard, even Alt, which may be meant for the window. The next
+        // gamepad still goes to that player.
         InputDriver.Unplug(Pad + 1);
         Await(() => ConfirmDialogManager.Instance.TopMessage is not null && Manager.IsPaused(), "the question");
         OneDevice.Tap(Key.LeftAlt);

@@ -150,7 +150,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Empty(AssetsBuilder.Build(second, all, store).Built);
         Assert.Equal("blue", File.ReadAllText(Path.Combine(second, "tables", "cars.txt")));
         Assert.Empty(Build(all));
-        // Taken from the store again, the file replaces itself.
+        // Taking the file from the store again replaces it, and leaves no other file behind.
         File.Delete(Path.Combine(second, "build.json"));
         Assert.Empty(AssetsBuilder.Build(second, all, store).Built);
         Assert.Equal("cars.txt", Path.GetFileName(Assert.Single(Directory.GetFiles(Path.Combine(second, "tables")))));
@@ -158,7 +158,7 @@ public sealed class AssetsBuilderTests : EngineTest
         File.WriteAllText(Path.Combine(second, "tables", "cars.txt"), "bl");
         Assert.Equal(["Cars"], AssetsBuilder.Build(second, all, store).Built);
         Assert.Equal("blue", File.ReadAllText(Path.Combine(second, "tables", "cars.txt")));
-        // Built from another input, or damaged in the store.
+        // Pieces are built if their input has changed or the store's lists are damaged.
         File.WriteAllText(_input, "green");
         Assert.Equal(["Cars"], AssetsBuilder.Build(second, all, store).Built);
         foreach (string file in Directory.GetFiles(Path.Combine(DataFolder, "store"), "*.json", SearchOption.AllDirectories)) File.WriteAllText(file, "{");
@@ -256,7 +256,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Empty(AssetsBuilder.Build(_folder, all, new ContentStore(store)).Built);
     }
 
-    /// <summary>The lists of all content belong to no piece.</summary>
+    /// <summary>The lists of all content belong to no piece. A lost or damaged list is written again without building any piece.</summary>
     [Fact]
     public void ALostListIsMadeAgain()
     {

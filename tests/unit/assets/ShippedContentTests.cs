@@ -38,7 +38,7 @@ public sealed class ShippedContentTests : ShippedGameTest
         {
             SceneObject copy = EngineObject.Clone(template);
             GameLoop.Step();
-            // Otherwise the player can't turn it down.
+            // The player's volume settings only affect sounds that belong to a group.
             foreach (SoundSource sound in copy.GetComponentsInChildren<SoundSource>(includeInactive: true))
                 Assert.True(sound.Group is not null, $"{template.Name}: {sound.Name} belongs to no group of sounds");
             EngineObject.DestroyNow(copy);
@@ -96,7 +96,7 @@ public sealed class ShippedContentTests : ShippedGameTest
             // The scene's game mode doesn't run here.
             if (name == SceneNames.MainMenu) ExpectError("Main menu header was found in a scene not set as MainMenu game mode");
             Assert.True(Errors.Count == 0, $"{file}: {string.Join(" | ", Errors)}");
-            // There is one circuit at a time, with one light.
+            // Check each circuit and unload it, because only one can be open at a time.
             if (!file.Contains("Circuits")) continue;
             CheckGrid(name);
             Assert.True(Track.Current!.Transform!.GetComponentsInChildren<SoundSource>().Length > 50, $"{name}: nothing is heard in passing");

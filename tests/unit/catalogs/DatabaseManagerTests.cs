@@ -26,7 +26,7 @@ public sealed class DatabaseManagerTests : GameTest
         _settings = DataAsset.Create<ServerSettings>();
         _settings.ClientVersion = "1.0.0";
 
-        // Inactive, so that its start-up doesn't run.
+        // The game manager gets its settings before it is activated, and is disabled so that the game doesn't start.
         var holder = new SceneObject("game");
         holder.SetActive(false);
         GameManager game = holder.AddComponent<GameManager>();
@@ -55,19 +55,19 @@ public sealed class DatabaseManagerTests : GameTest
         Load();
         Assert.Equal("shipped", Title);
 
-        // The copy of another game version is never read.
+        // A stored copy of another game version is never read.
         UnloadDatabase();
         _settings.ClientVersion = "1.1.0";
         Load();
         Assert.Equal("ignored", Title);
 
-        // Nor is one that is older than the data that came with the same version.
+        // A copy that is older than the shipped data of the same version isn't read, either.
         Ship("updated", day: 2);
         UnloadDatabase();
         Load();
         Assert.Equal("updated", Title);
 
-        // Nor is a damaged one, even if only one character is wrong: it is rebuilt.
+        // A damaged copy is rebuilt, even if only one character is wrong.
         UnloadDatabase();
         byte[] own = File.ReadAllBytes(OwnFile);
         own[own.AsSpan().IndexOf("updated"u8)]++;

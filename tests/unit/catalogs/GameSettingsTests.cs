@@ -95,7 +95,7 @@ public sealed class GameSettingsTests : GameTest
 
         var pass = new KivoChristmasPassDescription();
         Assert.Equal(pass.GetDecemberStartDate().AddDays(22).ToString("yyyy-01-01", System.Globalization.CultureInfo.InvariantCulture), pass.GetDayDateAsUID(22));
-        // They recur each year.
+        // The holidays recur each year.
         Assert.Equal(
             [false, true, true, false, true, false], new[] { new(2020, 12, 9), new(2020, 12, 10), new(2021, 1, 5), new(2021, 1, 5, 0, 0, 1), new(2031, 12, 24), new DateTime(2031, 7, 1) }
             .Select(pass.IsChristmasPassOnGoing));

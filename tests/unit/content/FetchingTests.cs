@@ -71,7 +71,7 @@ public sealed class FetchingTests : DownloadTest
         ExpectError("No version files found");
         Assert.Equal((true, false), (Manager.IsCached(TagOf(Hills)), Manager.IsCached(TagOf(Lakes))));
 
-        // A crash during writing, or worse.
+        // The stored list is damaged, for example by a crash during writing.
         File.WriteAllBytes(ListFile, [200, 200, 1]);
         Start();
         Manager.LaunchDownloadVersionningInfo();
@@ -145,7 +145,7 @@ public sealed class FetchingTests : DownloadTest
         ClearErrors();
 
         Fault = null;
-        // Until the failed bundle is evicted.
+        // Wait until the failed bundle is evicted.
         StepFrames(20);
         LevelManager.Instance.LoadLevelAsync("hills", null);
         Await(static () => LevelManager.Instance.IsLevelLoaded("hills"));
@@ -173,7 +173,9 @@ public sealed class FetchingTests : DownloadTest
         Assert.Equal((null, false), (told, Manager.IsCached(TagOf(Lakes))));
     }
 
-    /// <summary>The server has been silent for a while by then, and refuses the download when the player begins to wait.</summary>
+    /// <summary>
+    /// A background download has had no response for some seconds when the player begins to wait for it. Then the server refuses it.
+    /// </summary>
     [Fact]
     public void ASilentDownloadThatThePlayerWaitsForHasHalfAMinuteMore()
     {

@@ -96,7 +96,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Single);
         Assert.Equal((OnDemandCircuit, true), (CurrentTrack.SceneObject!.Scene.Name, IsHere(OnDemandCircuit)));
 
-        // From now on the circuit is like all others.
+        // Once downloaded, the circuit starts without a question.
         Manager.PushGameMode(SceneNames.MainMenu, DunvikGameModes.MainMenu, null);
         AwaitMode(DunvikGameModes.MainMenu);
         Race(OnDemandCircuit);
@@ -237,7 +237,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>A solo drive asks no question: its circuit is downloaded behind the loading screen, or the download fails.</summary>
+    /// <summary>A solo drive shows no question: its circuit is downloaded behind the loading screen, or the download fails.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -263,7 +263,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Shared-screen races and the world map have their own races, of which this game only knows the level.</summary>
+    /// <summary>Shared-screen races and the world map have their own races, of which the download page only gets the level.</summary>
     [Fact]
     public void ARaceOfAnotherCatalogIsAskedForByItsLevel()
     {
@@ -272,7 +272,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         Await(static () => IsHere(PrefetchedCircuit), "the circuit that comes by itself");
         bool? isCancelled = null;
         Ask();
-        // The caller has a button that waits for the answer.
+        // The caller's button waits for the player's answer.
         Page!.OnButtonClosePressed();
         Await(() => isCancelled == true, "the refusal");
         Await(static () => Page is null, "the menu");

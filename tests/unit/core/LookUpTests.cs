@@ -48,7 +48,7 @@ public sealed class LookUpTests : EngineTest
         // Another user has loaded the resource, too.
         Sheet shared = Resources.Load<Sheet>("sheet2")!;
         GiveBack();
-        // Released too often and then requested again: it stays loaded.
+        // A resource that is released too often and then requested again stays loaded.
         manager.DisposeResource("sheet1");
         manager.GetResource<Sheet>("sheet1");
         StepFrames(181);

@@ -39,7 +39,9 @@ public sealed class ResourceTests : EngineTest
             content.Bundle("notes/shape", Compressed());
         }
 
-        /// <summary>Two triangles without normals and tangents, which are stored beside them. The second one is inactive.</summary>
+        /// <summary>
+        /// Makes two triangles whose normals and tangents are stored separately, in compressed form. The second triangle is inactive.
+        /// </summary>
         private static SceneObject Compressed()
         {
             var holder = new SceneObject("shape");
@@ -251,7 +253,7 @@ public sealed class ResourceTests : EngineTest
         Await(() => _events.Count == 2);
         Assert.False(third._FindReference(reference));
 
-        // Switched back and forth at once: the bundle that is wanted in the end stays loaded.
+        // After quick changes back and forth, the bundle of the last path stays loaded.
         AsyncResource pair = reference.Resource!;
         reference.FilePath = "notes/second";
         RoutineManager.Start(reference.LoadAsync());

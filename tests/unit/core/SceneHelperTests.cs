@@ -96,7 +96,7 @@ public sealed class SceneHelperTests : GameTest
         _root.SubscribeToLifeEvent(LifetimeEvent.OnDestroy, second);
         _root.UnSubscribeToLifeEvent(LifetimeEvent.OnDestroy, first);
         _root.UnSubscribeToLifeEvent(LifetimeEvent.OnDestroy, second);
-        // In the same frame in which the last subscriber left.
+        // Subscribe in the same frame in which the last subscriber was removed.
         _root.SubscribeToLifeEvent(LifetimeEvent.OnDestroy, first);
         StepFrames(2);
         Assert.Equal(0, told);

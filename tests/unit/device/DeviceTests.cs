@@ -94,7 +94,7 @@ public sealed class DeviceTests : EngineTest
         Assert.Equal(1, Preferences.GetInt("b"));
     }
 
-    /// <summary>As on a read-only disk.</summary>
+    /// <summary>The damaged file can't be moved, as on a read-only disk.</summary>
     [Fact]
     public void DamagedPreferencesThatCantBeMovedKeepNobodyFromPlaying()
     {
@@ -191,7 +191,7 @@ public sealed class DeviceTests : EngineTest
             Restart();
             Assert.Equal("Ben", Preferences.GetText("name"));
         }
-        // A file that is older than the copy isn't.
+        // A file that is older than the copy isn't used.
         File.WriteAllText(settings, """{ "Texts": { "name": "Cid" } }""");
         File.SetLastWriteTimeUtc(settings, DateTime.UtcNow.AddDays(-1));
         Restart();

@@ -53,7 +53,7 @@ public sealed class DuelLineTests : IDuelOutput
     }
 
     /// <param name="what">What happens to the first player, if not to the host.</param>
-    /// <param name="rival">Another guest, the host, a second game on the host's machine, or nobody.</param>
+    /// <param name="rival">Another guest, the host, a second game on the host's machine, or none.</param>
     /// <param name="outcome">The first player's outcome if they are out of the duel.</param>
     [Theory]
     [InlineData("the host's line dies", "guest", null)]

@@ -71,7 +71,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.Matches($"^{OPCodes.SideQuestRewards} [1-9][0-9]* 0 0$", _received[^1]);
         Assert.Equal((0, 1, 0), StandingOf(ada.SignIn()));
 
-        // The services have stored what the game was told, and only once.
+        // The services have stored the results that they sent to the game, and only once.
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(cups, ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.CupsPoints);
@@ -126,7 +126,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.InRange(cups, 250, 299);
     }
 
-    /// <summary>The first player to arrive has won. Where the rival is out, giving up costs nothing, either.</summary>
+    /// <summary>A player who has arrived first has won, and one whose rival is out can't lose any more.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -144,7 +144,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.Equal(300, KivoPlayerProfile.Current!.Ranking.CupsPoints);
     }
 
-    /// <summary>The player's result is certain, so there is nothing to wait for.</summary>
+    /// <summary>A player who has broken down has lost for certain, so the loss doesn't wait for the rival.</summary>
     [Fact]
     public void WhoBreaksDownHasLostAlsoWhenHeQuits()
     {
@@ -158,7 +158,9 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.InRange(KivoPlayerProfile.Current!.Ranking.CupsPoints, 250, 299);
     }
 
-    /// <summary>A player who has arrived needn't wait for the rival.</summary>
+    /// <summary>
+    /// A player who has arrived may start the next duel before the rival arrives. The end of the first duel doesn't affect the next one.
+    /// </summary>
     [Fact]
     public void TheEndOfOneDuelLeavesTheNextOpen()
     {
@@ -218,7 +220,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.Null(Session.RTSessionInfo);
     }
 
-    /// <summary>Nor on the circuit of the last lesson.</summary>
+    /// <summary>The circuit of the last tutorial duel isn't drawn again, either.</summary>
     [Fact]
     public void NobodyRacesOnTheSameCircuitTwiceInARow()
     {

@@ -147,7 +147,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal([2, 3], _kept);
     }
 
-    /// <summary>Ben reports his arrival long before that time has passed.</summary>
+    /// <summary>Ben reports an arrival after 130 s, long before that time has passed. Ada still has the full time for the race.</summary>
     [Fact]
     public void WhoeverDrivesHasTimeForTheWholeRace()
     {
@@ -159,7 +159,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal(DuelFinish.Timeout, _ada.Finish);
     }
 
-    /// <summary>Ben needn't wait for a result that is certain: the menu shows his cups.</summary>
+    /// <summary>Ben's result is certain, so he needn't wait for it: the menu shows his cups.</summary>
     [Fact]
     public void WhoBreaksDownMayGo()
     {
@@ -202,7 +202,7 @@ public sealed class DuelTests : IDuelOutput
         _duel.Disconnect(_ada, _time);
         Run(3);
         Assert.True(_duel.IsOver);
-        // Nor does Ben lose when he comes back.
+        // Ben doesn't lose when he comes back, either.
         Assert.Equal(!hasResult, _released.Contains(3));
     }
 
@@ -322,7 +322,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal((null, cups), (_ben.Rewards, _ada.Rewards?.Cups));
     }
 
-    /// <summary>Nor by closing the game: no player is recorded as being in the race.</summary>
+    /// <summary>Closing the game doesn't lose the duel, either, because no player is recorded as being in the race.</summary>
     [Theory]
     [InlineData("quits")]
     [InlineData("gives up")]
@@ -336,7 +336,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Contains(_sent, static line => line == " in the race");
     }
 
-    /// <summary>The cars are rolling already, and this one would hit the wall.</summary>
+    /// <summary>The cars are already moving, and this one would hit the wall without a driver.</summary>
     [Fact]
     public void WhoLeavesTheGridIsReplacedAtOnce()
     {
@@ -384,8 +384,8 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// The player's game drove the rival, who won't arrive any more, and these services may end with it. No reward is paid for a time that hasn't
-    /// passed.
+    /// Ada's game also drives the rival's car, which can't arrive after she has quit. She is paid at once, because the services may end with her
+    /// game. No reward is paid for a race time that can't have passed yet.
     /// </summary>
     [Theory]
     [InlineData(66, 1)]

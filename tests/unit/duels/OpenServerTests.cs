@@ -109,7 +109,7 @@ public sealed class OpenServerTests : IAsyncDisposable
     {
         string folder = Directory.CreateDirectory(Path.Combine(_folder, "breaking")).FullName;
         DuelRules rules = DuelRecords.Build();
-        // The lights are out as soon as both players hear of the start, and a busy machine has time to reconnect.
+        // The lights are out as soon as both players receive the start, and a busy machine has time to reconnect.
         rules = rules with { DuelConfiguration = rules.DuelConfiguration with { SynchronizationTimeAllowedMS = 100, TimeBeforeStartMS = -8000, DisconnectionToleranceMS = 60_000 } };
         using ServiceHost host = GameServices.CreateHost(folder, new GameRules { Duels = rules });
         await using OpenServer server = OpenServer.Start(host, folder, 0);
@@ -275,7 +275,8 @@ public sealed class OpenServerTests : IAsyncDisposable
     }
 
     /// <summary>
-    /// Carl searches again and again, and only comes for AI rivals. Friends still meet each other, and after a while Carl may meet them, too.
+    /// Carl keeps searching, but never joins a duel against another player, only those against AI rivals. The others still meet each other, and after
+    /// a while they may meet Carl, too.
     /// </summary>
     [Fact]
     public void WhoLetsRivalsWaitKeepsNobodyFromTheirDuels()
@@ -317,7 +318,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }) == players.Length);
     }
 
-    /// <summary>Twice in a row, while both load. Ada has come to race Ben, so then she leaves, too.</summary>
+    /// <summary>Ben's connection is lost, or he leaves, while both load, twice in a row. Ada wants to race Ben, so she leaves as well.</summary>
     [Theory]
     [InlineData("his line breaks", true)]
     [InlineData("he leaves", false)]
@@ -356,8 +357,8 @@ public sealed class OpenServerTests : IAsyncDisposable
     }
 
     /// <summary>
-    /// A guest that loads a level has no request open at that moment. And the host may not have noticed yet that a guest's connection broke, which
-    /// has since sent a new request.
+    /// A guest that loads a level has no request open at that moment. The host may also not have noticed yet that a guest's connection broke and that
+    /// the guest has sent a new request.
     /// </summary>
     [Theory]
     [InlineData("waits")]

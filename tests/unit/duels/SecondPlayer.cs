@@ -35,7 +35,7 @@ internal sealed class SecondPlayer
     public bool IsReturning => _link is { State: DuelLinkState.Connecting };
 
     /// <summary>
-    /// Whether the player's machine loads a race in a moment. Otherwise it takes so long that something can happen in the meantime.
+    /// Whether the player's machine loads a race almost immediately. Otherwise loading takes long enough for something to happen in the meantime.
     /// </summary>
     public bool IsFast { get; init; } = true;
 

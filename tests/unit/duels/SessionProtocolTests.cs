@@ -120,7 +120,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         Assert.Equal(["start", "start", "start", "packet 230"], _received);
     }
 
-    /// <summary>However the reconnection ends.</summary>
+    /// <summary>A banner is shown while the game reconnects, however that ends.</summary>
     [Theory]
     [InlineData("he is back")]
     [InlineData("it is in vain")]

@@ -47,7 +47,7 @@ public sealed class PurchaseContextTests : GameTest
         Assert.Equal("try.wing", new QuorPurchaseContextDebug("try", Sell("wing", 5f), count: 2, instantPurchase: true).GenerateContext());
     }
 
-    /// <summary>Reports the rewind, but not an ordinary item.</summary>
+    /// <summary>Only rewinds that the player can't pay for are reported, not ordinary items.</summary>
     [Fact]
     public void ItIsToldWhatThePlayerCouldNotPay()
     {

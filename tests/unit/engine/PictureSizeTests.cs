@@ -47,7 +47,7 @@ public class PictureSizeTests : EngineTest
         Assert.Equal(1f, DynamicResolution.Share, 0.001f);
     }
 
-    /// <summary>As in a menu after a race, where drawing still takes most of a short frame.</summary>
+    /// <summary>For example in a menu after a race: drawing still takes most of each frame, but the frames are short.</summary>
     [Fact]
     public void ItGrowsAgainWhereThereIsTimeToSpare()
     {

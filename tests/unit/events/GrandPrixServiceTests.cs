@@ -120,7 +120,7 @@ public sealed class GrandPrixServiceTests
         }
     }
 
-    /// <summary>Points pay when they are reached, the season when it is over, and each of them only once.</summary>
+    /// <summary>Points pay when they are reached, and the season pays when it is over. Each reward is paid only once.</summary>
     [Fact]
     public void WhatIsReachedIsPaidOnce()
     {
@@ -158,7 +158,8 @@ public sealed class GrandPrixServiceTests
     }
 
     /// <summary>
-    /// The prize of that day is paid, and not again unless it was empty. The pass that was bought remains valid, and the season goes on.
+    /// The season's prize is paid while the clock is ahead, and not again unless it was empty. The pass that was bought remains valid, and the season
+    /// goes on.
     /// </summary>
     [Theory]
     [InlineData(false, 85f, 100f)]

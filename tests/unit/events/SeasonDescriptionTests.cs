@@ -18,7 +18,7 @@ public sealed class SeasonDescriptionTests : GameTest
         Assert.False(_season.IsAnyRestrictionBlocking(player, defaultReturnValue: true));
         Check(rule => rules._applyMinimumLeagueId = rule, () => player.Ranking.LeagueTier = 7, () => player.Ranking.LeagueTier = 8);
         player.Ranking.LeagueTier = 0;
-        // A player who was never there has 0.
+        // 0 stands for a player who was never in the elite league.
         Check(rule => rules._applyMinimumHighestEliteLeagueId = rule, () => player.Ranking.EnterEliteLeague(4), () => player.Ranking.EnterEliteLeague(0),
             () => player.Ranking.EnterEliteLeague(5));
         Check(rule => rules._applyMinimumEsportMissionsCompleted = rule, () => rules._missionsCompletedCount = 0, () => rules._missionsCompletedCount = 1);

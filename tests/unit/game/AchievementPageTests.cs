@@ -61,7 +61,7 @@ public sealed class AchievementPageTests : ShippedGameTest
         Assert.False(news.SceneObject.ActiveSelf);
         foreach (string id in (string[])["DUELS_3", "LEAGUES_2"]) Achieved.GetAgent(Achieved.GetAchievements().Find(each => each.CommonId == id)!)!.ThrowProgressChangedEvent(3);
         StepFrames(3);
-        // One after the other, and then none is left.
+        // The messages appear one after the other.
         Assert.Equal([true, false], news.GetComponentsInChildren<AchievementPopup>().Select(static popup => popup._popupTranslator.IsMoving()));
         // Those that are still waiting use the language that was selected in the meantime.
         LanguageManager.Instance.ChangeLanguage("ger", save: false);

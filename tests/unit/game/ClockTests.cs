@@ -192,7 +192,7 @@ public sealed class ClockTests : GameTest
 
         public int Requests { get; private set; }
 
-        /// <summary>Returned within the request; null responds later.</summary>
+        /// <summary>The response to each request. If it is null, the test sends the response later.</summary>
         public DateTime? Response { get; set; }
 
         public void Reply(bool isSuccess, DateTime time) => _callback!(isSuccess, time);

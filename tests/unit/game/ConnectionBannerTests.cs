@@ -26,7 +26,7 @@ public sealed class ConnectionBannerTests : ShippedGameTest
         Banners.ShowReconnection();
         Await(() => connection.AnchorMax.X > 0.3f, "the banner");
         Assert.True(Banners._canvas.Enabled);
-        // Here it only takes a frame.
+        // Reconnecting only takes a frame here.
         GSManager.Instance.Reboot(clearRequestPool: false);
         Await(() => GSManager.Instance.IsConnected && !Banners._canvas.Enabled, "the connection");
         Assert.Equal(0f, connection.AnchorMax.X);
@@ -49,7 +49,7 @@ public sealed class ConnectionBannerTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         string substitute = Manager.PlayerProfile!.SubstituteNickname;
         Assert.NotEqual("", substitute);
-        // The player keeps it the next day.
+        // The player keeps the substitute name at the next launch.
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         IPlayerProfile player = Manager.PlayerProfile;

@@ -80,7 +80,9 @@ public sealed class DriveAloneTests : ShippedGameTest
         Assert.True(car.GearBox.RatioId == GearBoxRatio.First && car.LongitudinalVelocity > 8f, $"{car.GearBox.RatioId} at {car.LongitudinalVelocity} m/s");
     }
 
-    /// <summary>With all driving aids, which would rather keep the car still, and the throttle down. A car that loses a wheel restarts.</summary>
+    /// <summary>
+    /// The throttle is held down, and all driving aids are on, which tend to keep the car still. A car that loses a wheel restarts.
+    /// </summary>
     [Fact]
     public void NobodyStaysAtABarrier()
     {

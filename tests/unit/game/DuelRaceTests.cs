@@ -104,7 +104,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         SearchAgainByKeys();
     }
 
-    /// <summary>The car comes out of the last bend by itself.</summary>
+    /// <summary>Until the race starts the car drives automatically, and its collisions cost the player nothing.</summary>
     [Fact]
     public void ThePlayerPaysOnlyForWhatHeDoesHimself()
     {
@@ -220,7 +220,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>
-    /// With the arrow key that is both the throttle and "up" in menus. The answers lie side by side, and the question appears in a bend.
+    /// The player holds the arrow key that is both the throttle and "up" in menus. The answers lie side by side, and the question appears in a bend.
     /// </summary>
     [Fact]
     public void WhoKeepsHisFootOnTheThrottleCanGiveUp()
@@ -330,7 +330,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.Equal((300, 0), (KivoPlayerProfile.Current!.Ranking.CupsPoints, KivoPlayerProfile.Current.Ranking.MatchsCount));
     }
 
-    /// <summary>From then on it costs something to leave.</summary>
+    /// <summary>Leaving has a cost from the moment the lights go out.</summary>
     [Fact]
     public void TheLightsGoOutBehindAMenu()
     {
@@ -470,7 +470,8 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>
-    /// However soon the player is back, the menu knows whether the duel is lost. A player whom the services have sent away needn't wait for that.
+    /// However soon the player returns to the menu, it shows whether the duel is lost. A player whom the services have removed from the duel needn't
+    /// wait for that.
     /// </summary>
     /// <param name="frames">
     /// Frames in which the player reads why the duel is over. After the higher number, the player returns only after the news of the loss has arrived.
@@ -626,8 +627,9 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The player needn't finish for fear of losing, and is told so. If the rival has left the grid, an ordinary AI driver takes over the car. An AI
-    /// rival from the start doesn't save the player by breaking down. Only leaving another player, or an earlier fault, changes the safety rating.
+    /// Once another player is out, giving up costs no cups, and the game says so. If the rival has left the grid, an ordinary AI driver takes over
+    /// the car. If the rival was an AI driver from the start, its breakdown doesn't save the player. Only leaving another player, or an earlier
+    /// fault, changes the safety rating.
     /// </summary>
     [Theory]
     [InlineData("gives up", "Rival out: finish and you win", "GIVE_UP_LAST", "QUIT_LAST", "No winner")]
@@ -698,7 +700,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>
-    /// As after an error on the way. Otherwise the next duel would receive its messages twice, and the next race would keep the rules of this one.
+    /// For example after an error. Otherwise the next duel would receive its messages twice, and the next race would keep the rules of this one.
     /// </summary>
     [Fact]
     public void ARaceThatIsBrokenOffWhileItLoadsLeavesNothingBehind()

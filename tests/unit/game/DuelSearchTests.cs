@@ -112,7 +112,9 @@ public sealed class DuelSearchTests : ShippedGameTest
         Await(static () => MatchMaker.Instance.Status == MatchMakerStatus.Found, "a rival");
     }
 
-    /// <summary>Nor does the back key leave the game once a rival has been found: that would be a lost duel.</summary>
+    /// <summary>
+    /// An extra press doesn't cancel the search. Once a rival has been found, the back key doesn't quit the game, because that would lose the duel.
+    /// </summary>
     [Fact]
     public void APressTooManyEndsNoSearch()
     {

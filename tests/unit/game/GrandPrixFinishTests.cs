@@ -38,7 +38,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
             Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!._quitButton!.Clicked.Invoke();
             Await(static () => Scenes.FindComponent<UIMessageBoard>() is not null, "the board that says so");
         }
-        // The power can't fail any sooner than this.
+        // Kill the game as soon as the score is stored.
         Await(() => File.ReadAllText(Path.Combine(Device.PersistentFolder, "preferences.json")).Contains("UnconfirmedScores"), "the score to be stored");
         Kill();
         (AreResponsesLost, FailingRequest) = (false, null);
@@ -69,7 +69,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
     /// <summary>
     /// Another try can only improve the result, and the result panel says so. The second try is slower, and the third one is given up on the way.
     /// </summary>
-    /// <param name="isHeard">Whether the services know the first result already, because the connection was only lost for a moment.</param>
+    /// <param name="isHeard">Whether the services have already received the first result, because the connection was only lost for a moment.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -104,7 +104,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         StepFrames(120);
         Manager.PauseGame();
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
-        // There is no loss to warn of.
+        // Giving up costs nothing here, so there is no question.
         Scenes.FindComponent<UIPauseMenu>()!._buttonGiveUp!.Clicked.Invoke();
         result = AwaitResult();
         Assert.Equal(reached, result._rewardFrieze!.GetValueCursor(2));
@@ -114,7 +114,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         Assert.False(StoredPrefsHelper.TryGetString("UnconfirmedScores", out _));
     }
 
-    /// <summary>Both bring the minimum of points. The second one is faster, and may be worth a better place on the grid.</summary>
+    /// <summary>Both tries bring the minimum of points. The second one is faster, and may be worth a better place on the grid.</summary>
     [Fact]
     public void OfTwoPoorTriesTheBetterOneCounts()
     {
@@ -155,7 +155,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         Await(() => session is { IsRaceStarted: true, HasCrossedEndLine: false }, "the start");
     }
 
-    /// <summary>The session began in time.</summary>
+    /// <summary>The session began before the season ended.</summary>
     [Fact]
     public void ItCountsWhenTheSeasonHasEndedMeanwhile()
     {

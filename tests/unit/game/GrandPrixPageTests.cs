@@ -34,14 +34,14 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     private static IEventUISubPanel? Shown => Page.SceneObject.ActiveInHierarchy ? Page.PeekSubPanel() : null;
     private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
 
-    /// <summary>Each screen leads on, and back.</summary>
+    /// <summary>Every screen can be reached, and left again.</summary>
     [Theory]
     [InlineData("pad")]
     [InlineData("keys")]
     [InlineData("mouse")]
     public void OneDeviceIsEnoughForAll(string device)
     {
-        // The next season is announced by then.
+        // After twelve days the next season is announced.
         GrandPrixSeason season = BeginIn(0, days: 12);
         OneDevice hand = new(device);
         hand.PlugIn();
@@ -242,7 +242,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Assert.Equal((false, tickets), (GPEventJoinPopup.Instance._popup.IsOpen, Wallet.KivoTickets));
     }
 
-    /// <summary>Also if the player has looked at another season before.</summary>
+    /// <summary>The player may have looked at another season before.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

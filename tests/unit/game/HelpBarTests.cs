@@ -37,7 +37,7 @@ public sealed class HelpBarTests : ShippedGameTest
         Assert.Equal(resting, south.ButtonImage.Color);
     }
 
-    /// <summary>As when a gamepad's icons load while its first hints slide in.</summary>
+    /// <summary>For example if a gamepad's icons load while its first hints slide in.</summary>
     [Fact]
     public void HintsThatChangeOnTheirWayStillArrive()
     {

@@ -70,7 +70,7 @@ public sealed class HelpTests : ShippedGameTest
         }
     }
 
-    /// <summary>Above the result of an elite season, with any device.</summary>
+    /// <summary>The help opens above the result of an elite season, with any device.</summary>
     [Fact]
     public void EachDeviceOpensTheHelp()
     {

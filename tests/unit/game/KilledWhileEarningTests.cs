@@ -41,7 +41,7 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         InputDriver.Press(Key.W);
         StepFrames(200);
         InputDriver.Release(Key.W);
-        // Enough time for three races.
+        // Enough time must have passed for three races.
         SetDate(new DateTime(2026, 12, 1, 12, 10, 0, DateTimeKind.Utc));
         // The services only receive the race after the next start.
         IsNetworkCut = true;

@@ -21,7 +21,7 @@ public sealed class LevelMessageTests : ShippedGameTest
         // The level is numbered as in the menu.
         Assert.Equal($"{level - 1}", handler.Menu!._level.Text);
         Assert.IsType<LevelUpUIMenuContext>(handler.Menu.MenuContext);
-        // The level, the entrance of what is new, and the rest.
+        // Each press skips one step: the level, the entrance of what is new, and the rest.
         for (int step = 0; step < 3; step++)
         {
             InputDriver.Press(Key.Escape);

@@ -24,7 +24,7 @@ public sealed class LostHostTests : ShippedGameTest
         AwaitMessage("NETWORKERROR_HOSTLEFT");
         hand.Choose("Reconnect");
         AwaitMessage("NETWORKERROR_WAITINGHOST");
-        // As after a minute without a response.
+        // The game raises this error after a minute without a response.
         Manager.GetGameContext<IErrorGameContext>()!.RaiseError(NetworkError.NetworkErrorType.Connection, replaceIfAny: true);
         AwaitMessage("NETWORKERROR_HOSTAWAY");
         hand.Choose("Reconnect");

@@ -39,7 +39,7 @@ public sealed class LostResearchTests : ShippedGameTest
         Assert.NotEqual(before, ends[0]);
         Assert.All(ends, end => Assert.Equal(ends[0], end));
 
-        // A part that this game doesn't know, and one in a slot that is locked by now, still belong to the player.
+        // An unknown part, and one in a slot that is locked by now, still belong to the player.
         ChangePlayer(static player =>
         {
             var parts = new PlayerParts(player);

@@ -65,7 +65,7 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.False(news.IsOpen);
     }
 
-    /// <summary>The next question has its answer in the same position.</summary>
+    /// <summary>A double press only answers the first question, although the next one has its answer in the same position.</summary>
     [Fact]
     public void WhoeverPressesTwiceStillReadsTheNextQuestion()
     {
@@ -87,7 +87,8 @@ public sealed class MenuMessageTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The guests' game ends with the host's. The host reads that whatever else is on the board, and may stay. Closing the window once more is meant.
+    /// The guests' game ends with the host's, so the host is asked first, whatever other message is open, and may stay. Closing the window again
+    /// after that quits.
     /// </summary>
     [Fact]
     public void WhoClosesTheWindowIsAskedWhileFriendsPlay()
@@ -137,7 +138,7 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.True(GameLoop.IsQuitting);
     }
 
-    /// <summary>Also while one of the players races alone. In a duel there is more to lose.</summary>
+    /// <summary>Also applies while one of the players races alone. In a duel the question is another one, because there is more to lose.</summary>
     [Theory]
     [InlineData(DunvikGameModes.MainMenu, "QUIT_CHAMPIONSHIP")]
     [InlineData(DunvikGameModes.Single, "QUIT_CHAMPIONSHIP")]

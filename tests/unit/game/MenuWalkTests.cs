@@ -78,7 +78,7 @@ public sealed class MenuWalkTests : ShippedGameTest
             }
         }
 
-        // They are beside the racing line.
+        // The driving aids are to the left of the racing line's settings.
         void GoToTheAids(SettingsMenuPanel panel)
         {
             Press(Key.DownArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN);
@@ -128,7 +128,10 @@ public sealed class MenuWalkTests : ShippedGameTest
         }
     }
 
-    /// <summary>Also when a race leads straight back to another page.</summary>
+    /// <summary>
+    /// Blueprints only appear on the duel page, and only the page for single races hides the car. This also holds when a race leads straight back to
+    /// another page.
+    /// </summary>
     [Fact]
     public void BlueprintsLieOverNoOtherPageAndTheCarBehindAllButOne()
     {

@@ -22,7 +22,7 @@ public sealed class NewLevelTests : ShippedGameTest
     {
         ReachNewLevels();
         if (device == "pad") InputDriver.PlugIn(Pad);
-        // Every button that continues is here.
+        // All buttons that continue are at this position.
         var place = new Vector2(Screen.Width * 0.55f, Screen.Height * 0.11f);
 
         for (int i = 0; i < 200 && (KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || ModalWindowQueue.Instance.CurrentWindow is not null); i++)

@@ -85,7 +85,7 @@ public sealed class OneDevice(string device)
     /// <summary>Presses the selected control.</summary>
     public void Press()
     {
-        // Always sooner than the game's delay for looking at a new selection.
+        // These pauses are shorter than the time for which the game ignores presses after a new selection.
         if (DoublesPresses) Press(pause: 5 * (1 + _presses++ % 3));
         Press(FramesPerPress);
     }
@@ -139,7 +139,7 @@ public sealed class OneDevice(string device)
         StepFrames(2);
     }
 
-    /// <summary>Holds both until called with false.</summary>
+    /// <summary>Brakes and steers to the right until called with false.</summary>
     public void BrakeAndSteerRight(bool does)
     {
         const int brakes = 6, steers = 7;

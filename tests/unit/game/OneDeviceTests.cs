@@ -29,7 +29,7 @@ public sealed class OneDeviceTests : ShippedGameTest
         StepFrames(30);
         if (!hand.Points)
         {
-            // Pressing on opens the terms.
+            // Repeated presses open the terms.
             for (int i = 0; i < 3; i++) hand.Press(pause: 56);
             hand.Choose("Privacy");
             hand.GoTo(static control => OneDevice.Describe(control) == "Back", "the Back button");

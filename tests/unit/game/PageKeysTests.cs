@@ -29,7 +29,7 @@ public sealed class PageKeysTests : ShoppingTest
         StepFrames(60);
         Assert.Same(research.InventoryPanel.Sockets[0].PartUI!.SceneObject, Selected.SceneObject);
         Assert.Equal(0f, research.InventoryPanel._scrollRect.NormalizedPosition.X, 0.001f);
-        // Pressing on doesn't give away a copy that the next level needs.
+        // Repeated presses don't recycle a copy that the next level needs.
         PerformancePart part = research.InventoryPanel.Sockets[0].PartUI!.Part!;
         JSONNode oneCopy = part.SaveToJSON(null);
         oneCopy["_partCount"] = JSONNode.Text(1);

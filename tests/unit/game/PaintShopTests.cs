@@ -204,7 +204,7 @@ public sealed class PaintShopTests : ShippedGameTest
         Assert.Equal([true, .. seen.Skip(1).Select(static wasSeen => !wasSeen)], places.Select(static place => place.SceneObject.ActiveInHierarchy));
     }
 
-    /// <summary>Without the rest of the paint shop.</summary>
+    /// <summary>The sticker locations can be shown without the rest of the paint shop.</summary>
     [Fact]
     public void PlacesForStickersCanBeShownAlone()
     {

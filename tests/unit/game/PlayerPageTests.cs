@@ -37,7 +37,7 @@ public sealed class PlayerPageTests : ShippedGameTest
         Assert.Equal((before, false), ((Player.ShownNickname, Player.Number), Page.ModalPanel.ActiveInHierarchy));
     }
 
-    /// <summary>The button is below the back button of other pages.</summary>
+    /// <summary>The button that opens the page is where other pages have their back button.</summary>
     [Fact]
     public void ADoubleClickOnTheWayBackDoesNotOpenIt()
     {

@@ -35,7 +35,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
         int shown = turning.CurrentElementDisplayed;
         StepFrames(60 * 12);
         Assert.Equal((turning.Footer.SceneObject, shown), (EventSystem.Current.Selected, turning.CurrentElementDisplayed));
-        // They also stop behind a window: the player comes back to the offer that was selected, and not to its price.
+        // They also stop while a window covers the shop. The player then returns to the offer that was selected, but not to its price.
         EventSystem.Current.Select(turning.Footer.Button.SceneObject);
         _hand.Leave();
         StepFrames(60 * 12);
@@ -45,14 +45,14 @@ public sealed class PressOnceMoreTests : ShoppingTest
         EventSystem.Current.Select(about);
         StepFrames(60 * 12);
         Assert.NotEqual(shown, turning.CurrentElementDisplayed);
-        // The same holds below the mouse, which selects the next offer with the dots.
+        // They also stop while the mouse is over them. With the mouse, the dots select the next offer.
         shown = turning.CurrentElementDisplayed;
         InputDriver.MoveMouse(Vector2.Zero);
         StepFrames(2);
         InputDriver.MoveMouse(OneDevice.FindMiddle(turning));
         StepFrames(60 * 12);
         Assert.Equal(shown, turning.CurrentElementDisplayed);
-        // After a window was closed with the mouse there is time to return to the same price.
+        // After a window was closed with the mouse, the offers wait long enough for the player to return to the same price.
         pack.OnInfoButtonClicked();
         InputDriver.MoveMouse(Vector2.Zero);
         StepFrames(60 * 12);
@@ -84,7 +84,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
         Assert.Equal((100, 5000), Money);
     }
 
-    /// <summary>One press answers the window or pays, and a second one is too many.</summary>
+    /// <summary>Every press comes twice. The first one closes the window or pays, and the second one must do nothing.</summary>
     [Theory]
     [InlineData("keys")]
     [InlineData("pad")]
@@ -123,7 +123,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
         }
     }
 
-    /// <summary>The next mission can be skipped as well, in the same position.</summary>
+    /// <summary>The next mission appears in the same position and can be skipped, too. An extra press must not do so.</summary>
     [Fact]
     public void OneMissionIsSkippedAtATime()
     {

@@ -70,7 +70,7 @@ public sealed class RacePauseTests : ShippedGameTest
         StepFrames(2);
         Assert.True(command.IsDRSEngaged);
 
-        // A message that was too late for the menu waits for the next one.
+        // A message that came too late for the menu waits for the next menu.
         FullscreenMessageManager messages = FullscreenMessageManager.Instance;
         messages.DisplayMessage(new UserMessage(FullscreenMessageManager.MessageType.UserMessage, new UserMessageContainer("NEWS", "NEWS", "", "", ""), null), null);
         StepFrames(30);
@@ -100,7 +100,7 @@ public sealed class RacePauseTests : ShippedGameTest
             if (ReferenceEquals(way, ways[0])) HitQuitByMistake(menu);
             if (ReferenceEquals(way, ways[2])) LookAtDrivingAids(menu);
             (Vector3 Place, Vector3 Velocity)[] stood = [.. cars.Select(static car => (car.Transform.Position, car.Velocity))];
-            // The button that has paused the race is below the menu.
+            // The menu covers the pause button on the screen, so the Escape key ends the pause.
             Action press = ReferenceEquals(way, ways[1]) ? ways[0] : way;
             press();
             Await(() => menu.ResumeLogic is not null, "the countdown");
@@ -117,7 +117,7 @@ public sealed class RacePauseTests : ShippedGameTest
             Assert.Null(Scenes.FindComponent<UIPauseMenu>());
             if (ReferenceEquals(way, ways[2]))
             {
-                // The player may have bound that button to driving, and another one to the pause.
+                // If the player has bound this button to driving, it doesn't pause the race.
                 ControlBindings.Set(InputActionType.Accel, InputControlType.Start);
                 PressPad();
                 StepFrames(20);
@@ -200,7 +200,7 @@ public sealed class RacePauseTests : ShippedGameTest
     {
         UIPauseMenu pause = Pause();
         Canvas screen = UiKit.Screen("Popups");
-        // It is destroyed with the race.
+        // This screen is destroyed with the race.
         screen.Transform.SetParent(Manager.CurrentGameMode!.Transform);
         EliteLeagueRewardPopup reward = EliteSeasonWindow.Add(screen.SceneObject, screen).RewardPopup;
         reward.OpenEliteResultPanel("2026", new KivoPlayerRanking.EliteSeasonResult());

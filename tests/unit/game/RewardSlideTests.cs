@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Game;
 
 public sealed class RewardSlideTests : ShippedGameTest
 {
-    /// <summary>Land, sign and car, with one slide for each contest.</summary>
+    /// <summary>Each contest has a slide with three layers: its background, its emblem and the cars.</summary>
     [Fact]
     public void ContestsShowTheirSlidesBehindWhatTheyBring()
     {

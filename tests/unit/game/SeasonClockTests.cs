@@ -79,7 +79,7 @@ public sealed class SeasonClockTests : ShippedGameTest
         }
     }
 
-    /// <summary>After the sleep the services have the right time at once, while the game has counted none.</summary>
+    /// <summary>After the computer has slept, the services have the right time at once, but the game's clock hasn't advanced.</summary>
     [Fact]
     public void AComputerThatHasSleptShowsTheSeasonOfToday()
     {

@@ -140,7 +140,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         home.OnEliteRewardsButtonPressed();
         EliteLeagueRewardPopup popup = EliteLeaguePopups.Instance.RewardPopup;
         Assert.Equal(("12th", true), (popup._resultPopup._rankText!.Text, home._playDuelButton.ActiveSelf));
-        // The services don't know this reward: it stays where it is, and the panel can be closed.
+        // The services refuse this unknown reward. It stays where it is, and the panel can be closed.
         popup._resultPopup.Close();
         popup._rewardPanel._collectRewardButton.Clicked.Invoke();
         Assert.False(popup._rewardPanel._collectRewardButton.Interactable);
@@ -163,7 +163,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         }
     }
 
-    /// <summary>The player comes back when the season is over, and only the start itself requests the prize.</summary>
+    /// <summary>The season ends while the player is away, and the game requests the prize when it starts.</summary>
     [Fact]
     public void TheSeasonsPrizeIsOfferedWhenTheGameStarts()
     {

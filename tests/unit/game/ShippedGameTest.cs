@@ -65,10 +65,10 @@ public abstract class ShippedGameTest : EngineTest
 
     protected GameManager Manager => GameManager.Instance;
 
-    /// <summary>For content that is only available on some days.</summary>
+    /// <summary>Sets the date to noon of a day, for content that is only available on some days.</summary>
     protected void SetDate(int year, int month, int day) => SetDate(new DateTime(year, month, day, 12, 0, 0, DateTimeKind.Utc));
 
-    /// <summary>Running services change to that date. The game does when it starts.</summary>
+    /// <summary>Changes the date of the services at once, and that of the game at its next start.</summary>
     protected void SetDate(DateTime time)
     {
         _day.Offset = time - DateTime.UtcNow;
@@ -145,8 +145,8 @@ public abstract class ShippedGameTest : EngineTest
     }
 
     /// <summary>
-    /// Waits for something that the services send by themselves, such as a match. Otherwise frames don't wait for that, and a duel only waits some
-    /// seconds of the services' time for its players.
+    /// Waits for something that the services send without a request, such as a match. Frames wait for the services in the meantime, because a duel
+    /// only waits some seconds of the services' time for its players.
     /// </summary>
     protected static void AwaitNews(Func<bool> isTrue, string what)
     {
@@ -168,7 +168,7 @@ public abstract class ShippedGameTest : EngineTest
     {
         Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == dialog && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, dialog);
         UIMessageBoard board = ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!;
-        // The player has to know what they pay for.
+        // The dialog must say what the player pays for.
         if (dialog is "PURCHASE_PREMIUMPAYMENT" or "PURCHASE_SOFTCONVERSION") Assert.NotEqual(LocalizationTools.GetText("PURCHASE_TITLE"), board.LocTextTitle!.GetComponent<Label>()!.Text);
         int answer = ConfirmDialogManager.Instance.TopMessage!._buttons.FindIndex(button => button.Result == result);
         board.DialogButtons[answer].Button.Clicked.Invoke();

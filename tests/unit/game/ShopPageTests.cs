@@ -95,7 +95,7 @@ public sealed class ShopPageTests : ShoppingTest
         static int Count() => Shop.Tabs[2].ShopTileSlots.Count(static slot => slot.HasTile);
     }
 
-    /// <summary>Tickets have no details: the same press would buy them.</summary>
+    /// <summary>Tickets have no details: pressing their tile buys them.</summary>
     [Fact]
     public void TilesLeadToWhatIsInThem()
     {
@@ -263,7 +263,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal(("-30%", 1f), (card._promoAmount.Text, card._transitionFader.Alpha));
         InputDriver.MoveMouse(Vector2.Zero);
         Await(() => card._promoAmount.Text != "-30%", "the next one");
-        // Then the offer for new players, which first explains what the new season means to them.
+        // The next promotion is for new players, and first explains what the new season means to them.
         card.DisplayPromo(1);
         card._promoButton.Clicked.Invoke();
         StepFrames(5);
@@ -325,7 +325,7 @@ public sealed class ShopPageTests : ShoppingTest
     public void TheCalendarOpensADoorADay()
     {
         OpenShop(tickets: 20, points: 0, day: new(2026, 12, 16));
-        // Without the background of the holidays their packs are still sold.
+        // The holiday packs are still sold if their background is missing.
         List<HolidaysCashShopTheme> themes = [];
         Assert.True(SeasonalManager.Instance.RetrieveOngoingSeasonalAgents(themes));
         themes[0]._backgroundBundlePath = "gone";
@@ -457,7 +457,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.True(teams.SceneObject.ActiveInHierarchy);
         ShopPopup.Instance.Hide();
         StepFrames(30);
-        // Neither with a team nor in the garage does the player pay for what they can choose.
+        // The player can still choose a car, so neither the teams nor the garage ask for money.
         Shop.Tabs[1].GetShopTilesByType(TileType.Team)[0].OnBuyButtonClicked();
         Assert.True(teams.SceneObject.ActiveInHierarchy);
         ShopPopup.Instance.Hide();
@@ -574,7 +574,7 @@ public sealed class ShopPageTests : ShoppingTest
         static T Find<T>() where T : IShopTile => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<T>().FirstOrDefault()!;
     }
 
-    /// <summary>The shop shows this on its page, and where players without tickets are led.</summary>
+    /// <summary>The shop's page and the cash shop, to which players without tickets are led, both show this.</summary>
     [Fact]
     public void TicketsAreSoldOutUntilTheNextDay()
     {
@@ -673,7 +673,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal((true, false), (KivoPlayerProfile.Current.TargetingProfile.FindReceivedMessage("77") is not null, KivoPlayerProfile.Current.TargetingProfile.IsDirty()));
     }
 
-    /// <summary>While these races run, and with a button that leads to their pass.</summary>
+    /// <summary>The message appears while these races run, and has a button that leads to their pass.</summary>
     [Fact]
     public void TheGameTellsOfTheHauntedRaces()
     {
@@ -698,7 +698,7 @@ public sealed class ShopPageTests : ShoppingTest
         popup.HandleBackButton();
     }
 
-    /// <summary>The prices of rotating offers are below that of their slot, where keys could reach them.</summary>
+    /// <summary>Rotating offers have prices of their own below the price of their slot. These are removed, because keys could reach them.</summary>
     [Fact]
     public void WhoComesBackFindsOnePriceInEachPlace()
     {
@@ -713,7 +713,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.All(places, static place => Assert.Same(place.Footer, Assert.Single(place.GetComponentsInChildren<ShopTileFooter>())));
     }
 
-    /// <summary>The slot's button shows this, because the offer's own is hidden.</summary>
+    /// <summary>The slot's button shows that the player owns the team, because the offer's own button is hidden.</summary>
     [Fact]
     public void ATeamThatIsHisShowsNoPriceAnyMore()
     {
@@ -776,7 +776,7 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(30);
         Assert.False(ShopPopup.Instance._window.IsOpen || ConfirmDialogManager.Instance.HaveCurrentMessage);
 
-        // Keys pay nothing by that, either, and can continue at once.
+        // A double press of a key buys nothing there, either, and the selection can move on at once.
         points.OnInfoButtonClicked();
         StepFrames(30);
         left = Money;
@@ -793,7 +793,7 @@ public sealed class ShopPageTests : ShoppingTest
         }
     }
 
-    /// <summary>A player who doesn't want it at once finds it in the cash shop.</summary>
+    /// <summary>Players who decline the offer at first find it in the cash shop.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

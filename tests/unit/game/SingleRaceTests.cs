@@ -101,7 +101,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         float FindInPicture() => CameraManager.MainFrameCurrentCamera!.WorldToViewportPoint(race.MainRacer!.Actor!.Transform.Position).X;
     }
 
-    /// <summary>Without returning to the menu.</summary>
+    /// <summary>The next race starts without returning to the menu.</summary>
     [Fact]
     public void AnotherRaceTakesThePlaceOfTheFirst()
     {
@@ -124,7 +124,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
     }
 
-    // In a town there are walls along the whole road, but they don't steer for the player.
+    // The circuit has walls along the whole road. They don't steer for a player who only holds the throttle, so all rivals get past.
     [Fact]
     public void TheFirstRivalsAreFasterThanTheLastAndHardOnesFasterThanEasyOnes()
     {
@@ -228,7 +228,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.True(spectator.Faults.Length == 0, spectator.Faults);
     }
 
-    /// <summary>Ends the cinematic first, and the wait for what follows later: before the screen is dark, and long after.</summary>
+    /// <summary>Skips the cinematic in two steps. The second one follows before the screen is dark, or long after.</summary>
     [Fact]
     public void AFilmThatEndsInTwoStepsHandsTheCarsOver()
     {
@@ -254,7 +254,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         }
     }
 
-    // The cinematic of the grid, posts beside the road, dust and sparks.
+    // The broken bundles contain the cinematic of the grid, the posts beside the road, dust and sparks.
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -225,7 +225,7 @@ public sealed class StartUpTests : ShippedGameTest
     [Fact]
     public void AStartThatFailsCanBeTriedAgain()
     {
-        // Other tests use the shipped files at the same time.
+        // Link the shipped files instead of changing them, because other tests use them at the same time.
         string content = Path.Combine(DataFolder, "content"), scenes = Path.Combine(content, "scenes"), level = Path.Combine(scenes, "StartLevel.bundle");
         Directory.CreateDirectory(scenes);
         foreach (string entry in Directory.GetFileSystemEntries(ShippedFolder).Where(static entry => Path.GetFileName(entry) != "scenes")
@@ -258,7 +258,7 @@ public sealed class StartUpTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>There is no message about the reason, and the player's next page waits for the services.</summary>
+    /// <summary>The disconnection itself shows no message. One appears when the next page waits for the services.</summary>
     [Fact]
     public void WhoIsDisconnectedWhileQuestionsWaitFindsAWayBack()
     {

@@ -57,7 +57,7 @@ public sealed class UnknownContentTests : ShippedGameTest
             Assert.Contains(Errors, error => error.Contains(missing));
         Assert.Single(Errors, static error => error.Contains("first track"));
         ClearErrors();
-        // On some days a season begins on this circuit.
+        // Restore the circuit, because on some days a season begins on it.
         catalog.AddTrack(lost);
 
         // An unknown race: the menu stays, or comes back.

@@ -158,7 +158,7 @@ public sealed class InputManagerTests : GameTest
         StepFrames(3);
         Assert.IsType<KeyboardInputDevice>(InputManager.GetActiveDeviceById(1));
 
-        // The keyboard only stands in for the first player's gamepad: this player is the last one to take up another.
+        // The keyboard only replaces the first player's gamepad, so this player is the last one to get a new gamepad.
         for (int pad = 1; pad <= players; pad++)
         {
             TakeUp(pad);

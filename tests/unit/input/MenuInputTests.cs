@@ -222,7 +222,7 @@ public sealed class MenuInputTests : GameTest
         Assert.Empty(Take());
     }
 
-    /// <summary>One window closes, and the next one opens.</summary>
+    /// <summary>For example while one window closes and the next one opens.</summary>
     [Theory]
     [InlineData("mouse")]
     [InlineData("keys")]
@@ -294,13 +294,13 @@ public sealed class MenuInputTests : GameTest
         // The ignored presses don't delay the next one.
         Tap(Key.Return);
         Assert.Equal(["1 begins", "1 ends", "1 pressed"], Take());
-        // A player who moves the selection knows where it is.
+        // After the player has moved the selection, presses are accepted at once.
         Tap(Key.RightArrow);
         Tap(Key.Return);
         Assert.Equal(["2 begins", "2 ends", "2 pressed"], Take());
     }
 
-    /// <summary>Questions are displayed above the fade.</summary>
+    /// <summary>A control that is selected below a fade ignores presses. Questions are displayed above the fade, and accept them.</summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(2, true)]
@@ -309,7 +309,7 @@ public sealed class MenuInputTests : GameTest
         _screen.Transform.SetParent(UiKit.Screen("menu", order).Transform, keepWorldPlace: false);
         Canvas above = UiKit.Screen("fades", 1);
         Image cover = above.SceneObject.AddComponent<FadeManager>()._fullScreenQuad = UiKit.Shape(above, null, Color.Black, "cover").Fill();
-        // A control that was already selected before the fade is known to be there, such as the button that skips a cinematic between two cuts.
+        // A control that was selected before the fade still accepts presses, for example the button that skips a cinematic between two cuts.
         Tap(Key.Return);
         Assert.NotEmpty(Take());
         _row[1].Select();
@@ -327,7 +327,7 @@ public sealed class MenuInputTests : GameTest
         Assert.Equal(isHeard, MenuContext.MenuContextManager.GetLastContext() is null);
     }
 
-    /// <summary>As with a key held across the finish line. There is nothing to select in that direction.</summary>
+    /// <summary>For example a key that is held across the finish line. There is nothing to select in that direction.</summary>
     [Fact]
     public void AHeldDirectionChoosesNothingThatComesByItself()
     {

@@ -39,7 +39,7 @@ public sealed class OtherDevicesTests : GameTest
         Assert.Equal(["tap", "double", "move 1.0 -1.0", "move 1.0 0.3"], _received);
     }
 
-    /// <summary>Around the pause that separates double taps from single ones.</summary>
+    /// <summary>Tests pauses around the limit between a double tap and two single ones.</summary>
     [Fact]
     public void NoTapIsLost()
     {

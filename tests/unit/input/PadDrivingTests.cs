@@ -94,7 +94,7 @@ public sealed class PadDrivingTests : EngineTest
         Assert.Equal(0f, _controls.BrakingControlPedalPosition);
     }
 
-    /// <summary>Like a key: it may be held down when the lights turn green.</summary>
+    /// <summary>A mouse button that is held when the lights turn green counts as pressed, like a key.</summary>
     [Fact]
     public void AMouseHeldSinceBeforeTheStartDrives()
     {

@@ -60,7 +60,7 @@ public sealed class GrandPrixListTests : UiTest
         // The board of a tier has one colour, whatever the ranks.
         Assert.True(_list.LoadLeaderboardFinished(_season, Read(tier: 1, count: 3, own: 0)));
         Assert.Equal(("SILVER SILVER SILVER", -1), (Qualities, _list.PlayerIndex));
-        // Nor is anything left of the player that a row showed before: no player here has a flag.
+        // Rows show nothing of the players that they showed before: no player here has a flag.
         Assert.DoesNotContain(_list.ScrollRect.ContentList.Select(static line => line.GetComponent<KivoUIGPSeasonLeaderboardItem>()!), static row => row._flag!.Enabled || row._helmet!.Enabled);
         // Destroying the list doesn't clear the board that it showed first.
         EngineObject.DestroyNow(_list.SceneObject);

@@ -54,7 +54,7 @@ public sealed class LeagueEndTests : ProfileTest
     }
 
     /// <summary>
-    /// Half a day before the end, of which players are reminded a little early, or not at all. A new reminder replaces the last one.
+    /// Players are reminded half a day before the season ends. Later there is no reminder. A new reminder replaces the previous one.
     /// </summary>
     [Fact]
     public void AReminderComesBeforeTheEnd()
@@ -89,7 +89,7 @@ public sealed class LeagueEndTests : ProfileTest
         }
     }
 
-    /// <summary>Changes that didn't happen aren't shown.</summary>
+    /// <summary>Panels about changes that didn't happen are skipped.</summary>
     [Theory]
     [InlineData("Rookie", "Rookie", 200, "")]
     [InlineData("Amateur", "Rookie", 200, "Evolution")]

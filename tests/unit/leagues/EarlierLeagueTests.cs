@@ -106,7 +106,7 @@ public sealed class EarlierLeagueTests : UiTest
         row._rankDeltaSwitcher._newPlayerObject = Child(row.Transform, 50f, 50f).SceneObject;
         row._rankDeltaSwitcher._rankDeltaTexts = [.. Enumerable.Repeat(Child(row.Transform, 50f, 50f).SceneObject.AddComponent<Label>(), 3)];
 
-        // A competition that the map doesn't know also ends the loading.
+        // Loading also ends for a competition that doesn't exist on the map.
         board.InitializeLeaderboard(new QuorEventProfile(20, ZorvikTime.UtcNow, ZorvikTime.UtcNow));
         Assert.Equal((false, true, false), (board._activeGroup.ActiveSelf, board._inactiveGroup.ActiveSelf, board.IsLoadingLeaderboard));
         Hold(ZorvikTime.UtcNow.AddDays(-1), ZorvikTime.UtcNow.AddDays(3)).FinalRewards.RewardRules.Add(new RewardRule(2, []));

@@ -47,7 +47,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
         Assert.True(KivoRewardFeedbackManager.Instance.IsShowing);
         hand.SkipReveal();
         StepFrames(60);
-        // "Find a rival" is selected behind the popup.
+        // "Find a rival" is selected behind the popup, and an extra press must not start a search.
         hand.GoTo(static control => OneDevice.Describe(control) == "Continue", "the Continue button");
         hand.Press(pause: 12);
         hand.Press();
@@ -108,7 +108,9 @@ public sealed class EliteLeagueTests : ShippedGameTest
         Assert.Equal((false, true), (popup.IsOpen, leagues.IsShown));
     }
 
-    /// <summary>At ten o'clock on a first Monday, with the leagues open, and later during the search for a rival.</summary>
+    /// <summary>
+    /// The season ends at ten o'clock on the first Monday of a month: once while the leagues are open, and later during the search for a rival.
+    /// </summary>
     [Fact]
     public void ASeasonTurnsWhileTheMenuIsOpen()
     {

@@ -44,7 +44,7 @@ public sealed class EventScreenTests : GameTest
         menu.Init(new ESportsEventAgentResults(), [new RewardListEvent { Event = 4, Rank = rank }]);
         Assert.Equal((index, tier), (menu.CurrentItemIndex, ((ESportsEventRewardTierItem)menu._itemsScrollRect.ContentList[index].GetComponent<ESportsEventRewardTierItem>()!).Tier));
         for (int i = 0; i < 2; i++) menu.Continue();
-        // Only the best players are contacted.
+        // Only the best players get the contact form.
         Assert.Equal(tier <= 1 ? "summary rewards form " : "summary rewards ", seen);
     }
 

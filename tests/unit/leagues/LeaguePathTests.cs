@@ -93,7 +93,7 @@ public sealed class LeaguePathTests : GameTest
         Assert.Equal((tracks.Length, 0), (leagues[1].TracksTotal, leagues[0].TracksTotal));
         Assert.Equal([3, 1, 1, 1, 1], new[] { 8, 7, 6, 5, 4 }.Select(league => leagues[league].TrackIds.Count));
         Assert.True(leagues[8].PartsIcon.Count > 0 && leagues[1].PartsTotal == leagues.Where(static league => league.Key > 0).Sum(static league => league.Value.NumberEarnedParts));
-        // Liveries that can only be won come with no league.
+        // No league unlocks liveries that can only be won.
         Assert.Equal(PaintedLivery.All.Count(static livery => livery.Unlock != Unlock.Reward), leagues.Values.Sum(static league => league.Liveries.Count));
         LeaguePathSectionData first = Build(leagues).LeagueSections[0];
         Assert.Equal(leagues[8].TrackIds, first.Rewards.UnlockableTrackUIDs);

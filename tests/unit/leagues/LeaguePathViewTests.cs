@@ -86,7 +86,7 @@ public sealed class LeaguePathViewTests : GameTest
         string Waiting() => string.Join(' ', _path.StepRewardMarkers.Where(static marker => marker.Collectable).Select(static marker => marker.CupPoints));
     }
 
-    /// <summary>After a race the menu is new, and its first animation begins before the path knows what was collected.</summary>
+    /// <summary>After a race the menu is new, and its first animation begins before the path has received which rewards were collected.</summary>
     [Fact]
     public void WhatWaitsIsNeverShownAsCollected()
     {

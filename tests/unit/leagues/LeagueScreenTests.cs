@@ -67,7 +67,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         markers = Open();
         Assert.Equal((false, true, true), (markers[0].Collectable, markers[0].Consumed, markers[1].Collectable));
         Assert.Equal(before + 150f, Manager.PlayerProfile!.WalletProfile.ResourcePoints);
-        // After the last reward the player is done here.
+        // After the last reward the back button is selected.
         markers[1]._rewardButtonBis!.Select();
         markers[1]._rewardButtonBis!.Clicked.Invoke();
         Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "the last reward");
@@ -127,7 +127,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         }
     }
 
-    /// <summary>Keys can look along the path all the same.</summary>
+    /// <summary>If there is no reward to collect, the back button is selected. Keys can still move along the path.</summary>
     [Fact]
     public void WhereNoPrizeWaitsEnterLeadsBack()
     {

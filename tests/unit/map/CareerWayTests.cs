@@ -945,7 +945,7 @@ public sealed class CareerWayTests : ShippedGameTest
     /// <summary>
     /// The game is killed at the finish, before the services have received the win. The map reports it when it opens next, even days later.
     /// </summary>
-    /// <param name="isPaid">The services have received it, but the game hasn't received their response.</param>
+    /// <param name="isPaid">Whether the services have received the win, but the game hasn't received their response.</param>
     [Theory]
     [InlineData(8, false)]
     [InlineData(3 * 24 * 60, false)]
@@ -990,8 +990,10 @@ public sealed class CareerWayTests : ShippedGameTest
         if (isPaid) ClearErrors();
     }
 
-    /// <summary>The connection was lost at the finish, and works again when the player returns to an event that doesn't seem to be won.</summary>
-    /// <param name="breaksAgain">It is lost again just when the player wants to drive the event once more, and then loses.</param>
+    /// <summary>
+    /// The connection was lost at the finish, so the event doesn't seem to be won. The connection works again when the player returns to the event.
+    /// </summary>
+    /// <param name="breaksAgain">Whether the connection is lost again when the player starts the event once more, and then loses.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -1109,7 +1111,7 @@ public sealed class CareerWayTests : ShippedGameTest
             PlayerInfoPanelType.Regular, login, global::Social.SocialType.Dunvik, place, race.UsedEvent, race.UsedRace, CanViewCar: true, HideOnOverflow: false));
     }
 
-    /// <summary>With the header's button: the mouse has no Escape key.</summary>
+    /// <summary>The header has a button for this, because a mouse has no Escape key.</summary>
     [Fact]
     public void TheMouseLeadsBackToTheMainMenu()
     {

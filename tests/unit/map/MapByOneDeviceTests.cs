@@ -45,7 +45,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
 
-        // Controls that don't work while the camera comes down are explained afterwards.
+        // The hints appear when the camera has come down, because the controls don't work before that.
         if (device == "pad")
             Assert.Equal(["Look around", "Zoom in", "Select"], Scenes.FindComponent<UIHelpBar>()!.GetComponentsInChildren<UIHelpBarItem>().Select(static hint => hint._text.Text));
         if (device == "pad") LookUnderACloud();
@@ -94,7 +94,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Assert.Equal(IBoard.State.Expired, LeaderBoardManager.Instance.GetEventBoard(championship.UniqueID)!.LoadingState);
         MapInfo second = championship.Childrens!.Find(place => place.UniqueID == next)!;
         Assert.False(second.IsLocked);
-        // The player has the stars for the next championship, but not one of each race before it.
+        // The player has enough stars for the next championship, but not yet one in each race before it.
         List<MapInfo> before = [];
         MapUtils.GetChampSoloToDoForUnlockList(Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: true, IsNotEnoughStar: false, IsPvP: false })!, before);
         Assert.Equal([championship], before);
@@ -130,7 +130,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
     }
 
-    /// <summary>The selected place is the visible one, also after a race that isn't open yet.</summary>
+    /// <summary>After a race was closed, its place is still selected and visible, even if the race is locked.</summary>
     [Fact]
     public void KeysGoOnWhereTheyHaveLeftARace()
     {
@@ -183,7 +183,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Await(static () => Top is MenuContextRace, "the race");
     }
 
-    /// <summary>The player can afford it. The championship only admits the dealer's cars.</summary>
+    /// <summary>The championship only admits the dealer's cars, and the player can afford one.</summary>
     [Theory]
     [InlineData("pad")]
     [InlineData("mouse")]

@@ -111,7 +111,7 @@ public sealed class MapReturnTests : ShippedGameTest
         Assert.True(new Vector2(way.X, way.Z).Length < 15f, $"{way}");
     }
 
-    /// <summary>The player's stars would be enough for the next championship, too.</summary>
+    /// <summary>The player has enough stars for the next championship, but the map opens at the current one.</summary>
     [Fact]
     public void AChampionshipGoesOnInTheNextSession()
     {

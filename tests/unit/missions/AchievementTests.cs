@@ -65,12 +65,12 @@ public sealed class AchievementTests : SignedInTest
         _manager.ConsumeAchievement(first);
         _manager.ConsumeAchievement(first);
         StepUntil(() => told > 0);
-        // The list isn't open.
+        // The reward is paid although the list isn't open.
         Assert.Equal((2, 2f), (told, Player.WalletProfile.KivoTickets));
         Assert.Contains(Find("DUELS_30"), _manager.GetDisplayableAchievements());
         Assert.DoesNotContain(first, _manager.GetDisplayableAchievements());
 
-        // As on another device, where nothing is stored.
+        // Simulate another device, where nothing is stored.
         Player.Achievements.Clear();
         Preferences.DeleteAll();
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
@@ -110,13 +110,13 @@ public sealed class AchievementTests : SignedInTest
         QuorAchievementProfile record = _manager.GetAchievementProfile("RACES_5")!;
         record.CurrentProgression = 12;
         Assert.True(SendRequest(new GSUpdateAchievementsRequest(Player, null)));
-        // Another player here has none of it.
+        // Another player on this device has no progress.
         string own = Player.ServerUID;
         Player.Achievements.Clear();
         Player.ServerUID = "somebody else";
         _manager.RefreshAchievements();
         Assert.Equal(0, _manager.GetAchievementProfile("RACES_5")!.CurrentProgression);
-        // The same player has it on another device.
+        // On another device, the player gets the progress from the services.
         Player.ServerUID = own;
         Player.Achievements.Clear();
         Preferences.DeleteAll();

@@ -33,7 +33,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Missions;
 
-/// <summary>Each mission that ships is completed by what it asks for, and by nothing else that players do.</summary>
+/// <summary>Each mission that ships is completed by the task that it describes, and by nothing else that players do.</summary>
 public sealed class MissionTableTests : GameTest
 {
     private const int Enough = 20;
@@ -148,7 +148,7 @@ public sealed class MissionTableTests : GameTest
         Assert.Empty(wrong);
     }
 
-    /// <summary>There, duels are qualifyings, if there are any.</summary>
+    /// <summary>Duels on weak machines are only qualifyings, so missions for duels against other cars aren't assigned there.</summary>
     [Fact]
     public void AWeakMachineIsntAskedForDuelsThatThereArent()
     {

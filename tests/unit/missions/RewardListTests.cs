@@ -11,7 +11,7 @@ public sealed class RewardListTests : GameTest
 
     private readonly KivoPlayerProfile _player = new();
 
-    /// <param name="told">In addition to 100 points and an item.</param>
+    /// <param name="told">Fields of the list, in addition to 100 points and an item.</param>
     /// <param name="expected">Kind and provider, then the values of that kind; empty for a list that can't be read.</param>
     [Theory]
     [InlineData("""'deliveryType':'Final','event':'12'""", "Event EventFinalReward 12 1 False")]

@@ -133,7 +133,7 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Empty(manager.Progression!.CompletedOneTimeMissions);
         Assert.Equal(4, manager.GetTotalActiveMissionsCount());
 
-        // The services count all duels until the reward is collected, the card only as many as the mission asks for.
+        // The services count all duels until the reward is collected, but the card only as many as the mission requires.
         Assert.True(Player.MissionsProfile.SetFromJSON(JSONNode.Parse("""{ "missionsProfile": { "currentMissionsIds": [1], "persistentMissionFinishedRaces": 14 } }""")));
         manager.Progression.UpdateFromMissionProfile(Player.MissionsProfile, manager.MissionsSettingsData!);
         Assert.Equal(manager.CurrentMissions[0]!.StepCount, manager.Progression.FindPersistentRaces(manager.MissionsSettingsData)!.FinishedRaces);
@@ -166,11 +166,11 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Equal((true, before), (manager.GetIsLoaded(), List()));
         Assert.Equal([2], manager.Progression!.CompletedOneTimeMissions);
 
-        // In any slot.
+        // Returns the IDs of all missions, whatever their slots.
         string List() => string.Join(' ', manager.CurrentMissions.OfType<IMission>().Concat(manager.DailyMissions).Select(static each => each.UniqueID).Order());
     }
 
-    /// <summary>The game ended before it knew whether skipping the mission was paid.</summary>
+    /// <summary>The game ended before it received whether skipping the mission was paid.</summary>
     [Theory]
     [InlineData(2, true)]
     [InlineData(0, false)]
@@ -260,13 +260,13 @@ public sealed class SeriesMissionTests : SignedInTest
         string run = mission.IdentifierToken;
         Collect(mission);
         Assert.Equal(["False  ", "True 1 13"], heard);
-        // Requested again, for the same run.
+        // Request the same reward again, for the same run.
         Player.MissionsProfile.CollectedMissionUID = 2;
         Assert.True(SendRequest(new GSUpdateMissionsProfileRequest(Player.MissionsProfile, "pay", null, run)));
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal((5f, manager.Progression.SynchronizationDate), (Player.WalletProfile.KivoTickets, Player.MissionsProfile.SynchronizationDate));
 
-        // The game was killed before it received the response: the services know the state of the missions.
+        // The game was killed before it received the response, but the services have the state of the missions.
         EngineObject.DestroyNow(manager.SceneObject);
         File.WriteAllBytes(IMissionsProgression.GetFilePath(), before);
         manager = Open(Settings());
@@ -285,7 +285,7 @@ public sealed class SeriesMissionTests : SignedInTest
         }
     }
 
-    /// <summary>The player has left the page, or pressed twice.</summary>
+    /// <summary>The player leaves the page before the reward arrives, or presses twice.</summary>
     [Fact]
     public void ARewardReachesTheWalletOnceWhateverBecomesOfItsCard()
     {

@@ -59,7 +59,7 @@ public sealed class BackendConnectionTests : NetTest
             _host = StartServices();
         };
         _line.LostResponses = 1;
-        // This doesn't count as a sign-in from another device.
+        // Reconnecting doesn't count as a sign-in from another device.
         _backend.DisconnectionHandler += () => _backend.Reboot(clearRequestPool: false);
         Assert.Equal(700, Drive(200));
         Assert.DoesNotContain(Errors, static error => error.Contains("Another account"));

@@ -147,7 +147,7 @@ public sealed class BackendDatabaseTests : IDisposable
         Assert.InRange(places, 6, 20);
     }
 
-    /// <summary>From the player's own backup, or from an older game that kept no copy.</summary>
+    /// <summary>The player restores the database from a backup, or from an older game that kept no copy.</summary>
     [Fact]
     public void WhatAPlayerPutsBackCounts()
     {
@@ -160,7 +160,10 @@ public sealed class BackendDatabaseTests : IDisposable
         Assert.Equal("first", Read(next, 7));
     }
 
-    /// <summary>Earlier services stored the responses to a guest who never stopped sending requests.</summary>
+    /// <summary>
+    /// The number of stored responses is limited for each player. Earlier services stored all of them, even for a guest who never stopped sending
+    /// requests.
+    /// </summary>
     [Fact]
     public void NobodyFillsTheDiskWithAnswers()
     {

@@ -21,7 +21,7 @@ public sealed class BackendRequestTests : NetTest
         _backend.StartBackend(new BackendServerSettings());
     }
 
-    /// <summary>The caller gets one result, whatever the tries bring, and the player only sees that of the last one.</summary>
+    /// <summary>The caller gets one result, however many tries there are, and the player only sees the error of the last one.</summary>
     [Theory]
     [InlineData("good", 1, "success")]
     [InlineData("lost error good", 3, "success")]
@@ -98,7 +98,7 @@ public sealed class BackendRequestTests : NetTest
         ClearErrors();
     }
 
-    /// <summary>Services that know the first try ignore the second.</summary>
+    /// <summary>Services that have processed the first try ignore the second.</summary>
     [Fact]
     public void PaintThatChangesBetweenTwoTriesGoesOutLater()
     {

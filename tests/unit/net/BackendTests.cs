@@ -39,7 +39,9 @@ public sealed class BackendTests : IDisposable
         Assert.DoesNotContain("otto", stored);
     }
 
-    /// <summary>After a restart of the services, too: their new messages must not be mistaken for ones that the game already has.</summary>
+    /// <summary>
+    /// This also holds after a restart of the services: their new messages must not be mistaken for ones that the game already has.
+    /// </summary>
     [Fact]
     public void MessagesAreHeardAlsoWhenTheClockWasPutBack()
     {
@@ -53,7 +55,7 @@ public sealed class BackendTests : IDisposable
         JsonNode after = Assert.Single(Hear((long)before[BackendProtocol.Number]!))!;
         Assert.Equal("after", (string?)after[BackendProtocol.ExtensionCode]);
 
-        // Once more, while a guest who has received everything waits in the menu.
+        // The services restart once more, while a guest who has received everything waits in the menu.
         long received = (long)after[BackendProtocol.Number]!;
         Assert.Empty(Hear(received));
         last = 0;
@@ -241,7 +243,7 @@ public sealed class BackendTests : IDisposable
         }
     }
 
-    /// <summary>A player who is signed in may have lost the account to a damaged disk. That player is told, and no other one is affected.</summary>
+    /// <summary>A signed-in player may have lost the account to a damaged disk. Only that player is notified, and no other one is affected.</summary>
     [Fact]
     public void ASessionWithoutAnAccountIsOver()
     {
@@ -252,7 +254,7 @@ public sealed class BackendTests : IDisposable
         Assert.Empty(Directory.GetFiles(_folder, "*.damaged"));
     }
 
-    /// <summary>The device's login may be beyond repair, but the services know which player this is.</summary>
+    /// <summary>The device's login may be beyond repair, but the services can still identify the player.</summary>
     [Fact]
     public void WhoHasLostTheLoginGetsANewOne()
     {

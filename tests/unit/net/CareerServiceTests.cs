@@ -513,7 +513,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal((senderGain > 0 ? 1 : 2, 10f), Ending(rewards));
         Assert.Empty(_career.Challenges);
 
-        // A player who wasn't there collects it later, once.
+        // The player who was offline collects the reward later, once.
         Return(career, "guest");
         Assert.Equal((senderGain > 0 ? 2 : 1, 10f), Ending(Assert.Single(career.Rewards)));
         foreach (RewardList waiting in career.Rewards.ToArray())

@@ -20,7 +20,7 @@ public sealed class FileServiceTests : NetTest
         _files._standaloneVersionedFiles = _map;
         _files.PerformFileManagerNetworkInitialization(1, serverCheck: false);
         Manager.CreateService<QuorFileManagerService>();
-        // The web address of a ghost, and servers that send invalid responses.
+        // The content of a ghost, at its web address.
         Services.Add("/public/ghost", _ => new ServiceReply([1, 2, 3]));
     }
 

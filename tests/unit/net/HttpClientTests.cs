@@ -159,7 +159,7 @@ public sealed class HttpClientTests : NetTest
         Assert.Equal($"{unwanted} : Unknown Error", unwanted.Response.ErrorMessage);
         Assert.Equal(0u, Client.HttpStats.TotalRequestCount);
 
-        // A kind of request that this client doesn't know, and a file of this machine.
+        // An unknown kind of request, and a file of this machine.
         var plain = new HttpRequest(HttpTimeOut.Short) { HttpClient = Client, Url = Root };
         plain.Perform();
         StepUntil(() => plain.State == HttpRequestState.Error);

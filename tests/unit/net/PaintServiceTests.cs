@@ -22,7 +22,7 @@ public sealed class PaintServiceTests() : SignedInTest(new GameRules
     {
         Assert.Equal((DefaultCustomization.Livery, 3, 3), (Car.MasterLiveryId, Car.MasterLiveryColorsIds.Count, Car.StickerCustomizations.Count));
         Assert.True(Upload());
-        // Players of earlier versions had none.
+        // Players of earlier versions had no livery.
         Change(static player =>
         {
             player["customizationProfile"]!["vehicleCustomizations"] = new JsonArray();

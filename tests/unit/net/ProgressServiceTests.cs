@@ -27,7 +27,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Goods = new()
         {
             ["hat"] = new GoodsRules { Category = "KivoSticker", Prices = [new(Payment.Tickets, 10f)], MaxOwned = 1 },
-            // One and a half times their content.
+            // Brings one and a half times its content.
             ["points"] = new GoodsRules
             {
                 Prices = [new(Payment.Tickets, 10f)], Content = new RewardPack { ResourcePoints = 100 },
@@ -219,7 +219,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         GSClaimPassGiftRequest Claim(string car, string helmet) => new(Player, "2026", car, helmet, null);
     }
 
-    /// <summary>Only a guest who finished the lessons at home still lacks their parts, and gets them once.</summary>
+    /// <summary>Only a guest who finished the tutorials in their own game still lacks the parts from them, and gets them once.</summary>
     [Theory]
     [InlineData(9, 0, true)]
     [InlineData(9, 3, false)]
@@ -252,7 +252,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Player.Clear(clearLogin: false);
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal((true, 8, "ADA"), (Player.AnalyticsDenied, Player.Ranking.LeagueTier, Player.Nickname));
-        // The cups match the league. A player who is there with fewer gets the missing ones.
+        // Players who have fewer cups than their league requires get the missing ones.
         Assert.Equal((200, 200), (Player.Ranking.CupsPoints, Player.Ranking.MaxCupsPoints));
         Change(static player => (player["ranking"]!["cupsPoints"], player["ranking"]!["maxCupsPoints"]) = (30, 250));
         Assert.Equal((200, 250), (Player.Ranking.CupsPoints, Player.Ranking.MaxCupsPoints));

@@ -43,7 +43,7 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
         Assert.True(Buy(_shipped.HolidayPass));
     }
 
-    /// <summary>However often a pack is opened.</summary>
+    /// <summary>However often a pack is opened, its parts match its description.</summary>
     [Fact]
     public void PacksHoldWhatTheyShow()
     {

@@ -198,7 +198,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.Equal(VehicleRecords.ModelOf(SeriesTeams.All[0]), Assert.IsType<SeasonPassData>(Assert.Single(Player.SeasonPassesData).Value).CarModelDescriptionUID);
     }
 
-    /// <summary>As if the car had been chosen before: then the prize is points instead.</summary>
+    /// <summary>The car then counts as the one chosen with the pass, and the prize is points instead.</summary>
     [Fact]
     public void WhoWinsHisLastMissingCarLosesNothingOfHisPass()
     {

@@ -45,7 +45,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         GSCompleteResearchRequest Complete() => new(Player, slot.UniqueID, (_, _, _, parts) => found = parts);
     }
 
-    /// <summary>A player who is still learning gets it despite being slower.</summary>
+    /// <summary>A player in a tutorial duel gets the parts even if the rival was faster.</summary>
     [Fact]
     public void ALessonBringsItsOwnParts()
     {
@@ -114,7 +114,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.False(SendRequest(new GSUpdateDecksRequest(Player, null)));
     }
 
-    /// <summary>Whatever else the services send in the meantime, including new parts.</summary>
+    /// <summary>A response doesn't move parts back, whatever else the services send in the meantime, including new parts.</summary>
     [Fact]
     public void AnAnswerLeavesPartsWhereTheyWereMovedSince()
     {

@@ -80,7 +80,7 @@ public sealed class LevelFilmTests : EngineTest
         Assert.Same(_below, CameraManager.MainFrameCurrentCamera);
     }
 
-    /// <summary>The previous level closes its bundles last.</summary>
+    /// <summary>The previous level closes its unused bundles after the next one has loaded.</summary>
     [Fact]
     public void TheEyeMovesWhenUnusedBundlesAreClosed()
     {

@@ -12,14 +12,14 @@ public sealed class ShippedFilmTests : ShippedGameTest
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = ShippedFolder });
         StaticConstructorAttribute.Initialize();
         SceneObject film = EngineObject.Clone(Resources.Load<SceneObject>("Race/Film")!);
-        // There is no race here.
+        // This component needs a race.
         film.GetComponent<IntroCamera>()!.Enabled = false;
         film.SetActive(true);
         StepFrames(3);
         Assert.Single(Heard());
         StepFrames(60);
         Assert.Empty(Heard());
-        // The other sound, at the first cut.
+        // The second sound plays at the first cut.
         StepFrames(192);
         Assert.Single(Heard());
 

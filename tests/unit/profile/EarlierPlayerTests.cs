@@ -37,7 +37,7 @@ public sealed class EarlierPlayerTests : GameTest
         base.Dispose();
     }
 
-    /// <summary>The player is owed a better car; one star in a race is the last thing that is missing.</summary>
+    /// <summary>The player is owed a better car, which is handed over after the first star in a race.</summary>
     [Fact]
     public void TheCarOfThoseWhoSignedUpIsHandedOverOnce()
     {

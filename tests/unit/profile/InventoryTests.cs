@@ -33,7 +33,7 @@ public sealed class InventoryTests : GameTest
         Assert.Equal((true, true, false), (Owns("livery"), _inventory.IsItemOwned("livery", PurchaseType.Livery), Owns("inner")));
         ExpectError("unknown not found as an ItemDescription");
         Assert.Equal((true, false), (Owns("dear"), _inventory.IsItemOwned("dear", PurchaseType.Store)));
-        // Only purchases that were paid for.
+        // Only purchases for real money count.
         Assert.Equal((2, 4f), (_inventory.GetRealPurchasesCount(), _inventory.GetTotalRealCurrencySpent()));
         QuorStoreManager store = new SceneObject("Store").AddComponent<QuorStoreManager>();
         foreach (StoreDescription offer in _catalog.Description!.StoreDescriptions) store.AddInGameStoreItem(offer, [], default);

@@ -60,7 +60,9 @@ public sealed class CarTrialTests : ShippedGameTest
         Assert.InRange(driver.Actor.Dynamics.LongitudinalVelocity, speed + 1f, 100f);
     }
 
-    /// <summary>At first a checkpoint only shows the time, in the next run the difference. The first run passes there again.</summary>
+    /// <summary>
+    /// In the first run a checkpoint only shows the time. In the next run it shows the difference, and a ghost repeats the first run.
+    /// </summary>
     [Fact]
     public void TheBestRunIsTheOneToBeat()
     {

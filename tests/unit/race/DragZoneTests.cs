@@ -40,7 +40,7 @@ public sealed class DragZoneTests : ShippedGameTest
         }
     }
 
-    // Metres to the car ahead. In the first laps of a race that starts from the grid it isn't allowed.
+    // Metres to the car ahead. In the first laps of a race that starts from the grid, lower drag isn't allowed.
     [Theory]
     [InlineData(SegmentType.Overtaking, 45f, "prepare enable disable")]
     [InlineData(SegmentType.Overtaking, 110f, "disable")]

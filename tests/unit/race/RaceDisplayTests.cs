@@ -58,7 +58,7 @@ public sealed class RaceDisplayTests : EngineTest
         Assert.Equal(alpha, followers.ComputeItemAlpha(metres), 0.001f);
     }
 
-    /// <summary>Whether it is hidden or not, and whatever has moved it in the meantime.</summary>
+    /// <summary>The element returns to its place, whether it was hidden or not, and whatever has moved it in the meantime.</summary>
     [Theory]
     [InlineData(RacerViewUIMultiplayerAdaptor.TransformBehaviour.Offset, false, 13f, 2f)]
     [InlineData(RacerViewUIMultiplayerAdaptor.TransformBehaviour.Set, true, 3f, 10f)]

@@ -21,7 +21,7 @@ public sealed class RecordedRaceTests : GameTest
         Assert.Null(way);
         Assert.False(loader.TryGetData(2, out chassis, out _, out _));
         Assert.Equal(-1, chassis);
-        // This one has no recorded path.
+        // The racer with this rank has no recorded path.
         ExpectError("error loading Tarsk data for rank : 3");
     }
 

@@ -47,7 +47,7 @@ public sealed class RivalGhostTests : ShippedGameTest
         cars.TryStopGhostWriters(disposeReplayWriter: true);
         Assert.True(cars.PlayerVehicles[0].GhostWriter.TryExportAsBytes(out byte[]? run));
         services.Run = run;
-        // Another run has a car that this game doesn't know.
+        // Another run has a car that doesn't exist in this game.
         Ghost other = new GhostSerializer().Deserialize<Ghost>(run!)!;
         // A player without a name has the substitute name.
         Assert.Equal(("", Manager.PlayerProfile!.SubstituteNickname), (Manager.PlayerProfile.Nickname, other.Nickname));

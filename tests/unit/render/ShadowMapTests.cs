@@ -42,7 +42,7 @@ public class ShadowMapTests : EngineTest
         Assert.Equal(RenderTextureFormat.Rgba8, ((RenderTexture)Texture()!).ColorFormat);
         _map.Clear();
 
-        // The texture may be used by others now.
+        // Other code may use the texture now, so the material must not.
         Assert.Null(Texture());
         Assert.False(Body.Material!.Keywords[ShadowMap.ShadowEnabledKeyword]);
     }

@@ -169,7 +169,7 @@ public sealed class MainMenuTests : EngineTest
         // The level had nothing to show.
         StepFrames(1);
         Assert.Equal("League", InSight());
-        // Windows that the player opens from there don't end its turn.
+        // Windows that the player opens from the league's window don't end its turn.
         shop.Show();
         StepFrames(2);
         shop.Hide();
@@ -206,7 +206,7 @@ public sealed class MainMenuTests : EngineTest
         Assert.Equal(0f, moved.LocalPosition.X);
     }
 
-    /// <summary>The page itself is closed at once, and the next one is open.</summary>
+    /// <summary>The page closes at once, and its image slides out while the next page is already open.</summary>
     [Fact]
     public void APageIsSeenOnItsWayOutWhateverHasClosedIt()
     {

@@ -10,7 +10,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Social;
 
-/// <summary>The first visit to another player's host, whose services don't know the player yet.</summary>
+/// <summary>The first visit to another player's host, whose services have no data about the player yet.</summary>
 public sealed class JoinedGameTests : ShippedGameTest
 {
     [Fact]

@@ -95,7 +95,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         ResearchAndFitTheFirstPart();
     }
 
-    /// <summary>Until then all rivals are AI drivers, even on a host.</summary>
+    /// <summary>During the tutorials all rivals are AI drivers, even for guests of a host.</summary>
     private static void FriendsMeetAfterTheLessons()
     {
         UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
@@ -172,7 +172,8 @@ public sealed class FirstLessonsTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Another page or a race: nothing stays locked or remains on the screen. Without a part, the lesson restarts in the next menu.
+    /// The player leaves for another page or a race: nothing stays locked or remains on the screen. Without a part, the lesson restarts in the next
+    /// menu.
     /// </summary>
     [Theory]
     [InlineData(MainMenuPage.Single, false)]

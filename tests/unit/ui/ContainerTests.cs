@@ -165,7 +165,7 @@ public sealed class ContainerTests : EngineTest
         }
     }
 
-    /// <summary>Even over a scene that hides the wallet.</summary>
+    /// <summary>The options show the wallet, even over a scene that hides it.</summary>
     [Fact]
     public void WhatThePlayerHasIsShownWhileTheOptionsAreOpen()
     {

@@ -2,7 +2,7 @@ using Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>For which cars it is worth moving the wheels.</summary>
+/// <summary>Which cars are in view, so that their wheels have to be moved.</summary>
 public sealed class ActorVisibilityTests : EngineTest
 {
     [Theory]

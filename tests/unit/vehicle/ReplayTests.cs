@@ -17,7 +17,8 @@ public sealed class ReplayTests : EngineTest
     }
 
     /// <summary>
-    /// Also while a duel slows the game down and a step is shorter than a recorded frame. Recorded controls contain only full throttle.
+    /// The replay also matches while a duel slows the game down and a step is shorter than a recorded frame. Recorded controls contain only full
+    /// throttle.
     /// </summary>
     [Theory]
     [InlineData(ReplayMode.Keyframe, 1f, 0.5f)]

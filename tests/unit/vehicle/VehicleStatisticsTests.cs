@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>How far a car is developed, and its performance then.</summary>
+/// <summary>How far a car has been improved, and its resulting performance.</summary>
 public sealed class VehicleStatisticsTests : GameTest
 {
     private const int EngineType = 1, TyreType = 2, CarId = 10, ModelId = 11, TurboId = 5;
