@@ -42,7 +42,7 @@ public abstract class EngineTest : IDisposable
         _errors.RemoveAt(index);
     }
 
-    /// <summary>For failures that log more lines than a test needs to check.</summary>
+    /// <summary>Clears all errors, for failures that log more lines than a test needs to check.</summary>
     protected void ClearErrors() => _errors.Clear();
 
     /// <summary>Fails the test and reports the latest log lines.</summary>

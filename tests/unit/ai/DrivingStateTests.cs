@@ -26,7 +26,7 @@ public sealed class DrivingStateTests : GameTest
     [Fact]
     public void ThinkingAllocatesNothing()
     {
-        // Also while the driver returns from beside the road.
+        // This includes the time in which the driver returns from beside the road.
         StepFrames(1800);
         int allocating = 0;
         for (int i = 0; i < 1800; i++)

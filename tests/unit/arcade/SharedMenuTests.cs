@@ -154,7 +154,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         StepFrames(30);
         MainMenuSelectCarPanel cars = GetPanel<MainMenuSelectCarPanel>();
         Await(() => cars.VehicleSelectors.All(static selector => selector.PlayerInformations?._vehicleProfile is not null), "the cars");
-        // Both at the same moment.
+        // Both players press at the same moment.
         InputDriver.Press(Key.Return);
         PressPad(Pad);
         InputDriver.Release(Key.Return);
@@ -366,7 +366,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         AssertDrives(players[0], Pad);
         AssertDrives(players[1], OtherPad);
 
-        // This battery is dead for good.
+        // This player's battery is empty, and the gamepad doesn't come back.
         InputDriver.Unplug(OtherPad);
         AwaitQuestion(LostInRace);
         PressPad(ThirdPad);

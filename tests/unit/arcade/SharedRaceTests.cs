@@ -67,7 +67,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.Equal([false, true], players.Select(static player => player.Config.HasFlag(TouchController.Config.ManualTransmission)));
         Assert.Equal(own, Manager.PlayerProfile.SettingsProfile.ControllerConfig);
 
-        // Only the player who looks aside sees it. A stick that is bound to braking doesn't turn the view.
+        // Looking aside only turns that player's view. A stick that is bound to braking doesn't turn the view.
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX, 1f);
         StepFrames(60);
         Assert.Equal([true, false], players.Select(LooksAside));

@@ -70,7 +70,7 @@ public sealed class ConditionTests : GameTest
         Assert.True(before2000.Evaluate());
     }
 
-    /// <summary>There is neither a race nor a newly installed version.</summary>
+    /// <summary>No race is running, and no version was newly installed.</summary>
     [Fact]
     public void WithoutAGameNoConditionOnItHolds()
     {

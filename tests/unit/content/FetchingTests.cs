@@ -108,7 +108,7 @@ public sealed class FetchingTests : DownloadTest
         string? told = null;
         Manager.EventDataTagDownloaded += tag => told = tag.Path;
 
-        // Another circuit, with the checksum that the server itself has sent.
+        // The server announces the right checksum, but sends another circuit.
         Fault = request => request.Method == HttpMethod.Get && request.RequestUri!.AbsolutePath.EndsWith(Hills, StringComparison.Ordinal)
             ? new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(lakes) } : null;
         Load(Hills);

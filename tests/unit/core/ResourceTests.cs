@@ -163,7 +163,7 @@ public sealed class ResourceTests : EngineTest
             user.Unref();
         }
         LetIdleBundlesGo();
-        // One more than the limit: space is made before the next bundle is cached.
+        // One bundle more than the limit stays, because space is made before the next one is cached.
         Assert.Equal(["notes/shape", "notes/pair"], notes._references.Select(reference => reference.FilePath));
         string[] all = ["notes/shape", "notes/pair", "notes/third", "vehicles/parts/sea/roof_res0"];
         Assert.Equal([true, true, false, true], all.Select(Manager.HasResource));

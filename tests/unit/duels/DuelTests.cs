@@ -267,7 +267,10 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal((0, null), (_ada.Rewards?.Outcome, _ben.Rewards));
     }
 
-    /// <summary>This doesn't avert a defeat, either: the connection was seen to work, so the rival, who is the host, isn't to blame.</summary>
+    /// <summary>
+    /// Cutting a restored connection again doesn't avert a defeat, either. The connection was seen to work, so the rival, who is the host, isn't to
+    /// blame.
+    /// </summary>
     [Fact]
     public void WhoComesBackAndCutsHisLineAgainHasLost()
     {

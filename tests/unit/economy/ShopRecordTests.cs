@@ -42,7 +42,7 @@ public sealed class ShopRecordTests : GameTest
         Assert.Equal(number, (IShopOffer.Load(offer.SaveToJSON(null)) as SeasonPassOffer)?.SeasonUId ?? (offer as LeagueShopOffer)?.LeagueIndex);
     }
 
-    /// <summary>In January those of the last year are still valid.</summary>
+    /// <summary>In January, the holidays of the previous year are still on.</summary>
     [Theory]
     [InlineData("2026-12-24", "2026-12-10", true)]
     [InlineData("2027-01-04", "2026-12-10", true)]

@@ -125,7 +125,7 @@ public sealed class DriveAloneTests : ShippedGameTest
         Assert.False(car.HasBrokenPart);
     }
 
-    // With any device, and at any frame rate.
+    // A lap can be driven with any device, and at any frame rate.
     [Theory]
     [InlineData("keys", 60)]
     [InlineData("keys", 30)]

@@ -92,7 +92,7 @@ public sealed class DuelSearchTests : ShippedGameTest
             IsNetworkCut = true;
             if (!isSearching) Menu.StartDuel();
             AwaitHome();
-            // Until then the player can only quit.
+            // While the game reconnects, the player can only quit.
             Await(static () => ConfirmDialogManager.Instance.TopMessage is { DialogUID: not "NETWORKERROR_RECONNECTING" }
                 && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, "a message");
             StepFrames(60);

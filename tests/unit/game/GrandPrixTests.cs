@@ -49,7 +49,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         int points = session.GrandPrixRewardsHolder.RerwardPoints;
         Assert.True(points >= 1000);
         Continue<GrandPrixEndRaceResultPanelQualif>();
-        // There was no other car to touch.
+        // A session without other cars doesn't count as a clean race.
         Assert.Equal((1, 0), (CountAchieved("RACES_5"), CountAchieved("CLEAN_1")));
         GPEventProfile profile = FindProfile();
         Assert.Equal(points, profile.Points, 2.0);

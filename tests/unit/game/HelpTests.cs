@@ -51,7 +51,7 @@ public sealed class HelpTests : ShippedGameTest
         }
         help.Close();
 
-        // All of them fit, in each language.
+        // All pages fit into the window, in each language.
         foreach (string language in (string[])["eng", "fra", "ger", "spa", "ita"])
         {
             LanguageManager.Instance.ChangeLanguage(language, save: false);

@@ -32,7 +32,7 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         SetDate(2026, 12, 1);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        // Until there is a mission that counts the distance driven.
+        // Skip missions until one counts the distance driven.
         while (Distance is null) Missions.SkipMission(Missions.CurrentMissions[^1]!);
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);

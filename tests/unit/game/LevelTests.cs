@@ -55,7 +55,7 @@ public sealed class LevelTests : GameFlowTest
         Assert.True(Root(Race).ActiveSelf);
         Assert.False(SceneManager.Instance.IsLoadingLevels);
 
-        // It fails for the same reason, not because it has failed before.
+        // The second try fails for the same reason, not because of the first failure.
         ILevelAsyncOperation again = LevelManager.Instance.LoadLevelAsync(TwoRoots, null);
         Await(() => again.IsDone);
         ExpectError("more than one root");

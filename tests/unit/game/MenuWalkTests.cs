@@ -143,7 +143,7 @@ public sealed class MenuWalkTests : ShippedGameTest
         foreach (MainMenuPage page in new[] { MainMenuPage.Single, MainMenuPage.Challenges, MainMenuPage.Duel, MainMenuPage.Custo })
         {
             if (page != MainMenuPage.Single) menu.OpenPage(page);
-            // As after a question that covered the page.
+            // Show the page again, as after a dialog that covered it.
             menu.PopMenuPanelToInitialPanel();
             StepFrames(2);
             if (menu.ResearchSlots!.SceneObject.ActiveInHierarchy) pages.Add(page);

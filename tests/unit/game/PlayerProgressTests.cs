@@ -21,7 +21,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
         Await(() => Read("$.flagCountryCode") == ((KivoPlayerProfile)Manager.PlayerProfile!).ShownFlagCountryCode, "the flag");
         KivoPlayerStats.UpdateTrackRecords(track, 81_500, 280, 5000);
         Await(() => KivoPlayerStats.JoinedGPEventsCount == 0 && !StoredPrefsHelper.TryGetString("UnconfirmedDrives", out _), "the answer");
-        // As on another device.
+        // Simulate another device.
         StoredPrefsHelper.ResetAll();
 
         Start();

@@ -346,7 +346,7 @@ public sealed class RacePauseTests : ShippedGameTest
         Await(() => race.IsRaceStarted, "the last start");
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - settled, long.MinValue, 1_000_000);
         AwaitMusic("Race");
-        // No other music plays above it.
+        // No other music plays over the menu's.
         race.OnQuit();
         AwaitMode(DunvikGameModes.MainMenu);
         AwaitMusic("Menu");

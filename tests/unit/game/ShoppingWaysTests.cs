@@ -22,7 +22,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
 {
     private static DailyPartTile? PartOfTheDay => Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart).OfType<DailyPartTile>().FirstOrDefault(static tile => tile.SceneObject.ActiveInHierarchy);
 
-    /// <summary>From the menu to the last copy, which is then among the player's parts.</summary>
+    /// <summary>Buys all copies of a part, starting from the menu. Afterwards they are among the player's parts.</summary>
     [Theory]
     [InlineData("pad")]
     [InlineData("keys")]
@@ -254,7 +254,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         Assert.Equal((false, false), (calendar.IsOpen, ShopPopup.Instance._window.IsOpen));
     }
 
-    /// <summary>Another version of the game may have stored them. Each is logged, and the rest of the shop works.</summary>
+    /// <summary>Another version of the game may have stored unknown items. Each is logged, and the rest of the shop works.</summary>
     [Fact]
     public void UnknownThingsLeaveTheRestOfTheShop()
     {

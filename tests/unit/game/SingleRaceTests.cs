@@ -321,7 +321,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         RacerProgression.StartLineCrossedEvent += racer => line = racer == player ? car.Distance : line;
         Await(() => race.IsRaceStarted, "the start");
         (float start, float aSecond) = (car.Distance, car.LongitudinalVelocity);
-        // Until then the car has shifted automatically.
+        // Until the start the car has shifted automatically.
         Assert.InRange(car.GearBox.RatioId - car.GearBox.GetRatioIdFromVelocity(car.LongitudinalVelocity), 0, 1);
         StepFrames(60 * 8);
         Assert.InRange(line - start, -1.25f * aSecond, 1.25f * aSecond);

@@ -57,7 +57,7 @@ public sealed class LeaguePopulationTests : GameTest
         (players[0].NextEloScore, players[1].NextEloScore, players[2].NextEloScore) = (120f, 500f, 40f);
         foreach (Player player in players) player.UpdateEloScore();
         _leagues.RefreshLeaguesMembers();
-        // No league accepts 500.
+        // No league accepts a rating of 500.
         Assert.Equal([players[1], players[2]], _leagues.Leagues[0].Bubbles[0].Players);
         Assert.Equal([players[0]], _leagues.GetOpponents(players[0]));
         players[0].UpdateEloScore();

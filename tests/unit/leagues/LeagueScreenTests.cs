@@ -152,7 +152,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         }
     }
 
-    /// <summary>From the best league back to the player's own, slowly and only once.</summary>
+    /// <summary>The path scrolls from the best league back to the player's own, slowly and only once.</summary>
     [Fact]
     public void WhoIsNewToTheLeaguesIsShownHowFarTheyGo()
     {

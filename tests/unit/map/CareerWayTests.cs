@@ -389,7 +389,7 @@ public sealed class CareerWayTests : ShippedGameTest
         StepFrames(5);
         Assert.NotSame(progress, Map.CarEvents.CarEventUI!.CarEventProfile);
         Assert.False(InventoryHelper.IsAlreadyPossessed(prizes[0]));
-        // As when the map is opened again.
+        // This also happens when the map is opened again.
         Map.CarEvents.Follow();
         Await(() => InventoryHelper.IsAlreadyPossessed(prizes[0]), "the prize");
         Assert.False(InventoryHelper.IsAlreadyPossessed(prizes[1]));
@@ -527,7 +527,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Map.CameraFreeRoam!.AimAt(landmark.Transform.Position, 90f, travelDuration: 0f);
         Await(() => arena.LocalScale.Y > 0.99f, "the arena");
 
-        // From anywhere on the map a gamepad's button leads there, as a hint shows.
+        // A gamepad's button leads to the league from anywhere on the map, as a hint shows.
         InputDriver.PlugIn(1);
         StepFrames(30);
         OneDevice.Tap(SDL.SDL_GamepadButton.SDL_GAMEPAD_BUTTON_LEFT_SHOULDER);
@@ -638,7 +638,7 @@ public sealed class CareerWayTests : ShippedGameTest
         career.Rewards.Add(LeagueResults.EndCompetition(SeriesIds.MapContests, isLocal: true));
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
-        // Only the league's own rewards wait for it.
+        // Only the league's own rewards wait until the league is opened. Others are shown at once.
         Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "the contest's prize");
         Press();
         Press();

@@ -90,7 +90,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         championship = Map.MapInfoList.Find(place => place.UniqueID == championship.UniqueID)!;
         AwaitTop<MenuContextChampionship>();
         Assert.Equal((3, 3f), (QuorPlayerProgressionHelper.GetRaceStars(championship.UniqueID, first), Map.HeaderMenu!.PlayerStars!.Value));
-        // Its board is requested again when the player opens it.
+        // The championship's board is requested again when the player opens it.
         Assert.Equal(IBoard.State.Expired, LeaderBoardManager.Instance.GetEventBoard(championship.UniqueID)!.LoadingState);
         MapInfo second = championship.Childrens!.Find(place => place.UniqueID == next)!;
         Assert.False(second.IsLocked);

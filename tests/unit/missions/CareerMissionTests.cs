@@ -63,7 +63,7 @@ public sealed class CareerMissionTests : GameTest
             mission.OnGameModeStarted(_duel);
             results.ChronoTicksReceived(isPlayer: true, TimeSpan.FromSeconds(80).Ticks);
             results.ChronoTicksReceived(isPlayer: false, TimeSpan.FromSeconds(80 + double.Parse(lead)).Ticks);
-            // Not decided yet.
+            // The duel isn't decided yet.
             _duel.ResultsUpdated(results);
             results.MainQuestRewardsReceived(10, 0, PartRarity.None, FinishState.RaceComplete, 0, 0);
             _duel.ResultsUpdated(results);

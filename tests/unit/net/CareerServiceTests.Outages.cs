@@ -69,7 +69,7 @@ public sealed partial class CareerServiceTests
         Assert.True(paid > 0 && today[0].Complete);
         Assert.False(GetResponse<bool>(heard => events.PerformCompleteDailyEvent(today[0], succeeded: true, _career, (success, _) => heard(success))));
         Assert.Equal(before + paid, PointsOf(Player.ServerUID));
-        // Nor is a try lost that was bought.
+        // A try that was bought isn't lost, either.
         Assert.True(GetResponse<bool>(heard => events.PerformStartDailyEvent(today[1], _career, heard)));
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 30));
         Again(heard => events.PerformRetryDailyEvent(today[1], _career, heard), isDoneOnce: false);

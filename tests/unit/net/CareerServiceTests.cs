@@ -726,7 +726,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         }
     }
 
-    /// <summary>Whatever they request, the game goes on.</summary>
+    /// <summary>Whatever developers request, the game goes on.</summary>
     [Fact]
     public void DevelopersAskTheServicesByHand()
     {

@@ -46,7 +46,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         GSMessageHelper.Instance.CurrencyBalanceChangedEvent += (currency, delta, balance) => heard.Add($"{currency} {delta} {balance}");
         GSMessageHelper.Instance.LevelChangedEvent += (level, gained, currencies, _) =>
             heard.Add($"level {level} {gained.RndPointsGained} {currencies[Consumable.ResourcePoint]}");
-        // After a lost connection they are sent all at once. There was only time for these three.
+        // After a lost connection the finished races are sent all at once. There was only enough time for three of them.
         Time.Now += TimeSpan.FromMinutes(3.5);
         for (int i = 0; i < 6; i++) Assert.True(SendRequest(new GSSingleRaceEndedRequest(null)));
         StepUntil(() => heard.Count >= 4);

@@ -34,7 +34,7 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal((Tickets, Points), ((int)Player.WalletProfile.KivoTickets, (int)Player.WalletProfile.ResourcePoints));
 
-        // As much as a day allows, and no more.
+        // The daily limit can be used up, but not exceeded.
         for (int i = 0; i < 5; i++) Assert.Equal(i < 3, Buy("kivo.offer.tickets.small"));
         Assert.True(Buy("kivo.rewind"));
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
@@ -71,7 +71,7 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
         }
     }
 
-    /// <summary>For everything that has a price, and up to the largest possible number.</summary>
+    /// <summary>Compares the prices of everything that is for sale, up to the largest possible number.</summary>
     [Fact]
     public void TheGameAndTheServicesReckonAlike()
     {

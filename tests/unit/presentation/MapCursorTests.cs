@@ -219,7 +219,7 @@ public sealed class MapCursorTests : GameTest
         Assert.Equal(answers, isHit);
     }
 
-    // From 100 m above the first place, with 2 s for 100 m and more.
+    // The flight begins 100 m above the first place. Flights of 100 m and more take 2 s.
     [Theory]
     [InlineData(50f, 100f, 1f)]
     [InlineData(0f, 100f, 0f)]

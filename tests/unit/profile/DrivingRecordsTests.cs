@@ -14,7 +14,7 @@ public sealed class DrivingRecordsTests : ProfileTest
         records.Add(new KivoTrackRecords(Track, 0, 280), 900);
         records.Add(new KivoTrackRecords(Track, 81_500, 250), 5000);
         records.Add(new KivoTrackRecords(Track, 90_000, 300), 5000);
-        // As at the next launch.
+        // Read the records again, as at the next launch.
         JSONNode json = Describe();
         records = Read(json).DrivingRecords;
         Assert.Equal(new KivoTrackRecords(Track, 81_500, 300), records.Find(Track));

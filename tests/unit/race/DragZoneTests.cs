@@ -71,7 +71,7 @@ public sealed class DragZoneTests : ShippedGameTest
         KivoRacerProgression.PrepareDRSEvent -= Prepare;
         Assert.Equal(expected, string.Join(" ", _received.Distinct()));
 
-        // After a rewind into the zone it is allowed again, and after one to before the zone it isn't.
+        // After a rewind into the zone, lower drag is allowed again. After a rewind to before the zone it isn't.
         var progression = (KivoRacerProgression)player.Progression!;
         foreach ((float time, bool isOpen) in ((float, bool)[])[(opened, opened > 0f), (opened - 0.5f, false)])
         {

@@ -114,7 +114,7 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
     public void ARollingStartBeginsBehindTheLine(float startTime, float raceStartTime, float distance) =>
         Assert.Equal(distance, VehiclePlacer.GetReferenceDistance(startTime, raceStartTime, lapLength: 5000f), 0.01f);
 
-    // At any frame rate.
+    // The times are the same at any frame rate.
     [Theory]
     [InlineData(60)]
     [InlineData(30)]

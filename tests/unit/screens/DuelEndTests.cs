@@ -108,13 +108,13 @@ public sealed class DuelEndTests : GameTest
         Assert.Equal(("won", true, false, "-"), ReadWinner());
         ReportResult(80f, 79f);
         Assert.Equal(("lost", false, true, "1"), ReadWinner());
-        // The faster player is out if the car breaks down.
+        // A faster player still loses if their car breaks down.
         ReportResult(80f, 90f);
         Assert.Equal(("won", true, false, "2"), ReadWinner());
         _duel.FinishState = FinishState.CarBroken;
         ReportResult(80f, 90f);
         Assert.Equal(("lost", false, true, "1"), ReadWinner());
-        // Both are out; the player was out first, or wasn't.
+        // Both are out. The player only loses if they were out first, which costs cups.
         ReportResult(-1f, -1f, cups: -20);
         Assert.Equal(("lost", false, false, "out"), ReadWinner());
         ReportResult(-1f, -1f, cups: 0);

@@ -176,7 +176,7 @@ public sealed class ResearchPageTests : SignedInTest
             Cards.PlacePickedPart(places[place]);
             StepFrames(2);
         }
-        // No part is picked, or the picked one comes from the car.
+        // Up leads to the tabs again if no part is picked, or if the picked one comes from the car.
         Assert.Contains(above, _page.InventoryPanel.GetComponentsInChildren<ButtonClassic>());
         Cards.PressPart(places[0].PartUI!);
         Assert.Same(above, Above(_page.InventoryPanel.Sockets[0].PartUI!));
@@ -485,7 +485,7 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Regular, [], null)));
         research.InitSlots(Player.RndProfile);
 
-        // It can be researched even without a pack in the shop.
+        // The blueprint can be researched even without a pack in the shop.
         places[0].OnButtonClicked();
         places[0]._researchPopup.OnStartResearchClicked();
         StepUntil(() => places[0].State == ResearchSlotState.Researching);

@@ -409,7 +409,7 @@ public sealed class ClubTests : ShippedGameTest
         }
     }
 
-    /// <summary>By then the menu that waited for the answer has been destroyed, and the waiting indicator removed.</summary>
+    /// <summary>When the player answers, the menu that waited for the answer has been destroyed, and the waiting indicator removed.</summary>
     [Fact]
     public void TheGameStartsOverWhileThePlayerIsAsked()
     {

@@ -96,7 +96,7 @@ public sealed class FileManagerTests : StorageTest
         Assert.Equal(["thornwick"], _files.GetVersionedFilesNameFromCategory(KivoTrack, alsoExcludedFiles: false));
         Assert.True(_files.CheckUniqueIdsValidity(6, 7) && !_files.CheckUniqueIdsValidity(5, 7) && _files.CheckUniqueIdsValidity());
 
-        // Its container isn't on the disk.
+        // The file's container isn't on the disk.
         _files.UnloadAllFilesFromLoadedCache();
         _files.Local.GetFileAsync("thornwick", RecordResult);
         Assert.True(_files.HasLoadingFiles);

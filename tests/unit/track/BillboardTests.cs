@@ -88,7 +88,7 @@ public class BillboardTests : GameTest
 
         foreach (Block block in Track.Blocks) Block.PreUninstall(block, DeformContext.Default);
         Assert.Empty(Manager.BillboardsArea);
-        // Its object is pooled, with nothing to draw.
+        // The object is pooled, with nothing to draw.
         Assert.Equal(0, mesh.VertexCount);
 
         int[] Shown()

@@ -44,7 +44,7 @@ public class DecorGeneratorTests : GameTest
     [Fact]
     public void WhatIsSeenGetsACliffAndAMountainComesInTheWay()
     {
-        // From the first block the view goes past the third, until the second has a mountain.
+        // The view from the first block reaches past the third, until the second has a mountain.
         _decor.CountPixels = (eye, target) => (At(eye), At(target)) == (0, 2) && !Begins(1, "Mountain") ? 100 : 0;
         _decor.StartGenerate(_track);
         for (int i = 0; i < 200 && _decor.IsRunning; i++) StepFrames(1);

@@ -56,7 +56,7 @@ public sealed class OlderWorkshopTests : OlderRoad
             .Sum(static renderer => renderer.GetComponent<MeshFilter>()!.SharedMesh!.VertexCount);
     }
 
-    /// <summary>From the first block the view goes past the third, until the second has a mountain.</summary>
+    /// <summary>The view from the first block reaches past the third, until the second has a mountain.</summary>
     [Fact]
     public void MountainsCloseAView()
     {

@@ -81,7 +81,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Tuto_ProfilePanel name = Scenes.FindComponent<Tuto_ProfilePanel>()!;
         name._nicknameInputField.Text = " ";
         Assert.Equal((true, false), (name._fieldEmptyErrorMessage.ActiveSelf, name._submitButton.Interactable));
-        // Its first three characters end in a blank.
+        // The first three characters of this name end in a blank.
         name._nicknameInputField.Text = "Mr <X";
         name.OnSubmit();
         // Text that is entered while waiting isn't sent.

@@ -46,7 +46,7 @@ public sealed class GameMessageTests : GameTest
         Assert.Equal(("1", "", "1"), (After(1.5, times: 1), After(9.5, times: 2), After(11.0, times: 3)));
         delay._repeatLastDelay = false;
         Assert.Equal("", After(400.0, times: 3));
-        // Across the end of a year, too.
+        // Delays also work across the end of a year.
         (delay._monthsList, delay._daysList) = ([1, 1], [0, 0]);
         Assert.Equal("1", After(400.0, times: 1));
 

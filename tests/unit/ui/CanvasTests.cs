@@ -40,7 +40,7 @@ public sealed class CanvasTests : UiTest
         Assert.Same(camera, EventSystem.HitAt(seenAt).Camera);
         Assert.False(EventSystem.HitAt(seenAt - new Vector2(110f, 0f)).IsValid);
 
-        // It can become an overlay at any time, and change back.
+        // A canvas can become an overlay at any time, and change back.
         Canvas.Mode = CanvasMode.Overlay;
         GameLoop.Step();
         Assert.Equal(new Vector2(480f, 270f), Canvas.UiRect.Size);

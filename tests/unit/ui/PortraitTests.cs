@@ -70,7 +70,7 @@ public sealed class PortraitTests : GameTest
         Assert.Equal("ben", _server.LastRequest);
     }
 
-    /// <summary>By then, the row of a list shows another player.</summary>
+    /// <summary>When the image arrives, the row of the list already shows another player.</summary>
     [Fact]
     public void WhoHasLeftHearsNothingMore()
     {

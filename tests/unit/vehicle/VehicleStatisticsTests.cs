@@ -74,7 +74,7 @@ public sealed class VehicleStatisticsTests : GameTest
         Assert.Equal(power, data.ComputeInfluence(CharacteristicInfluer.Part, DynamicCharacteristic.RPMMax, RoadType.Circuit), 1e-5f);
         Assert.Equal(grip, data.ComputeInfluence(CharacteristicInfluer.Part, DynamicCharacteristic.FrictionLateral, RoadType.Circuit), 1e-5f);
         Assert.Equal(gripOffRoad, data.ComputeInfluence(CharacteristicInfluer.Part, DynamicCharacteristic.FrictionLateral, RoadType.OffRoad), 1e-5f);
-        // Without any work on the car, only half of that is used, less the reserved share.
+        // Without any work on the car, only half of the parts' effect is used, less the reserved share.
         DynamicSettings tuning = data.ConstructDynamicSettings(RoadType.Circuit);
         Assert.Equal((power * 0.45f, grip * 0.45f, 0f), (tuning.EngineRpmLevel, tuning.LateralFrictionLevel, tuning.BrakingLevel), new Nearly());
         Assert.Equal(1f, tuning[DynamicSettingsLevelType.Wear]);
