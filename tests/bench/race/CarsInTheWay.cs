@@ -118,7 +118,7 @@ public sealed class CarsInTheWay : ILongMeasurement
             return Watch(field, _ => driver.Think());
         }
 
-        /// <summary>The player's car races like the others until it brakes.</summary>
+        /// <summary>Lets the player's car race like the others until it brakes.</summary>
         public Outcome FollowOneWhoBrakes(int trial)
         {
             const float near = 40f;

@@ -53,7 +53,7 @@ internal sealed class HeldObjects
         return count;
     }
 
-    /// <summary>Destroyed objects shouldn't be referenced, whatever scene they came from.</summary>
+    /// <summary>Returns whether the object was destroyed. Such objects shouldn't be referenced, whatever scene they came from.</summary>
     private static bool IsDestroyed(object instance) => instance is Engine.EngineObject engineObject && !engineObject;
 
     private static bool IsOfClosed(Item item) => item.Contexts.Count > 0 && item.Contexts.TrueForAll(static context => context.Closed);

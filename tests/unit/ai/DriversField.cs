@@ -88,7 +88,7 @@ internal sealed class DriversField
         for (int i = 0; i < seconds * 60f; i++) Step();
     }
 
-    /// <summary>Each car only checks along its own axes, so both must detect the overlap.</summary>
+    /// <summary>Returns whether the cars overlap. Each car only checks along its own axes, so both must detect it.</summary>
     public static bool AreTouching(Dynamics a, Dynamics b) => IsOverlapping(a, b) && IsOverlapping(b, a);
 
     private static bool IsOverlapping(Dynamics car, Dynamics other) =>

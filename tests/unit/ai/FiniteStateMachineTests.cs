@@ -7,7 +7,7 @@ public sealed class FiniteStateMachineTests : GameTest
     private readonly List<string> _log = [];
     private readonly Dictionary<int, FakeState> _states = [];
 
-    /// <summary>State 0 has transitions to states 3 and 4, and an unset one between them. States 1 and 2 don't exist.</summary>
+    /// <summary>Makes a machine whose state 0 has transitions to states 3 and 4, and an unset one between them. States 1 and 2 don't exist.</summary>
     private FiniteStateMachine Build()
     {
         var machine = new FiniteStateMachine(3);

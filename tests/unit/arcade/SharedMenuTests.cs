@@ -135,7 +135,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(5);
         Assert.False(Menu.SceneObject.ActiveSelf);
-        // The championship that they began is kept.
+        // The championship that the two players have begun is kept.
         Assert.Same(left, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData);
         Assert.NotNull(left.ChampionshipRankings);
 

@@ -64,7 +64,7 @@ public sealed class PaintedCarTests : ShippedGameTest
         Assert.All(race.Racers.Where(racer => racer != race.MainRacer), static racer => Assert.Equal(0f, ColorOf(racer.Actor!).A));
     }
 
-    /// <summary>The rival's car only counts as loaded when its livery is there.</summary>
+    /// <summary>Checks that the rival's car only counts as loaded when its livery is there.</summary>
     private static void TheRivalShowsHisOwn()
     {
         JSONNode told = JSONNode.Parse(Players.CreateNew().ToJsonString())!;

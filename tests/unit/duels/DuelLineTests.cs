@@ -133,7 +133,9 @@ public sealed class DuelLineTests : IDuelOutput
         void Add(DuelSeat seat) => _games.Add(new Game(seat, TimeoutSeconds * (1f + _random.NextSingle())));
     }
 
-    /// <summary>Once a second, connections are tested while all players load, and clocks are requested in the race.</summary>
+    /// <summary>
+    /// Advances the time by 0.1 s. Once a second, connections are tested while all players load, and clocks are requested in the race.
+    /// </summary>
     private void Advance()
     {
         bool isAsked = (int)(_time + 0.1f) > (int)_time;
@@ -168,7 +170,7 @@ public sealed class DuelLineTests : IDuelOutput
             if (game.Seat is { IsConnected: true, IsLocal: false }) _duel.Disconnect(game.Seat, At(_time), () => isLate == _time > closed);
     }
 
-    /// <summary>The last thing that the services receive is that the connection was closed.</summary>
+    /// <summary>Closes a game. The last thing that the services receive from it is that the connection was closed.</summary>
     private void Leave(Game game)
     {
         if (!game.HasLeft) game.Responses.Send(FindArrival(game));

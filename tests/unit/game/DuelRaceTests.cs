@@ -728,7 +728,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
     }
 
-    /// <summary>The rival's car drives on ahead of the player, who only has to finish.</summary>
+    /// <summary>Checks the display when the rival is out and their car drives on ahead of the player, who only has to finish.</summary>
     private static void AssertRetiredRivalHasNoTime(DuelRaceMode duel)
     {
         var display = (UIKivoHUD)duel.MainRacer!.View!.RaceHud!.SpecializedHud!;
@@ -801,8 +801,8 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>
-    /// From the results to the next search, out of it and into another one. Presses are accepted from half a second after a page has faded in, and
-    /// not before.
+    /// Goes from the results to the next search, out of it and into another one. Presses are accepted from half a second after a page has faded in,
+    /// and not before.
     /// </summary>
     private void SearchAgainByKeys()
     {

@@ -261,7 +261,10 @@ public sealed class MenuWalkTests : ShippedGameTest
         }
     }
 
-    /// <summary>Lists move from cell to cell by themselves, and tooltips only react to the mouse.</summary>
+    /// <summary>
+    /// Checks that the arrows lead to every control of a panel. Cells of lists and tooltips are ignored, because lists move from cell to cell by
+    /// themselves, and tooltips only react to the mouse.
+    /// </summary>
     private static void AssertReached(Selectable start, MainMenuPanel panel, string name)
     {
         HashSet<Selectable> reached = FindReachable(start);

@@ -109,7 +109,10 @@ public sealed class OneDeviceTests : ShippedGameTest
         }
     }
 
-    /// <summary>The race has completed a mission, which a number on the page's button shows. Its reward is still there after a restart.</summary>
+    /// <summary>
+    /// Collects the reward of the mission that the race has completed. A number on the page's button announces it, and the reward is still there
+    /// after a restart.
+    /// </summary>
     private void CollectMission(OneDevice hand)
     {
         StepFrames(90);

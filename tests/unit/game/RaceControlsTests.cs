@@ -193,7 +193,7 @@ public sealed class RaceControlsTests : ShippedGameTest
     }
 
     /// <summary>
-    /// One key leads through all views. After looking back, the previous view returns, whatever comes between, and the key keeps working.
+    /// Checks that one key leads through all views. After looking back, the previous view returns, whatever comes between, and the key keeps working.
     /// </summary>
     private void LookAround(Racer player)
     {
@@ -236,7 +236,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         }
     }
 
-    /// <summary>The gamepad's battery dies while the player accelerates with no other device in hand.</summary>
+    /// <summary>Lets the gamepad's battery die while the player accelerates with no other device in hand.</summary>
     private void LoseAPad(bool inPause = false)
     {
         InputDriver.PlugIn(1);
@@ -249,7 +249,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         AwaitPauseAndGoOn();
     }
 
-    /// <summary>The race waits, so that no car rolls into a wall while its player looks for the cable.</summary>
+    /// <summary>Checks that the race is paused, so that no car rolls into a wall while its player looks for the cable, and resumes it.</summary>
     private void AwaitPauseAndGoOn()
     {
         StepFrames(5);

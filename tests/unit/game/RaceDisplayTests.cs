@@ -56,7 +56,10 @@ public sealed class RaceDisplayTests : ShippedGameTest
         Assert.InRange(_warnings.Count(static line => line.Contains("short name")), 1, 3);
     }
 
-    /// <summary>Released too early, the clutch has to be pressed again. Released a little early, the car starts with the lights.</summary>
+    /// <summary>
+    /// Releases the clutch twice on the grid. After the first time, which is too early, it has to be pressed again. After the second, which is a
+    /// little early, the car starts with the lights.
+    /// </summary>
     private void LetTheClutchGo()
     {
         UIKivoSpecialCommand command = _display.SpecialCommand!;
@@ -89,7 +92,7 @@ public sealed class RaceDisplayTests : ShippedGameTest
         InputDriver.Release(Key.W);
     }
 
-    /// <summary>Braking closes the wing, but not at once.</summary>
+    /// <summary>Opens the wing, and checks that braking closes it, but not at once.</summary>
     private void OpenTheWing()
     {
         UIKivoSpecialCommand command = _display.SpecialCommand!;
@@ -167,7 +170,8 @@ public sealed class RaceDisplayTests : ShippedGameTest
     }
 
     /// <summary>
-    /// With manual gears the car is on the grid in gear, and starts with the throttle alone: at the start, after a retry and after a rescue.
+    /// Checks that a car with manual gears is on the grid in gear, and starts with the throttle alone: at the start, after a retry and after a
+    /// rescue.
     /// </summary>
     private void ShiftByHand()
     {

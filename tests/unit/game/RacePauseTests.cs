@@ -170,7 +170,8 @@ public sealed class RacePauseTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The gamepad's pause button belongs to the page that covers the menu. Otherwise the race would resume, and couldn't be paused again.
+    /// Checks that the gamepad's pause button belongs to the page that covers the menu. Otherwise the race would resume, and couldn't be paused
+    /// again.
     /// </summary>
     private static void LookAtDrivingAids(UIPauseMenu menu)
     {
@@ -194,7 +195,7 @@ public sealed class RacePauseTests : ShippedGameTest
     }
 
     /// <summary>
-    /// During a pause a waiting indicator, a reward and two messages appear: they are shown in turn, and keys only reach the topmost one.
+    /// Shows a waiting indicator, a reward and two messages during a pause. They appear in turn, and keys only reach the topmost one.
     /// </summary>
     private void DealWithAllThatComes()
     {
@@ -397,7 +398,7 @@ public sealed class RacePauseTests : ShippedGameTest
         return allocated;
     }
 
-    /// <summary>Only the player resumes the race.</summary>
+    /// <summary>Hides the window at several moments, and checks that only the player resumes the race.</summary>
     private void HideAndReturn(SingleRaceMode race)
     {
         float time = race.MainRacer!.Progression!.TotalTimeInSeconds;

@@ -110,7 +110,7 @@ public sealed class SeasonClockTests : ShippedGameTest
         return season.IsOpen(now) ? "OPEN" : now < season.AgentsOngoing.UtcStart ? "SOON" : "OVER";
     }
 
-    /// <summary>The game only notices the change at the next start.</summary>
+    /// <summary>Changes the date of the services. The game only notices the change at the next start.</summary>
     /// <param name="points">For each grand prix that was driven.</param>
     private void MoveClock(DateTime date, int tickets = 0, int points = 0) => ChangePlayer(player =>
     {

@@ -192,7 +192,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         }
     }
 
-    /// <summary>Another try is free today. When it isn't, a player who leaves the shop without a purchase gets the question again.</summary>
+    /// <summary>Tries a grand prix again without enough tickets. A player who leaves the shop without a purchase gets the question again.</summary>
     private void AskForMoreThanThereIs(GPEventUISeasonSubPanel panel, GPEventSeasonDescription season, GPEventDescription grandPrix)
     {
         Assert.True(panel.OpenRetryPopup(season.UniqueID, grandPrix));

@@ -156,7 +156,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         }
     }
 
-    /// <summary>The player has driven one grand prix, and was then away until the season had ended.</summary>
+    /// <summary>Stores that the player has driven some grands prix, and was then away until the season had ended.</summary>
     private void HaveDriven(int points, int count = 1)
     {
         Launch(termsAreAccepted: true);

@@ -116,7 +116,7 @@ public abstract class ShippedGameTest : EngineTest
         });
     }
 
-    /// <summary>From now on requests get no response, and running duels no messages.</summary>
+    /// <summary>Stops the services: requests get no response any more, and running duels no messages.</summary>
     protected void StopServices()
     {
         IsNetworkCut = true;
@@ -276,7 +276,7 @@ public abstract class ShippedGameTest : EngineTest
         return catalog.Races.Values.First(race => race.GameMode == DunvikGameModes.Single && race.TrackUID == track);
     }
 
-    /// <summary>Some levels are only raced from the world map.</summary>
+    /// <summary>Returns the race on a circuit. Some circuits are only raced on from the world map.</summary>
     private static IRace FindRace(string circuit) => DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack(circuit) is null
         && MapElementCatalog.Current is { } map && map.FindTrack(circuit) is TrackElement track ? map.ContructRaceListUsingTrack(track.UniqueID)[0] : FindSingleRace(circuit);
 

@@ -357,7 +357,7 @@ public sealed class MenuInputTests : GameTest
         }
     }
 
-    /// <summary>Two objects block the input, and one of them stops earlier.</summary>
+    /// <summary>Allows or blocks the input. Two objects block it, and one of them stops a frame earlier.</summary>
     private void AllowInput(bool hears)
     {
         if (hears)

@@ -1212,7 +1212,7 @@ public sealed class CareerWayTests : ShippedGameTest
         classes.AddByte(global::Vehicle.Class.C);
     }
 
-    /// <summary>However quickly the player moves through the cars, name and figures are those of the last one.</summary>
+    /// <summary>Selects ten cars quickly, and checks that name and figures are those of the last one.</summary>
     private void WalkThroughTenCars(UIVehicleSelector cars)
     {
         List<QuorVehicleProfile> row = [.. Enumerable.Range(0, 10).Select(static i =>

@@ -300,7 +300,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         }
     }
 
-    /// <summary>The cloud rises while the cursor is below it.</summary>
+    /// <summary>Checks that a cloud rises while the cursor is below it.</summary>
     private static void LookUnderACloud()
     {
         CameraFreeRoam eye = Map.CameraFreeRoam!;

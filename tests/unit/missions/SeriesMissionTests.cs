@@ -53,7 +53,7 @@ public sealed class SeriesMissionTests : SignedInTest
 
     private static T Mission<T>(int id, MissionType type) where T : IMission, new() => new() { _uniqueID = id, _missionType = type, _rewardUID = "pay" };
 
-    /// <summary>One permanent mission, two one-time ones, and four daily ones.</summary>
+    /// <summary>Makes one permanent mission, two one-time ones, and four daily ones.</summary>
     private static KivoMissionsSettingsData Settings() => new()
     {
         PersistentMissions = [Mission<KivoFinishRaceMission>(1, MissionType.Permanent)],

@@ -43,7 +43,9 @@ public sealed partial class CareerServiceTests : SignedInTest
         _career = players.OpenCareer();
     }
 
-    /// <summary>Players of these tests get their stars for nothing, and only check what else they have won.</summary>
+    /// <summary>
+    /// Removes the reward for all stars: players of these tests get their stars for nothing, and only check what else they have won.
+    /// </summary>
     private static GameRules WithoutPayForAllStars(GameRules rules) => rules with
     {
         Areas = new(rules.Areas) { [nameof(CareerRules)] = JsonSerializer.SerializeToElement(rules.GetAreaRules<CareerRules>() with { AllStars = [] }) },
@@ -80,7 +82,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(GetResponse<bool>(heard => Find<QuorPlayerProfileService>().PerformLogin(career, null, callback: heard)));
     }
 
-    /// <summary>From now on all requests are sent like those of a guest on another machine.</summary>
+    /// <summary>Opens the services to other machines, and sends all further requests like those of a guest.</summary>
     private OpenServer ConnectAsGuest()
     {
         var server = OpenServer.Start(Host, Path.Combine(DataFolder, "server"), port: 0);
@@ -602,7 +604,9 @@ public sealed partial class CareerServiceTests : SignedInTest
         }
     }
 
-    /// <summary>Contests, competitions, seasons and events of the day. A clock that was far ahead doesn't stop any of them, either.</summary>
+    /// <summary>
+    /// Contests, competitions, seasons and events of the day pay once. A clock that was far ahead doesn't stop any of them, either.
+    /// </summary>
     [Theory]
     [InlineData(7)]
     [InlineData(700)]

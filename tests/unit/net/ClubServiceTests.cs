@@ -146,7 +146,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
     private string? SignIn(string code, string name, bool isNew, byte[] picture) =>
         (string?)RequestLogin(code, name, isNew, picture, SessionOf(name))[ClubProtocol.Token];
 
-    /// <summary>Each name has an account of its own.</summary>
+    /// <summary>Returns the session of the account with this name. Each name has an account of its own.</summary>
     private string SessionOf(string name)
     {
         lock (_sessions)

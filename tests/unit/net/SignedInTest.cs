@@ -39,7 +39,9 @@ public abstract class SignedInTest : NetTest
     /// <summary>The services' clock.</summary>
     protected TestTime Time { get; } = new();
 
-    /// <summary>The game logs refused requests, and misses its catalogs. The services must have no errors.</summary>
+    /// <summary>
+    /// Checks that the services had no errors. Those of the game are ignored, because it logs refused requests and misses its catalogs.
+    /// </summary>
     public override void Dispose()
     {
         ClearErrors();

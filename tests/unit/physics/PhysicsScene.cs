@@ -3,7 +3,7 @@ namespace Zorvik.Tests.EnginePhysics;
 /// <summary>Builds the objects that physics tests need.</summary>
 internal static class PhysicsScene
 {
-    /// <summary>A flat square of many triangles at a height, facing up.</summary>
+    /// <summary>Makes a flat square of many triangles at a height, facing up.</summary>
     public static MeshCollider Ground(float height = 0f, float half = 50f, int cells = 20)
     {
         var vertices = new Vector3[(cells + 1) * (cells + 1)];
@@ -20,7 +20,7 @@ internal static class PhysicsScene
         return Mesh("ground", vertices, [.. triangles]);
     }
 
-    /// <summary>An upright square that faces back along z.</summary>
+    /// <summary>Makes an upright square that faces back along z.</summary>
     public static MeshCollider Wall(float z, float half = 10f) => Mesh(
         "wall",
         [new Vector3(-half, -half, z), new Vector3(-half, half, z), new Vector3(half, half, z), new Vector3(half, -half, z)],

@@ -168,7 +168,7 @@ public sealed class ReplayFilmTests : GameTest
         trigger.SceneObject.AddComponent<ReplayCameraTriggerVolume>().Size = new Vector3(20f, 10f, 20f);
     }
 
-    /// <summary>The first box is 100 m ahead of the car.</summary>
+    /// <summary>Adds a cinematic whose first box is 100 m ahead of the car.</summary>
     private ReplayCameraSequencer AddCinematic(out ReplayCamera[] cameras, params float[] times)
     {
         new SceneObject("Editor").AddComponent<ReplaySmartEditor>();

@@ -54,7 +54,7 @@ public sealed class MixTests : EngineTest
         return (float)Math.Sqrt(sum / samples.Length);
     }
 
-    /// <summary>The share of a pure tone in the sound; 1 if there is nothing else.</summary>
+    /// <summary>Returns the share of a pure tone in the sound; 1 if there is nothing else.</summary>
     private static float Purity(float[] samples, float frequency)
     {
         double sine = 0.0, cosine = 0.0;

@@ -20,7 +20,7 @@ internal static class KilledSaver
         return Process.Start(start)!;
     }
 
-    /// <summary>The number of a complete save; -1 for a broken one.</summary>
+    /// <summary>Returns the number of a complete save, or -1 for a broken one.</summary>
     public static int NumberOf(byte[] save)
     {
         ReadOnlySpan<int> content = MemoryMarshal.Cast<byte, int>(save);

@@ -203,7 +203,7 @@ public class DeformTests : GameTest
         ExpectError("Lightmap index error");
     }
 
-    /// <summary>Two blocks through a quarter of a circle, banked in the middle.</summary>
+    /// <summary>Lays two blocks through a quarter of a circle, banked in the middle.</summary>
     private void Bend(Action<Block> dress)
     {
         _track.BlockFactory.AddBlock(2);
@@ -230,7 +230,7 @@ public class DeformTests : GameTest
     private static void Use(Block block, int slot, SceneObject piece) =>
         block.SubBlockModels.SetSceneObject(slot, new AssetRef<SceneObject>(piece));
 
-    /// <summary>A strip along z that may rise to its far edge.</summary>
+    /// <summary>Makes a strip along z that may rise to its far edge.</summary>
     private static SceneObject Piece(
         string name, Material material, float left, float right, float from = 0f, float to = BlockLength, float height = 0f)
     {

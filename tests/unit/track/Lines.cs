@@ -7,12 +7,12 @@ internal static class Lines
 {
     public const float Spacing = 5f;
 
-    /// <summary>A straight line along z.</summary>
+    /// <summary>Makes a straight line along z.</summary>
     public static RacingLine Straight(float from, float to, float width = 10f, float roadSideWidth = 0f, float height = 0f) =>
         Along([.. Steps(to - from).Select(way => new Vector3(0f, height, from + way))], isClosed: false, width, roadSideWidth);
 
     /// <summary>
-    /// Right turns only: two straights with a half circle at each end. Starts in the middle of the first straight, along z.
+    /// Makes a line with right turns only: two straights with a half circle at each end. It starts in the middle of the first straight, along z.
     /// </summary>
     public static RacingLine Oval(float straight, float radius, float width = 10f, float roadSideWidth = 0f, bool isReversed = false)
     {
@@ -34,7 +34,7 @@ internal static class Lines
         return (way >= half ? -point : point) + new Vector3(radius, 0f, 0f);
     }
 
-    /// <summary>A line through the given points, which must not all lie on one vertical line.</summary>
+    /// <summary>Makes a line through the given points, which must not all lie on one vertical line.</summary>
     public static RacingLine Along(Vector3[] centres, bool isClosed, float width = 10f, float roadSideWidth = 0f, int itemsPerBlock = 20)
     {
         var line = new RacingLine();
@@ -53,7 +53,7 @@ internal static class Lines
         return line;
     }
 
-    /// <summary>A plane across the road at an item.</summary>
+    /// <summary>Makes a plane across the road at an item.</summary>
     public static Checkpoint CheckpointAt(RacingLineItem item, bool isStart = false, bool isEnd = false, bool isReturn = false) =>
         new(item.Position, new Plane(item.Forward, item.Position), isStart, isEnd, isReturn);
 

@@ -19,7 +19,7 @@ internal static class Roads
         return graph;
     }
 
-    /// <summary>A straight road along z with nodes at these distances.</summary>
+    /// <summary>Makes a straight road along z with nodes at these distances.</summary>
     public static RoadGraph Line(params float[] z) =>
         Draw([.. z.Select(static at => new Vector3(0f, 0f, at))], [.. Enumerable.Range(0, z.Length - 1).Select(static i => (i, i + 1))]);
 

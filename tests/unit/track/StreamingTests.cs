@@ -110,7 +110,7 @@ public class StreamingTests : GameTest
         Assert.True(IsTouched(20, out _));
     }
 
-    /// <summary>A straight piece of road, as wide and long as a block expects.</summary>
+    /// <summary>Makes a straight piece of road, as wide and long as a block expects.</summary>
     private static SceneObject Strip(string name, params Type[] components)
     {
         var mesh = new MeshBuilder();

@@ -97,7 +97,7 @@ public sealed class FirstEveningTests : NewcomerTest
         else while (!isEnough(Player.Ranking.CupsPoints, Wallet.ResourcePoints)) WinDuel();
     }
 
-    /// <summary>The services pay for duels that weren't driven. The game receives the rewards at its next start.</summary>
+    /// <summary>Wins duels without driving them. The services pay for them, and the game receives the rewards at its next start.</summary>
     private void WinUnwatched(Func<int, float, bool> isEnough)
     {
         string account = Player.ServerUID;

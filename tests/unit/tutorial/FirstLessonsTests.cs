@@ -95,7 +95,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         ResearchAndFitTheFirstPart();
     }
 
-    /// <summary>During the tutorials all rivals are AI drivers, even for guests of a host.</summary>
+    /// <summary>Checks that friends can meet after the tutorials. Before that all rivals are AI drivers, even for guests of a host.</summary>
     private static void FriendsMeetAfterTheLessons()
     {
         UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;

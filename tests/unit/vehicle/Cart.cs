@@ -29,7 +29,7 @@ internal sealed class Cart : Dynamics
     public override bool IsOnRoadSide => IsBesideTheRoad;
     public override float GetCurveMaxVelocity(float absCurvatureRadius, Vector3 curveRight, bool useSteeringControlAngle) => CurveVelocity;
 
-    /// <summary>No wheels carry the cart, so it must not fall.</summary>
+    /// <summary>Applies the weight only if the test wants it, because the cart has no wheels that carry it.</summary>
     public override void UpdateWeightImpulse()
     {
         if (HasWeight) base.UpdateWeightImpulse();

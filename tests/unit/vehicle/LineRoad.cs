@@ -10,7 +10,7 @@ internal sealed class LineRoad(RacingLine line, Func<float, float, float>? heigh
     public readonly TrackMeshColliderToMaterial Plain = RoadCar.MakePlain(height: height);
     public RacingLine Line => line;
 
-    /// <summary>A straight line along z, from -800 to 900 m.</summary>
+    /// <summary>Makes a straight line along z, from -800 to 900 m.</summary>
     public static LineRoad Straight() => new(Lines.Straight(-800f, 900f, roadSideWidth: 5f));
 
     public CarDynamics Add(Vector3 place, float headingInDeg = 0f, bool isHero = false)

@@ -18,7 +18,7 @@ internal static class MadeUpLeague
     private static readonly string[] _rareNames = ["春川 愛子", "W", "Maximiliane von Hohenberg", "<b>Bold</b>", "김민준"];
     private static readonly string[] _flags = ["SE", "PL", "IE", "NO", "ES", "TR", "DE", "IT", "FR", "GR", "GH", "JP", "GB"];
 
-    /// <summary>The local player must have joined the league before.</summary>
+    /// <summary>Adds the players to the services' database. The local player must have joined the league before.</summary>
     public static void Fill(BackendDatabase services, string account)
     {
         CareerRules rules = GameRules.Read(Device.ReadOnlyFolder).GetAreaRules<CareerRules>();
