@@ -54,7 +54,7 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
 
     public static IEnumerable<SeasonPlan> All => Enumerable.Range(0, Count).Select(MakeMonth).Concat([Haunted, Trio, Balance]).Concat(Enumerable.Range(0, Masters).Select(MakeMasters));
 
-    /// <summary>The two weeks before the beginning of November, in which all players drive the same car.</summary>
+    /// <summary>From 18 October to 3 November. All players drive the same car.</summary>
     private static SeasonPlan Haunted =>
         MakeShort(SeriesIds.HauntedSeason, $"Haunted {HauntedYear}", "GP_SEASON_HAUNTED", new DateTime(HauntedYear, 10, 18, 10, 0, 0, DateTimeKind.Utc), days: 16, SeriesCircuits.All[^ShortEvents..]) with
         {

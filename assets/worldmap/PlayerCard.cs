@@ -77,7 +77,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         return panel;
     }
 
-    /// <summary>New players can only bet small amounts.</summary>
+    /// <summary>Adds the form for a challenge. New players can only bet small amounts.</summary>
     private static UIChallengeSetup AddChallenge(UIMapPlayerInfoPanel panel, VerticalLayout details)
     {
         VerticalLayout column = UiKit.Column(details);

@@ -97,7 +97,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
             control.Navigation = new Navigation { Mode = NavigationMode.Automatic };
     }
 
-    /// <summary>Panels enable the button. Without one, the back key asks whether to quit.</summary>
+    /// <summary>Adds the back button, which is visible while a panel uses it. Otherwise the back key asks whether to quit.</summary>
     private static void AddBackButton(Canvas screen, UIMainMenu menu, QuitGamePopup popup)
     {
         var question = UiKit.Root<BaseUIHandler>("Quit");

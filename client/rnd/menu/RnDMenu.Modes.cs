@@ -93,7 +93,7 @@ public sealed partial class RnDMenu
     /// <summary>
     /// Uploads the decks after each visit once anything has changed. Otherwise the next response of the backend would undo the moves.
     /// </summary>
-    /// <param name="isAnswered">Whether anything still waits for the response.</param>
+    /// <param name="isAnswered">If false, the response is ignored, because the menu is being destroyed.</param>
     private void UploadDecks(bool isAnswered = true)
     {
         if (_profile is not { IsDirty: true } || KivoPlayerProfile.Current is not { } player || !GSManager.HasInstance) return;

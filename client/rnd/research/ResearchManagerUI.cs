@@ -98,7 +98,7 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
 
     public void RefreshNewParts() => RnDHelpers.RefreshMainMenuPartNotifications();
 
-    /// <summary>Schedules a reminder if a blueprint waits and no research is running.</summary>
+    /// <summary>Schedules a reminder if a blueprint waits and no research is running or finished.</summary>
     public void PushResearchAvailable()
     {
         if (_slots.Count == 0)
